@@ -15,14 +15,15 @@ Action<bool> app::paused;
 Action<bool> app::focused;
 
 namespace {
-// A longer frame counts only for so much game time. Otherwise the game would jump after the computer has slept.
+// The most game time that one frame can take. Otherwise all animations would jump ahead after the computer has slept.
 constexpr double maxFrameSeconds = 0.1;
 
-// A little less than a screen's 1/60 second. Sleeping always takes a little longer than asked, so that with the exact
-// time some frames would come too late for the screen.
+// The screen shows a new frame every 1/60 second. The loop waits a little less, because waiting always takes longer
+// than requested, and some frames would be too late.
 constexpr double minFrameSeconds = 0.016;
 
-// After so long without input, nobody notices a long frame, in which the renderer can tidy up.
+// If there was no input for this long, the renderer frees memory (Renderer::rest). That takes longer than a frame, but
+// nobody notices it.
 constexpr double restSeconds = 35;
 
 bool isRunning = false;
@@ -34,8 +35,8 @@ int fingerOf(const SDL_TouchFingerEvent& touch) { return static_cast<int>(touch.
 
 Vec2 placeOf(const SDL_TouchFingerEvent& touch) { return Vec2{touch.x, touch.y} * Screen::current().pixels(); }
 
-// Returns the position of the mouse in device pixels. The system counts in window points, and on dense screens one of
-// them is several pixels.
+// Converts the position of the mouse from window points to device pixels. On a dense screen, a point is several
+// pixels.
 Vec2 mousePlace(Uint32 windowId, int x, int y) {
   int width = 1;
   int height = 1;
@@ -45,7 +46,7 @@ Vec2 mousePlace(Uint32 windowId, int x, int y) {
   return share * Screen::current().pixels();
 }
 
-// The system reports each touch as a movement of the mouse, too. Those are ignored.
+// Returns false for a touch, which the system reports a second time as an event of the mouse.
 bool isRealMouse(Uint32 mouse) { return mouse != SDL_TOUCH_MOUSEID; }
 
 void mouseMoved(const SDL_MouseMotionEvent& motion) {
@@ -74,7 +75,7 @@ void keyPressed(SDL_Keycode code) {
   if (found != keys.end()) input.key(found->second);
 }
 
-// An unfinished text that is too long for a usual event. The receiver has to free it.
+// Handles an unfinished text that is too long for a normal event. SDL allocates it, and the receiver must free it.
 void longTextComposed(const SDL_TextEditingExtEvent& event) {
   input.compose(event.text);
   SDL_free(event.text);
@@ -127,8 +128,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display. The system then falls back to a driver that draws into nothing, which is only right
-// if somebody has asked for that driver.
+// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user hasn't
+// chosen this driver.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";
@@ -181,7 +182,8 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
     Scene::current().frame();
     renderer.drawScene();
 
-    // If there is no new picture, or if the driver doesn't wait for the screen, nothing else slows down this loop.
+    // Wait for the rest of the frame's time. drawScene() only waits for the screen if there is a new picture, and
+    // not with every driver.
     double frameSeconds = gameClock.now() - now;
     http::idle(minFrameSeconds - frameSeconds);
   }

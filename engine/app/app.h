@@ -18,7 +18,7 @@ struct Options {
   Vec2 pixels{540, 960};
 };
 
-// Called when the player leaves the game and when he comes back. The system then usually reports both.
+// Called when the player leaves the game and when he returns. Usually both are called.
 extern Action<bool> paused;   // true: the game isn't visible any more
 extern Action<bool> focused;  // false: another window or program gets the input
 

@@ -18,10 +18,10 @@
 namespace {
 constexpr double frameSeconds = 1 / 60.0;
 
-// How long a step waits, in seconds of game time.
+// How long a step waits before it fails, in seconds of game time.
 constexpr double defaultPatience = 10;
-constexpr double hiddenPatience = 7;  // until nothing covers an object: a notice at the top stays for six seconds
-constexpr double textPatience = 1;
+constexpr double hiddenPatience = 7;  // for a covered object; a notice at the top covers objects for 6 seconds
+constexpr double textPatience = 1;    // for a text to appear
 
 Map<Text, Journey::CustomStepWithJourney>& customSteps() {
   static Map<Text, Journey::CustomStepWithJourney> customSteps;
@@ -52,7 +52,7 @@ void collect(SceneObject& object, std::string_view name, List<Ref<SceneObject>>&
 // "Slot#2/_buyButton" has the name "Slot", the number 2 and the rest "_buyButton".
 struct ObjectPath {
   Text name;
-  size_t number = 0;  // 0: the path says none
+  size_t number = 0;  // 0: the path has no number
   Text rest;          // empty for the last part
 };
 
@@ -72,8 +72,8 @@ ObjectPath parsePath(const Text& path) {
   return parsed;
 }
 
-// Returns the object that a path means, or null. If there are several and the path has no number, the uppermost
-// counts, which is the last one in drawing order.
+// Returns the object with this path, or null. If several objects match and the path has no number, returns the one
+// that is drawn last, because it covers the others.
 Ref<SceneObject> find(SceneObject& top, const Text& path) {
   auto [name, number, rest] = parsePath(path);
   List<Ref<SceneObject>> found;
@@ -99,7 +99,8 @@ Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), p
 
 // Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein distance).
 size_t editDistance(const Text& from, const Text& to) {
-  // distances[j] is the distance from the letters of `from` that have been seen to the first j letters of `to`.
+  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters of
+  // `to`.
   std::vector<size_t> distances(to.size() + 1);
   for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
 
@@ -154,7 +155,7 @@ Text similarNamesOnScreen(const Text& path) {
   return "; on the screen are " + mostSimilar(Text(lastPart(path)), names);
 }
 
-// Returns the object that a path means. Fails if there is none.
+// Returns the object with this path. If there is none, the step fails.
 Ref<SceneObject> need(const Text& path) {
   auto found = find(path);
   if (!found) fail("nothing is called " + path + similarNamesOnScreen(path));
@@ -165,13 +166,13 @@ Ref<SceneObject> need(const Text& path) {
 
 Vec2 middleOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 
-// Also true if both are the same object.
+// Returns true if `object` is somewhere below `ancestor`, or if both are the same object.
 bool isBelow(const SceneObject* object, const SceneObject* ancestor) {
   while (object && object != ancestor) object = object->parent();
   return object != nullptr;
 }
 
-// Returns why a finger in the middle of the object wouldn't touch it; an empty text if it would.
+// Returns the reason why a finger in the middle of the object can't touch it, or an empty text if it can.
 Text findObstacle(const SceneObject& object) {
   Vec2 place = middleOf(object);
   Box screen{{}, Screen::current().pixels()};
@@ -180,7 +181,7 @@ Text findObstacle(const SceneObject& object) {
   auto hit = input.at(place);
   if (!hit) return "takes no touch";
 
-  // The object may also be the text or the picture of a button. Then the button takes the touch.
+  // If the object is the text or the picture of a button, the button takes the touch. That is all right.
   bool isHit = isBelow(hit.get(), &object);
   bool isPartOfHitControl = isBelow(&object, hit.get()) && isForTouch(*hit);
   if (isHit || isPartOfHitControl) return "";
@@ -262,8 +263,8 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on what has just appeared, so this waits until a touch on the object counts. Returns false if
-// the object has been destroyed meanwhile.
+// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object. Returns
+// false if the object was destroyed during this time.
 bool waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
   return static_cast<bool>(object);
@@ -439,12 +440,12 @@ void Journey::offer(const Text& name, CustomStepWithJourney step) {
 void Journey::pass(double seconds) {
   hasBegun_ = true;
 
-  // Half a frame less, because the sum of many frames isn't exact.
+  // Stop half a frame earlier. Otherwise rounding errors in the sum could cause an additional frame.
   double end = seconds - frameSeconds / 2;
   for (double passed = 0; passed < end; passed += frameSeconds) {
     frame_(frameSeconds);
 
-    // Game time stands still while the server answers, so that a journey has the same result on a busy machine.
+    // Stop game time until the server has answered, so that a journey has the same result on a slow machine.
     while (http::pending() > 0) {
       http::waitForAll();
       frame_(0);

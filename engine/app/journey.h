@@ -34,7 +34,8 @@ class Journey {
   using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
   static void offer(const Text& name, CustomStepWithJourney step);
 
-  // `frame` runs one frame of the game. It gets the length of the frame in seconds.
+  // The journey calls frame(seconds) to run one frame of the game. `seconds` is the game time that passes in the
+  // frame.
   explicit Journey(std::function<void(double)> frame) : frame_(std::move(frame)) {}
 
   Text pictures = ".";                                // the folder for `shot`
@@ -43,13 +44,13 @@ class Journey {
   // Plays a file until a step fails. Returns "file:line: step: what went wrong", or none if all steps have worked.
   std::optional<Text> play(const Text& path);
 
-  // For code that decides by itself what to do next.
+  // These are for code that plays single steps instead of a file.
   void step(const Text& line);                 // plays one step; throws std::runtime_error if it fails
   void pass(double seconds);                   // lets game time pass
   bool hasBegun() const { return hasBegun_; }  // a frame has run
   // Taps an object. Returns false if a finger can't reach it now, even after scrolling.
   bool tryTap(const SceneObject& object);
-  // Returns all objects below `top` that a path such as "A/B" can mean, in drawing order.
+  // Returns all objects that match a path such as "A/B", in drawing order. Searches `top` and everything below it.
   static List<Ref<SceneObject>> findAll(SceneObject& top, const Text& path);
 
  private:

@@ -13,7 +13,7 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how many design pixels one unit of the object's space has on the screen, with the camera at rest.
+// Returns how many design pixels long a unit in the object's space is on the screen, in the camera's usual view.
 float pixelsPerUnitOf(const SceneObject& object) {
   bool isCanvas = &object == Screen::current().canvasIfAny();
   if (isCanvas) return 1;
@@ -22,8 +22,8 @@ float pixelsPerUnitOf(const SceneObject& object) {
   return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that sprites, objects and templates will need. `pixelsPerUnit` always belongs to the space in
-// which the thing stands.
+// Finds the pictures that sprites, objects and templates will need. `pixelsPerUnit` is the length of a unit in design
+// pixels, in the space that contains the sprite or object.
 class PictureFinder {
  public:
   List<PicturePtr> pictures;
@@ -43,7 +43,8 @@ class PictureFinder {
   }
 
   void addObject(const SceneObject& object, float pixelsPerUnit) {
-    // An object without a size is about to pop up, and will then have its full size.
+    // A scale of 0 means that the object will pop up later. It will then have its full size, so the scale is
+    // ignored.
     float scale = meanScale(object.scale());
     float ownPixelsPerUnit = scale > 0 ? pixelsPerUnit * scale : pixelsPerUnit;
 
@@ -111,9 +112,9 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits while the renderer has pictures to paint, which it does when a frame has time to spare. `hasWork` is the
-// member of Atlas that tells whether any are left. If a few frames in a row paint nothing, nobody draws, and waiting
-// on would be of no use.
+// Waits until the renderer has painted all pictures, which takes several frames. `hasWork` is the function of Atlas
+// that returns true while pictures are left to paint. Stops waiting if nothing was painted for a few frames, because
+// then there is no renderer, as in tests.
 Task<> whilePainting(bool (Atlas::*hasWork)() const) {
   constexpr int maxIdleFrames = 4;
 
@@ -135,8 +136,8 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  // One whole frame must be drawn first, so that the atlas knows what is missing. For a caller that runs early in a
-  // frame, nextFrame() alone would still end in the same frame.
+  // The atlas only knows which pictures are missing after a frame has been drawn. nextFrame() alone isn't enough: if
+  // the caller runs early in a frame, nextFrame() returns before this frame is drawn.
   co_await endOfFrame();
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);

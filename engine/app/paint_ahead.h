@@ -9,14 +9,14 @@
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
 
-// Paints all that a copy of the template may show, also what is hidden at first, what appears only in animations and
-// particles, and the other templates that its fields name. The copy will be placed below `parent`, whose scale
-// decides how large the sprites will be.
+// Paints all sprites that a copy of the template may show. This includes hidden objects, animations, particles, and
+// other templates that its fields name. `parent` is the object below which you will place the copy. Its scale decides
+// how large the sprites are painted.
 Task<> paintAhead(Template what, Ref<SceneObject> parent);
-// The same for an object that is in the scene already.
+// Paints all sprites that an object of the scene may show.
 Task<> paintAhead(Ref<SceneObject> object);
 // Paints sprites at their own size.
 Task<> paintAhead(List<Sprite> sprites);
 
-// Waits only for what is on the screen now, even if the loading overlay covers it.
+// Waits until all sprites on the screen are painted, even if the loading overlay covers them.
 Task<> untilPainted();

@@ -74,8 +74,8 @@ void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
 
-// Opens a page with all that the budget still lacks, if possible. With a single page, the graphics device
-// can draw the whole screen at once.
+// Opens a page that is large enough to fill the budget, if possible. One large page is better than several small ones,
+// because the graphics device can then draw the whole screen at once.
 void Atlas::openPage() {
   int rowsLeftInBudget = (budget() - height()) / cellSide;
   int rows = std::clamp(rowsLeftInBudget, rowsBeyondBudget, mostRowsOfPage);
@@ -88,8 +88,8 @@ void Atlas::openPage() {
 
 // Closes the last page with all pictures on it, unless the last drawing needed one of them.
 void Atlas::closeLastPage() {
-  bool mayHoldHalfAPicture = work_.picture != nullptr;
-  if (mayHoldHalfAPicture) return;
+  // A picture that is painted only in part may have tiles on the page.
+  if (work_.picture) return;
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
   std::vector<PicturePtr> pictures;
@@ -126,8 +126,8 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // Pictures that have a place, but weren't painted after the last drawing, are still to be painted. Without a
-  // renderer, as in tests, nobody paints, and some of them may have lost their place again.
+  // Small pictures that weren't painted after the last drawing must still be painted. Tests have no renderer that
+  // paints them. So some of these pictures may have lost their tiles to others, and are removed from the list.
   cover();
   placed_.swap(covered_);
   std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
@@ -137,7 +137,7 @@ bool Atlas::use(const PicturePtr& picture) {
   bool isNewSmallOne = !picture->isHeld && !picture->isLarge();
   if (isNewSmallOne) return place(picture, /*mayGrow=*/true);
 
-  // If it was hidden so far, it can't wait any more.
+  // If the picture was hidden until now, it must be painted in this frame.
   bool wasCovered = std::erase(covered_, picture) > 0;
   if (wasCovered) placed_.push_back(picture);
 
@@ -195,7 +195,7 @@ void Atlas::paintPlaced(const Upload& upload) {
   auto pictures = std::exchange(placed_, {});
   std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
 
-  // All cores paint. This thread alone uploads what is ready.
+  // All cores paint pictures. Only this thread uploads them, as soon as each one is ready.
   std::vector<Pixels> painted(pictures.size());
   auto paint = [&](size_t i) { painted[i] = pictures[i]->paint(); };
   auto uploadTiles = [&](size_t i) {
@@ -225,26 +225,38 @@ bool Atlas::paintPiece(const Upload& upload) {
   return true;
 }
 
-// Chooses the next picture: one that the last drawing missed, or else an expected one. Paints a row of it if it is
-// large, or else gives it a place. Returns false if nothing is left.
+// Continues with a picture that the last drawing needed. If all of those are painted, continues with a picture that a
+// later drawing may need. Returns false if there is nothing left to paint.
 bool Atlas::beginPiece(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
-  auto missing = std::ranges::find(missing_, false, &Picture::isHeld);
-  bool isNeeded = missing != missing_.end();
-  if (!isNeeded && expected_.empty()) return false;
 
-  PicturePtr picture = isNeeded ? *missing : expected_.front();
-  bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
-  if (isWorkNeeded) picture = work_.picture;  // finish what has been begun
+  PicturePtr missing = nextMissing();
+  if (missing) {
+    paintRowOfTiles(missing, /*mayGrow=*/true, upload);
+    return true;
+  }
+  if (expected_.empty()) return false;
 
-  // Expected pictures aren't worth a new page. One that has no room is given up.
+  // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
+  PicturePtr expected = expected_.front();
   bool hasRoom =
-      picture->isLarge() ? paintRowOfTiles(picture, /*mayGrow=*/isNeeded, upload) : place(picture, /*mayGrow=*/false);
+      expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
   if (!hasRoom) expected_.pop_front();
   return true;
 }
 
-// Paints the next row of tiles of a large picture. Returns false if there is no room.
+// Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is already
+// painted in part comes first.
+PicturePtr Atlas::nextMissing() const {
+  bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
+  if (isWorkNeeded) return work_.picture;
+
+  auto missing = std::ranges::find(missing_, false, &Picture::isHeld);
+  return missing == missing_.end() ? nullptr : *missing;
+}
+
+// Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted.
+// Returns false if there is no room.
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
   if (work_.picture != picture) {
     if (work_.picture) drop(work_.picture);
@@ -255,28 +267,20 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   int top = rowsDone * tileSide;
   int height = tileSize(top, picture->height);
 
-  // The tiles' borders need a row of pixels more on both sides.
+  // The tiles have a border of one pixel. So this also paints the row of pixels above them and the one below them.
   int firstRow = std::max(top - 1, 0);
   int endRow = std::min(top + height + 1, picture->height);
   rows_.clear(picture->width, endRow - firstRow);
   work_.painter(rows_, firstRow);
 
   for (int left = 0; left < picture->width; left += tileSide) {
-    int width = tileSize(left, picture->width);
-    copyWithBorder(rows_, left, top - firstRow, width, height, tilePixels_);
-    if (isTransparent(tilePixels_)) {
-      picture->tiles.emplace_back();  // needs no place
-      continue;
-    }
-
-    auto tile = newTile(width, height, mayGrow);
-    if (!tile) {
+    copyWithBorder(rows_, left, top - firstRow, tileSize(left, picture->width), height, tilePixels_);
+    bool hasRoom = addTile(*picture, mayGrow, upload);
+    if (!hasRoom) {
       drop(picture);
       work_ = {};
       return false;
     }
-    picture->tiles.push_back(*tile);
-    upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
   }
 
   bool isFinished = top + height == picture->height;
@@ -287,9 +291,24 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   return true;
 }
 
+// Uploads tilePixels_, which include the border, as the picture's next tile. Returns false if there is no room.
+bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
+  if (isTransparent(tilePixels_)) {
+    picture.tiles.emplace_back();  // a transparent tile needs no room in the atlas
+    return true;
+  }
+
+  auto tile = newTile(tilePixels_.width - 2, tilePixels_.height - 2, mayGrow);
+  if (!tile) return false;
+
+  picture.tiles.push_back(*tile);
+  upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
+  return true;
+}
+
 // ---- Finding room
 
-// Takes a place for a tile of this size. Returns nothing if there is none and the atlas may not grow.
+// Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
   Grid grid{.columns = std::min(cellSide / (width + 2), mostSlotsAcross),
             .rows = std::min(cellSide / (height + 2), mostSlotsAcross)};
@@ -300,7 +319,7 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
   cell->grid = grid;
   cell->taken |= uint64_t{1} << slot;
 
-  // The border of one pixel lies around this place.
+  // The tile begins one pixel further to the right and further down, because of its border.
   int x = cell->x + slot % grid.columns * (cellSide / grid.columns) + 1;
   int y = cell->y + slot / grid.columns * (cellSide / grid.rows) + 1;
 
@@ -315,23 +334,26 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
                        .to = shareOfPage(x + width, y + height)};
 }
 
-// Returns a cell with room for a tile, or null if there is none and the atlas may not grow. To make room it drops
-// pictures that this drawing hasn't needed so far.
+// Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
+// Returns null if that isn't enough and the atlas may not grow.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   reserve();
   auto cellsInBudget = static_cast<size_t>(budget() / cellSide * cellsAcross);
   auto usualCells = std::span(cells_).first(cellsInBudget);
 
-  // Pictures that the last drawing didn't need either go first.
+  // First try the cells within the budget. Drop only pictures that the last drawing didn't need.
   Cell* cell = findRoom(usualCells, grid);
   if (!cell) cell = makeRoom(usualCells, grid, drawing_ - 1);
 
-  // Cells beyond the budget come this late so that they fall out of use again. But they come before the pictures of
-  // the last drawing, since this drawing may still need those.
+  // Then try the pages beyond the budget. They are used only when it is necessary, so that they can soon be closed.
   if (!cell && mayGrow) cell = findRoom(cells_, grid);
+
+  // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
+  // painted again.
   if (!cell) cell = makeRoom(usualCells, grid, drawing_);
   if (!mayGrow) return cell;
 
+  // As the last resort, open new pages.
   while (!cell) {
     cell = findRoom(cells_, grid);
     if (!cell) openPage();
@@ -339,7 +361,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   return cell;
 }
 
-// Returns a cell that already has tiles of this size and a free slot, or else an empty one, or null.
+// Returns a cell with a free slot among tiles of this size. If there is none, returns an empty cell, or null.
 Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   bool sharesCells = grid.slots() > 1;
   if (sharesCells) {
@@ -353,8 +375,8 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures that haven't been used since this drawing, until one of these cells has room.
-// Returns null if that doesn't help.
+// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if none
+// has room after all of these pictures are dropped.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
   while (!held_.empty() && held_.front()->lastUse < drawing) {
     auto freedTiles = held_.front()->tiles;
@@ -370,13 +392,15 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing)
   return nullptr;
 }
 
+// Marks a picture as one that has all of its tiles.
 void Atlas::hold(const PicturePtr& picture) {
   picture->isHeld = true;
   picture->lastUse = drawing_;
   picture->amongHeld = held_.insert(held_.end(), picture);
 }
 
-// Frees the picture's tiles. Takes a copy of the pointer, because the caller's may stand in held_.
+// Frees the picture's tiles. The parameter is a copy, because the caller may pass an element of held_, which this
+// erases.
 void Atlas::drop(PicturePtr picture) {
   for (const auto& tile : picture->tiles) {
     if (tile.page < 0) continue;

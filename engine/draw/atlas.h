@@ -6,12 +6,12 @@
 //   atlas.paintPlaced(upload);        paints the small pictures that are new in this frame
 //   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time to spare
 //
-// Pages stay open, since new texture memory takes longer to get than painting. A new picture takes the place of those
-// that haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one
-// page on a phone. It grows beyond that only if a single frame shows more.
+// Pages stay open, because creating a texture takes longer than painting. A new picture replaces the pictures that
+// haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one page on
+// a phone. It opens further pages only if a single frame shows more.
 //
-// A page is a grid of equal cells. Pictures are cut into tiles. A full tile fills a cell; small tiles of the same size
-// share one. So any cell that becomes free can take any new tile.
+// A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles of
+// the same size use one cell together. So any empty cell can take any new tile.
 #pragma once
 #include <deque>
 #include <span>
@@ -20,8 +20,8 @@
 
 class Atlas {
  public:
-  // Each tile has a border of one pixel, which repeats its neighbours. Otherwise the graphics device would mix in
-  // wrong colours at the edges. The other two pixels make room for two half tiles, each with a border.
+  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a tile.
+  // So a full tile needs 2 pixels more than its own size. Two half tiles beside each other need 4 pixels more.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -34,26 +34,26 @@ class Atlas {
   // ---- While a drawing is built
 
   void startDrawing();
-  // Says that the drawing needs this picture. Returns false if it is a large one that isn't painted yet:
-  // draw something else in its place.
+  // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw a
+  // coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
-  // Says that everything that the drawing has used so far is hidden by something else. Even its small
-  // pictures can then be painted later.
+  // Call this if something hides all that the drawing has used so far. The small pictures below it are then painted
+  // later.
   void cover();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
-  // Says that a later drawing may need this picture. It is painted when nothing else
-  // waits, if it fits into the budget.
+  // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if it
+  // fits into the budget.
   void expect(const PicturePtr& picture);
 
   // ---- Painting
 
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
-  // Paints a row of tiles of a large picture, or some small pictures that could wait.
-  // Returns false if nothing is left.
+  // Paints a row of tiles of a large picture, or some small pictures that nobody could see yet. Returns false if
+  // there is nothing left to paint.
   bool paintPiece(const Upload& upload);
-  bool isMissing() const;  // pictures that the last drawing needed aren't painted yet
+  bool isMissing() const;  // some pictures that the last drawing needed aren't painted yet
   bool isExpecting() const { return !expected_.empty(); }
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
 
@@ -70,8 +70,9 @@ class Atlas {
 
   // ---- Scale
 
-  // The scale of the screen for which pictures are painted. While the player drags the window's edge, holdScale()
-  // keeps the old scale, so that not every size on the way is painted. holdScale(0) goes back to the screen's own.
+  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale() keeps
+  // the old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's
+  // own scale.
   float screenScale() const;
   void holdScale(float scale) { heldScale_ = scale; }
 
@@ -98,7 +99,9 @@ class Atlas {
   // Painting
   bool place(const PicturePtr& picture, bool mayGrow);
   bool beginPiece(const Upload& upload);
+  PicturePtr nextMissing() const;
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
+  bool addTile(Picture& picture, bool mayGrow, const Upload& upload);
 
   // Finding room
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
@@ -118,11 +121,11 @@ class Atlas {
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;       // all that can be drawn, in the order of their last use
-  std::vector<PicturePtr> placed_;   // small ones with a place, but not painted yet
-  std::vector<PicturePtr> covered_;  // the same, but hidden, so that they can wait
-  std::vector<PicturePtr> missing_;  // large ones that the drawing needs
-  std::deque<PicturePtr> expected_;
+  std::list<PicturePtr> held_;       // all pictures that have their tiles, in the order of their last use
+  std::vector<PicturePtr> placed_;   // small pictures that have their tiles, but aren't painted yet
+  std::vector<PicturePtr> covered_;  // like placed_, but something hides them, so they can be painted later
+  std::vector<PicturePtr> missing_;  // large pictures that the drawing needs
+  std::deque<PicturePtr> expected_;  // pictures that a later drawing may need
   Work work_;
   PicturePtr white_;
 

@@ -8,7 +8,7 @@
 
 namespace {
 constexpr float farOutsideMargin = 200;   // in design pixels; see isFarOutside()
-constexpr float sharpTolerance = 0.002f;  // a picture scaled by less than this share counts as unscaled
+constexpr float sharpTolerance = 0.002f;  // a picture that is scaled by less than 0.2 % counts as unscaled
 constexpr float farthestClip = 30000;     // device pixels; keeps the edges of a clip within the range of int
 
 constexpr Box wholePicture{{0, 0}, {1, 1}};
@@ -68,8 +68,8 @@ void snapToPixels(FrameLines& lines, float scale, float move) {
 
 float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
-// Returns how much a mesh enlarges its sprite: units of the mesh per pixel of the sprite, in the
-// triangle where that is largest.
+// Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is 2 if
+// 10 pixels of the sprite are 20 units long in the mesh.
 float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
                      std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
@@ -80,7 +80,7 @@ float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> 
     const auto& c = points[corners[i + 2]];
 
     float pixels = areaBetween((b.picture - a.picture) * spriteSize, (c.picture - a.picture) * spriteSize);
-    if (pixels < 1) continue;  // a triangle that shows next to nothing of the sprite says nothing about its size
+    if (pixels < 1) continue;  // less than a pixel of the sprite is too little to measure
 
     float units = areaBetween(b.place - a.place, c.place - a.place);
     largest = std::max(largest, units / pixels);
@@ -106,8 +106,8 @@ uint32_t mixedColor(uint32_t from, uint32_t to, float share) {
   return mixed;
 }
 
-// Returns whether the first two triangles form a parallelogram of one colour. Such a quad can be cut into tiles as a
-// whole, which gives fewer triangles.
+// Returns true if the first two triangles form a parallelogram of one colour. Cutting this shape into tiles gives
+// fewer triangles than cutting each of its two triangles.
 bool startsWithQuad(std::span<const DrawList::Vertex> points, std::span<const uint16_t> corners) {
   bool sharesAnEdge = corners.size() >= 6 && corners[3] == corners[0] && corners[4] == corners[2];
   if (!sharesAnEdge) return false;
@@ -134,7 +134,8 @@ struct Polygon {
     if (count < static_cast<int>(std::size(points))) points[count++] = point;
   }
 
-  // Cuts the polygon along a line of the picture. Keeps the part behind the line and returns the part before it.
+  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and keeps
+  // the part with larger ones.
   Polygon cutOff(float Vec2::* axis, float line) {
     Polygon before, behind;
     for (int i = 0; i < count; ++i) {
@@ -143,8 +144,8 @@ struct Polygon {
       if (from->picture.*axis <= line) before.add(*from);
       if (from->picture.*axis >= line) behind.add(*from);
 
-      // Edges are always cut in the same direction. So neighbours with a common edge get exactly the same
-      // point on it, and no seam can show.
+      // Always calculate in the same direction. Then two triangles with a common edge get exactly the same point
+      // on it, and there is no gap between them.
       if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
       float start = from->picture.*axis;
       float end = to->picture.*axis;
@@ -163,8 +164,8 @@ struct Polygon {
     return before;
   }
 
-  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number,
-  // strip) for each that isn't empty.
+  // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that
+  // isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
     float start = INFINITY;
     for (const auto& point : all()) start = std::min(start, point.picture.*axis);
@@ -201,7 +202,8 @@ void DrawList::build(const SceneObject& root) {
   if (needsReordering_) reorderIndices();
 }
 
-// Draws an object and everything below it. What its components change in the state, such as the clip, ends with it.
+// Draws an object and everything below it. Afterwards it restores state_, so that the object's clip and tint don't
+// affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (state_.isClipped && isFarOutside(object)) return;
@@ -210,7 +212,7 @@ void DrawList::visit(const SceneObject& object) {
   size_t firstBatch = batches_.size();
   if (&object == canvas_) state_.zoom = 1;
 
-  // Below a SortingRoot, an object with a sorting number is moved together with all that is below it.
+  // Below a SortingRoot, an object with a sorting number is sorted together with everything below it.
   bool isSortedByNumber = stateAround.sortsTogether && object.sorting();
   if (isSortedByNumber) {
     state_.sortsTogether = false;
@@ -240,19 +242,21 @@ void DrawList::visitContents(const SceneObject& object) {
   }
 
   if (state_.sortsTogether) {
-    // sortBatches() brings them into order later.
+    // Visit the children in tree order. sortBatches() sorts them later.
     for (const auto& child : object.children()) visit(*child);
   } else {
     forEachInDrawOrder(object, [this](const SceneObject& child) { visit(child); });
   }
 }
 
-// Returns whether an object, with everything below it, can be skipped because it lies far outside of the clip.
-// Children may reach beyond their parent, so an object counts as near within a distance of its own size and a margin.
+// Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its
+// children may be larger than the object. So it is far outside only if the distance is more than its own size and a
+// margin.
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
-  // An object may be shifted in order to show what lies at its far end, as in a text input with a long line.
+  // A text input shifts its label to show the end of a long line. The label is then far outside, but its end is
+  // visible.
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
@@ -270,6 +274,7 @@ bool DrawList::isFarOutside(const SceneObject& object) {
 
 // ---- Sorting
 
+// Gives all batches from `firstBatch` on this sorting number.
 void DrawList::setOrder(size_t firstBatch, int sorting) {
   for (size_t i = firstBatch; i < batches_.size(); ++i) batches_[i].order = sorting;
   needsNewBatch_ = true;
@@ -287,7 +292,8 @@ void DrawList::sortBatches(size_t firstBatch) {
     needsReordering_ = true;
   }
 
-  // The numbers have done their work. A sorting root further up must not see them.
+  // Reset the numbers. They were only valid below this SortingRoot, and another one above it would sort by them
+  // again.
   setOrder(firstBatch, 0);
 }
 
@@ -313,7 +319,8 @@ void DrawList::reorderIndices() {
 
 // ---- The state and the space in which an object draws
 
-// Returns the matrix from the current space to device pixels. Without setSpace() that is the space of the object.
+// Returns the matrix from the current space to device pixels. The current space is that of the object, unless the
+// component has called setSpace().
 const Matrix& DrawList::toPixels() {
   if (!hasSpace_) setSpace(object_->toWorld());
   return toPixels_;
@@ -358,7 +365,7 @@ void DrawList::sortTogether() {
   needsNewBatch_ = true;
 }
 
-// Returns the colour under the current tint, as a Vertex holds it.
+// Applies the current tint to a colour, and returns it in the format of Vertex::color.
 uint32_t DrawList::packed(const Color& color) const {
   Color tinted = color * state_.tint;
   float alpha = std::clamp(tinted.a, 0.f, 1.f);
@@ -380,8 +387,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles with a picture, or with plain colours if there is none. Vertex::picture
-// is a share of the picture here.
+// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture
+// is a position in the picture, from {0, 0} to {1, 1}, not in the texture.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -389,7 +396,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   const auto& tile = source.tiles[0];
   openBatch(tile.page);
 
-  // The vectors grow once for all points. Adding them one by one took a third of the time of a moving frame.
+  // Resize the vectors once for all points. Adding the points one by one took a third of the time of a frame in
+  // which everything moves.
   size_t firstVertex = vertices_.size();
   size_t firstIndex = indices_.size();
   vertices_.resize(firstVertex + points.size());
@@ -403,7 +411,7 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-// Does the same for a picture of several tiles. These may lie anywhere in the atlas, so the triangles are
+// Adds triangles that show a picture with several tiles. The tiles may be anywhere in the atlas, so the triangles are
 // cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
@@ -450,8 +458,8 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   batches_.back().count += 3 * (count - 2);
 }
 
-// Adds a rectangle. `shown` is the part of the box and of the picture that is drawn, as shares from the lower left
-// corner. `snap` moves the rectangle to whole pixels.
+// Adds a rectangle that shows a picture. `shown` is the part that is drawn: {{0, 0}, {1, 1}} is the whole picture, and
+// {{0, 0}, {0.5, 1}} its left half. `snap` moves the rectangle to whole pixels.
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
   const auto& toPixels = this->toPixels();
   auto corner = [&](float x, float y) {
@@ -509,16 +517,18 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   quad(picture, box, packedColor, shown, /*snap=*/false);
 }
 
-// Draws a sector of the picture: a fan of triangles around its middle, from the top to where the fill ends.
+// Draws a sector of the picture, like a slice of a cake: triangles around its middle, beginning at the top.
 void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill) {
   const auto& toPixels = this->toPixels();
   Vec2 size = box.size();
   meshPoints_.clear();
-  auto add = [&](Vec2 share) {  // a share of the box and of the picture, from the upper left corner
-    Vec2 point{box.min.x + size.x * share.x, box.max.y - size.y * share.y};
-    meshPoints_.push_back({toPixels * point, color, share});
+  // Adds a point of the picture: {0, 0} is its upper left corner, {1, 1} the lower right one.
+  auto add = [&](Vec2 place) {
+    Vec2 point{box.min.x + size.x * place.x, box.max.y - size.y * place.y};
+    meshPoints_.push_back({toPixels * point, color, place});
   };
-  // Adds the point of the edge that lies in this direction: 0 is the top, 0.25 the right, or the left if reversed.
+  // Adds the point of the picture's edge in this direction: 0 is the top, and 0.25 the right side (the left side if
+  // the fill is reversed).
   auto addOnEdge = [&](float turn) {
     float angle = turn * 2 * static_cast<float>(M_PI);
     Vec2 way{std::sin(angle), -std::cos(angle)};
@@ -545,7 +555,7 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   uint32_t packedColor = packed(color);
   if (isTransparent(packedColor)) return;
 
-  // In a small box the border becomes thinner, so that its two sides have room.
+  // If the box is smaller than two borders, make the border thinner.
   float inset = sprite.inset();
   corner = std::min({corner, size.x / (2 * inset), size.y / (2 * inset)});
 
@@ -582,7 +592,7 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   if (hidesAllBefore) {
     vertices_.clear();
     indices_.clear();
-    // The batches stay, but empty: the visits that are under way have noted their numbers.
+    // Make the batches empty, but keep them, because visit() still uses the indices of earlier batches.
     for (auto& batch : batches_) {
       batch.firstIndex = 0;
       batch.count = 0;
@@ -593,9 +603,9 @@ void DrawList::rectangle(const Box& box, const Color& color) {
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
 
-// Returns whether the box hides everything that has been added so far.
+// Returns true if an opaque box hides everything that has been added so far.
 bool DrawList::fillsScreen(const Box& box) {
-  // Sorting may still bring earlier pictures to the front.
+  // Below a SortingRoot, earlier pictures may still be sorted to the front.
   if (state_.isClipped || state_.isBelowSortingRoot || isTurned(toPixels())) return false;
 
   auto [min, max] = toPixels().around(box);

@@ -16,14 +16,14 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
-// Where a picture that is shown only in part begins: on the left (`horizontal`), at the bottom (`vertical`), or at the
-// top, going on clockwise (`radial`).
+// Which part of a picture is visible if its Fill::amount is 0.25: with `horizontal` the left quarter, with `vertical`
+// the lowest quarter, with `radial` the sector from 12 to 3 o'clock.
 ENUM(FillMode, whole, horizontal, vertical, radial);
 
 struct Fill {
   FillMode mode = FillMode::whole;
-  float amount = 1;       // the share of the picture that is shown, 0 to 1
-  bool reversed = false;  // begins at the opposite side, or goes on counter-clockwise
+  float amount = 1;       // how much of the picture is visible, from 0 to 1
+  bool reversed = false;  // begins at the opposite side, or runs counter-clockwise
 };
 
 // Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting number.
@@ -89,25 +89,26 @@ class DrawList {
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
-  // Draws triangles. `corners` has three values for each triangle: the indices of its points. Without a sprite
-  // the triangles have plain colours.
+  // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
+  // triangles only have the colours of their points.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
   // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you add
   // many pictures, call isVisible() once for all of them.
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
-  // Replaces the object's space for the rest of this draw() call. Particles that stay behind use this.
+  // By default, boxes and points are in the space of the component's object. This chooses another space for the rest
+  // of the draw() call. Particles use it, so that they don't move with their object.
   void setSpace(const Matrix& toWorld);
 
-  // These three hold for everything that the object adds afterwards, and for all objects below it.
+  // clip(), tint() and sortTogether() affect everything that the object draws afterwards, and all objects below it.
   void clip(const Box& box);
   void tint(const Color& color);
   void sortTogether();  // see SortingRoot
 
   // Device pixels per unit of the current space.
   float scale();
-  // The same without the camera's zoom. Pictures are painted for this scale, so the
-  // camera can zoom without painting.
+  // Returns scale() without the camera's zoom. Pictures are painted for this scale, so that they don't have to be
+  // painted again when the camera zooms.
   float paintScale() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 
@@ -118,7 +119,7 @@ class DrawList {
   const std::vector<Batch>& batches() const { return batches_; }
 
  private:
-  // What an object passes on to those below it.
+  // What an object and all objects below it have in common.
   struct State {
     PixelBox clip;
     Color tint;
@@ -153,7 +154,7 @@ class DrawList {
   std::vector<int> indices_;
   std::vector<Batch> batches_;
   std::vector<Vertex> meshPoints_;  // only used within a call; a member so that its memory is reused
-  std::vector<int> reordered_;      // the same
+  std::vector<int> reordered_;      // only used in reorderIndices(); a member for the same reason
 
   State state_;
   bool needsNewBatch_ = false;    // the last batch mustn't grow, because it may be sorted
@@ -162,6 +163,6 @@ class DrawList {
   Matrix worldToPixels_;
   Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
   bool hasSpace_ = false;
-  const SceneObject* object_ = nullptr;  // the one whose components are drawing
+  const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 };

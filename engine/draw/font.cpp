@@ -14,14 +14,15 @@ constexpr const char* mainFamily = "NotoSans";
 constexpr const char* displayFile = "Fonts/LilitaOne";  // ships with the game
 constexpr const char* emojiFamily = "NotoColorEmoji";
 constexpr const char* asianFamily = "NotoSansCJK";
-// Each file of the Asian family holds the same characters as several countries write
-// them. These are their numbers in it.
+// Each file of the Asian family contains one font for each country, because the same characters look different there.
+// These are the numbers of the fonts in the file.
 enum { japanese, korean, simplifiedChinese };
-// For characters that neither the main family nor that of their writing system has.
+// find() searches these families if the main font and the font of the character's writing system don't have a
+// character.
 constexpr const char* fallbackFamilies[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asianFamily,
                                             emojiFamily};
 
-// Returns the system's font files by their names without an ending: "NotoSans-Bold".
+// Returns the paths of the system's font files. The keys are file names without an ending, such as "NotoSans-Bold".
 const Map<Text, Text>& fontFiles() {
   static const auto* files = [] {
     auto* found = new Map<Text, Text>;
@@ -41,7 +42,8 @@ FT_Library fontLibrary() {
   return library;
 }
 
-// Opens the font with this number in a file. The file is mapped into memory for good, so only the used parts are read.
+// Opens the font with this number in a file. The file stays mapped into memory, so that only the used parts are
+// loaded.
 std::unique_ptr<Font> open(const Text& file, int index) {
   auto library = fontLibrary();
   if (!library) return nullptr;
@@ -60,13 +62,14 @@ std::unique_ptr<Font> open(const Text& file, int index) {
   font->shaper = hb_font_create(face);
   font->unit = 1 / static_cast<float>(hb_face_get_upem(face));
 
-  // The shaper still refers to both. This only gives up our own references.
+  // The shaper has its own references to the face and to the file. These calls only release ours.
   hb_face_destroy(face);
   hb_blob_destroy(mapped);
   return font;
 }
 
-// Returns a family's font in this weight, or in another one if that is missing. `index` is its number in the file.
+// Returns the bold or the regular font of a family, or the other one if it is missing. `index` is its number in the
+// file.
 const Font* family(const Text& name, bool bold, int index = 0) {
   static auto* openFonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
   const char* wantedWeight = bold ? "-Bold" : "-Regular";

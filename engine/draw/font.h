@@ -27,7 +27,7 @@ struct Run {
   const char* script = "";  // the short name of the writing system: "Arab", "Latn"
 };
 
-// The glyphs of a run from left to right. All lengths are shares of the letter size, so it serves every size.
+// The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the size in pixels.
 struct Shape {
   struct Glyph {
     uint32_t number;  // in its font
@@ -42,13 +42,13 @@ Shape shape(const Run& run);
 struct Pen {
   float size = 0;
   int outline = 0;  // the width of the outline; above 0, only the outline is painted
-  int drop = 0;     // paints the outline a second time, this much lower
+  int drop = 0;     // paints the outline a second time, this many pixels lower, like a shadow
   bool operator==(const Pen&) const = default;
 };
 
 struct Letter {
   PicturePtr picture;
-  Vec2 corner;             // its upper left corner, in whole pixels from the left end of the baseline
+  Vec2 corner;             // the picture's upper left corner, in whole pixels from the left end of the baseline
   bool hasColors = false;  // it is an emoji; all other letters are white, so that they can be tinted
 };
 // Returns the pictures of all glyphs, except those that have none, such as spaces.

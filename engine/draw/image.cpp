@@ -8,8 +8,7 @@ namespace {
 constexpr float fullBorderHeight = 120;
 constexpr float smallestBorderScale = 0.5f, largestBorderScale = 1.25f;
 
-// Returns how a frame's border is scaled. Buttons and slots have a thinner border if they are lower.
-// Panels always keep the full one.
+// Returns the scale of a frame's border. Low buttons and slots have a thinner border. That of panels is always 1.
 float borderScale(const Sprite& sprite, float height) {
   const auto& path = sprite.path();
   bool isSlot = path.starts_with("slots/");

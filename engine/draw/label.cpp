@@ -10,22 +10,22 @@ DESCRIBE_COMPONENT(Label);
 namespace {
 constexpr float smallestDisplaySize = 38;       // below this size, the letters of the display font are too heavy
 
-// How far letters shrink, as a share of fontSize.
-constexpr float smallestShare = 0.7f;           // before the text is broken into lines
-constexpr float smallestShareInOneLine = 0.5f;  // the same, if the rectangle is too low for a second line
-constexpr float smallestShareInLines = 0.4f;
-constexpr int searchRounds = 5;                 // in the search for the best share between these
+// How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
+constexpr float smallestShare = 0.7f;           // for one line; a longer text is broken into lines
+constexpr float smallestShareInOneLine = 0.5f;  // for one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLines = 0.4f;    // for several lines
+constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
 
-// The outline and its shadow, if the template doesn't say how wide they are: these parts of the letters' size.
+// By default, the outline's width is an eleventh of the letters' size, and its shadow is a 14th of the size lower.
 constexpr float outlinePart = 11, dropPart = 14;
 constexpr float thinnestOutline = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
 constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that labels can share pictures
-constexpr float sharpTolerance = 0.002f;   // text scaled by less than this share counts as unscaled
+constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0.2 % counts as unscaled
 
 // Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
 // screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that
@@ -51,8 +51,8 @@ Vec2 onWholePixel(Vec2 place, const Matrix& toPixels) {
   return place + (wholePixel - pixel) / Vec2{toPixels.a, toPixels.d};
 }
 
-// Returns the share of the free space that lies before the text: 0 for left or top, 0.5 for
-// the middle, 1 for right or bottom.
+// Returns which part of the free space is before the text: 0 for left or top, 0.5 for the middle, 1 for right or
+// bottom.
 template <class Align>
 float spaceBefore(Align align) {
   return static_cast<float>(align) / 2;
@@ -67,6 +67,7 @@ TextFormat scaled(TextFormat format, float share) {
 
 // ---- Settings
 
+// Called when the text or the size of its letters may have changed. Makes the label measure and draw the text again.
 void Label::changed() {
   laidOutAt_ = 0;
   measuredFor_ = -1;
@@ -120,7 +121,7 @@ TextFormat Label::format() const {
 }
 
 Vec2 Label::preferredSize(float width) {
-  // With heightShare_ the result also depends on the rectangle, so it is measured anew each time.
+  // With heightShare_, the result also depends on the object's height. So it isn't cached.
   bool isKnown = measuredFor_ == width && heightShare_ == 0;
   if (isKnown) return measured_;
 
@@ -135,7 +136,7 @@ Vec2 Label::preferredSize(float width) {
 float Label::widthOf(const Text& part) const {
   if (part.empty()) return 0;
 
-  // Spaces at the end of a line have no width. With a letter behind them they are measured too.
+  // A layout ignores spaces at the end of a line. So this measures the text with a letter behind it.
   auto measure = [&](const Text& text) { return layOutText(text, format()).box().x; };
   return measure(part + "|") - measure("|");
 }
@@ -155,7 +156,7 @@ const TextLayout& Label::layout() {
   return *layout_;
 }
 
-// Lays the text out in a rectangle of this size, as fit_ demands.
+// Lays out the text in a rectangle of this size. fit_ decides what happens if the text is too long.
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
@@ -193,12 +194,12 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t fewestLines
   return text;
 }
 
-// Returns the largest share of the full letter size with which the text fits when it is broken into lines. With
-// TextFit::shrink it also fits if it has no more than `fewestLines`, however high these are.
+// Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. With
+// TextFit::shrink, a text with up to `fewestLines` lines may be higher than the room.
 float Label::largestShare(TextFormat format, Vec2 room, size_t fewestLines) const {
   bool grows = fit_ == TextFit::grow;
 
-  // Instead of smaller letters in this room, this tries full letters in a room that is larger by the same factor.
+  // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
   auto fits = [&](float share) {
     format.width = room.x / share;
     auto text = layOutText(text_, format);
@@ -253,7 +254,7 @@ void Label::draw(DrawList& list) {
   fonts::Pen fillPen{.size = std::max(1.f, roundedSize)};
   Color opacity{1, 1, 1, color_.a};
 
-  // The outlines of all pieces come first, so that none covers a neighbour's letters.
+  // Draw the outlines of all pieces first, so that no outline covers the letters of the next piece.
   float outline = outlineWidth(text.size);
   if (outline > 0) {
     float drop = drop_ >= 0 ? drop_ : text.size / dropPart;

@@ -43,8 +43,9 @@ class Label : public Colored {
   // Returns the size of the text at fontSize. If `width` isn't 0, the text is broken into lines of this width.
   Vec2 preferredSize(float width = 0);
   float widthOf(const Text& part) const;  // of any text, in this label's letters
-  int lineCount();                        // in the object's rectangle, as all that follows
 
+  // These describe the text as it is shown in the object's rectangle.
+  int lineCount();
   const TextLayout& layout();
   Vec2 lineCorner(int line);  // the upper left corner of a line, in the object's space
 
@@ -61,7 +62,7 @@ class Label : public Colored {
 
   FIELD(text_, Text);
   FIELD(fontSize_, float) = 36;
-  FIELD(heightShare_, float) = 0;   // limits the letters to this share of the height; 0: no limit
+  FIELD(heightShare_, float) = 0;   // 0.5 limits the letters' size to half of the object's height; 0: no limit
   FIELD(bold_, bool) = true;
   FIELD(align_, TextAlign) = TextAlign::centre;
   FIELD(verticalAlign_, VerticalAlign) = VerticalAlign::middle;
@@ -69,13 +70,13 @@ class Label : public Colored {
   FIELD(lineHeight_, float) = 0;    // in design pixels, at fontSize; 0: the font's usual one
   FIELD(outline_, Color) = Color { 0, 0, 0, 0 };
   FIELD(outlineWidth_, float) = 0;  // 0: an eleventh of the letters' size, at least 3
-  FIELD(drop_, float) = -1;         // paints the outline again, this much lower; -1: a 14th of the size
+  FIELD(drop_, float) = -1;         // paints the outline again, this much lower, in pixels; -1: a 14th of fontSize
   FIELD(richText_, bool) = true;    // <b> and <color=#RRGGBB> are tags
 
-  Ptr<TextLayout> layout_;  // valid for this size of the rectangle, and this scale of the screen:
-  Vec2 laidOutIn_{-1, -1};
-  float laidOutAt_ = 0;
+  Ptr<TextLayout> layout_;
+  Vec2 laidOutIn_{-1, -1};  // the size of the rectangle for which layout_ is valid
+  float laidOutAt_ = 0;  // the screen's scale for which layout_ is valid; 0: the text must be laid out again
 
-  Vec2 measured_;  // the last result of preferredSize(), for this width:
-  float measuredFor_ = -1;
+  Vec2 measured_;  // the last result of preferredSize()
+  float measuredFor_ = -1;  // the width for which measured_ is valid
 };

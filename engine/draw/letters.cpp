@@ -13,18 +13,18 @@ constexpr int unitsPerPixel = 64;  // in which FreeType counts
 constexpr int hintingMargin = 1;   // pixels that hinting may add on each side of a letter
 constexpr size_t mostUnusedLetters = 4000;
 
-// A letter whose place isn't a whole pixel is painted for the nearest phase, a quarter of a pixel. If small letters
-// all stood on whole pixels, their distances would look uneven.
-constexpr int phases = 4;
-constexpr int phasesOfSmallLetters = 2;
-constexpr int smallSize = 40, tinySize = 20;  // below these sizes, letters have 2 and 4 phases
+// If small letters could only begin at whole pixels, the gaps between them would look uneven. So letters below 40
+// pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs a
+// picture of its own.
+constexpr int quartersPerPixel = 4;
+constexpr int smallSize = 40, tinySize = 20;
 
 // Everything on which the picture of a letter depends.
 struct Key {
   const Font* font;
   uint32_t glyph;
   fonts::Pen pen;
-  int phase;
+  int quarters;  // how far the letter is to the right of a whole pixel, in quarters of a pixel
   bool operator==(const Key&) const = default;
 };
 
@@ -33,13 +33,14 @@ struct Hash {
     constexpr size_t factor = 1000003;
     size_t hash = std::hash<const Font*>()(key.font);
     for (int part : {static_cast<int>(key.glyph), static_cast<int>(key.pen.size * unitsPerPixel), key.pen.outline,
-                     key.pen.drop, key.phase})
+                     key.pen.drop, key.quarters})
       hash = hash * factor + static_cast<size_t>(part);
     return hash;
   }
 };
 
-// The pixels of a letter. `left` and `top` count from its place on the baseline, to the right and upwards.
+// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point where
+// the letter begins on the baseline. `top` is positive above the baseline.
 struct Frame {
   int left, top, width, height;
 };
@@ -59,7 +60,7 @@ FT_Glyph loadGlyph(const Key& key) {
   return FT_Get_Glyph(face->glyph, &glyph) ? nullptr : glyph;
 }
 
-// Replaces the letter by a band along its edge, which reaches this far to both sides.
+// Replaces the letter by its outline. The outline covers this many pixels on both sides of the letter's edge.
 void replaceByOutline(FT_Glyph& glyph, int pixels) {
   FT_Stroker stroker;
   if (FT_Stroker_New(glyph->library, &stroker)) return;
@@ -78,7 +79,7 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
   if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
   if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
     auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-    int moveRight = key.phase * unitsPerPixel / phases - frame.left * unitsPerPixel;
+    int moveRight = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
     int moveUp = (frame.height - frame.top) * unitsPerPixel;
     FT_Outline_Translate(outline, moveRight, moveUp);
 
@@ -94,6 +95,7 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
   return coverage;
 }
 
+// Paints a white letter. Colours are added when it is drawn.
 void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
   auto coverage = coverageOf(key, frame);
 
@@ -144,7 +146,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   const auto& glyph = *face->glyph;
   if (glyph.bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return;
 
-  float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;  // for one of ours
+  // How many pixels of the font's picture become one pixel of ours.
+  float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
       Vec2 corner{static_cast<float>(frame.left + x) * sourcePixels - static_cast<float>(glyph.bitmap_left),
@@ -173,7 +176,7 @@ fonts::Letter newLetter(const Key& key) {
 
   // HarfBuzz counts y upwards, so the height of the letter is below 0.
   int left = pixelBelow(extents.x_bearing);
-  int right = pixelAbove(extents.x_bearing + extents.width) + (key.phase ? 1 : 0);
+  int right = pixelAbove(extents.x_bearing + extents.width) + (key.quarters ? 1 : 0);
   int top = pixelAbove(extents.y_bearing);
   int bottom = pixelBelow(extents.y_bearing + extents.height) - key.pen.drop;
   Frame frame{.left = left, .top = top, .width = right - left, .height = top - bottom};
@@ -202,27 +205,31 @@ const fonts::Letter& letterOf(const Key& key) {
   return letters[key] = newLetter(key);
 }
 
-// Returns into how many places a pixel is divided for letters of this size.
-int phasesFor(const Font& font, float size) {
+// Returns at how many positions within a pixel a letter of this size can begin: only at whole pixels (1), also at
+// halves (2), or at each quarter (4).
+int positionsPerPixel(const Font& font, float size) {
   bool isEmoji = FT_HAS_COLOR(font.face);
   if (isEmoji || size >= smallSize) return 1;
-  return size >= tinySize ? phasesOfSmallLetters : phases;
+  return size >= tinySize ? 2 : quartersPerPixel;
 }
 }  // namespace
 
 std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, const Pen& pen) {
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());
-  auto placesPerPixel = static_cast<float>(phasesFor(font, pen.size));
+  auto positions = static_cast<float>(positionsPerPixel(font, pen.size));
 
   for (const auto& glyph : shape.glyphs) {
+    // Round x to the nearest position at which the letter can begin, such as 12.5.
     Vec2 place = glyph.place * pen.size;
-    float x = std::round(place.x * placesPerPixel) / placesPerPixel;
-    float wholeX = std::floor(x);
-    int phase = static_cast<int>((x - wholeX) * phases);
+    float x = std::round(place.x * positions) / positions;
 
-    const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .phase = phase});
-    if (!letter.picture) continue;
+    // The whole pixels (12) move the picture. The rest (2 quarters) is a part of the picture.
+    float wholeX = std::floor(x);
+    int quarters = static_cast<int>((x - wholeX) * quartersPerPixel);
+    const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .quarters = quarters});
+    if (!letter.picture) continue;  // such as a space
+
     Vec2 corner = letter.corner + Vec2{wholeX, std::round(place.y)};
     letters.push_back({.picture = letter.picture, .corner = corner, .hasColors = letter.hasColors});
   }

@@ -3,10 +3,10 @@
 #include <bit>
 
 namespace {
-constexpr float largestArcError = 0.1f;  // pixels between a round corner and the straight lines that stand for it
-constexpr float longestMitre = 4;        // a sharp corner that reaches further is cut off; in half line widths
+constexpr float largestArcError = 0.1f;  // pixels by which a round corner, made of short lines, differs from an arc
+constexpr float longestMitre = 4;        // a sharp corner that is longer is cut off; in half line widths
 constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
-constexpr float farAway = 1e6f;          // what lies beyond isn't painted, so that no number overflows
+constexpr float farAway = 1e6f;          // shapes with larger coordinates aren't painted, to avoid overflows
 
 // ---- Strokes
 
@@ -26,15 +26,16 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
   }
 }
 
-// Adds the points of the pen's edge at a corner of the line. `in` is the way from the last corner to this one, `out`
-// the way to the next. At the end of an open line, the pen turns round.
+// A line with a width has an edge on each side. Adds the points of one edge at a corner of the line. `in` is the
+// vector from the previous corner to this one, `out` the vector to the next corner. `isEnd` is true at the end of an
+// open line.
 void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const Stroke& stroke, bool isEnd) {
   float room = std::min(in.length(), out.length()) / 2;
   in = in / in.length();
   out = out / out.length();
 
-  // The ways from the corner to the pen's edge: beside the line before, beside the line after, and where both edges
-  // meet.
+  // Vectors from the corner to the edge: beside the incoming line, beside the outgoing line, and to the point where
+  // both edges meet.
   float radius = stroke.width / 2;
   Vec2 before{in.y * radius, -in.x * radius};
   Vec2 after{out.y * radius, -out.x * radius};
@@ -62,8 +63,8 @@ void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const St
   edge.push_back(corner + after);
 }
 
-// Returns the line that one edge of the pen draws while the pen follows a closed line. For an open line, `points` are
-// the way there and back, and `isOpen` is true.
+// Returns one edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points` lead to
+// its end and back: the line A B C has the points A B C B.
 Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
@@ -109,14 +110,16 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
 
 // ---- Colours, packed as in Pixels
 
-// Multiplies all four parts of a colour by `share` / 256. Two parts at a time, since they don't touch each other.
-uint32_t scaled(uint32_t color, uint32_t share) {
+// Multiplies all four bytes of a colour by `factor` / 256. Two bytes are multiplied at a time. Between them is an
+// empty byte, so that they don't affect each other.
+uint32_t scaled(uint32_t color, uint32_t factor) {
   constexpr uint32_t everyOtherByte = 0x00FF00FF, half = 0x00800080;
-  uint32_t redAndBlue = ((color & everyOtherByte) * share + half) >> 8 & everyOtherByte;
-  uint32_t greenAndAlpha = ((color >> 8 & everyOtherByte) * share + half) & ~everyOtherByte;
+  uint32_t redAndBlue = ((color & everyOtherByte) * factor + half) >> 8 & everyOtherByte;
+  uint32_t greenAndAlpha = ((color >> 8 & everyOtherByte) * factor + half) & ~everyOtherByte;
   return redAndBlue | greenAndAlpha;
 }
 
+// Returns the result of painting a colour over another one.
 uint32_t over(uint32_t color, uint32_t below) {
   uint32_t alpha = color >> 24;
   return color + scaled(below, 256 - alpha - alpha / 128);
@@ -150,19 +153,19 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 
 // ---- Coverage
 
-// Edges look smooth because each row of pixels is crossed by several thin lines. For each of them it is known exactly
-// where the shape begins and ends.
+// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and right
+// end are calculated exactly.
 constexpr int linesPerRow = 5;
 constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
 
-// Adds up how much of each pixel in a row the shape covers. It only keeps and visits the pixels where that changes, so
-// a wide shape costs no more than a narrow one.
+// Calculates how much of each pixel in a row the shape covers. It only stores the pixels at which the coverage
+// changes, so that a wide shape costs no more time than a narrow one.
 class Coverage {
  public:
   explicit Coverage(int width)
       : width_(width), changes_(static_cast<size_t>(width) + 2), changedPixels_(changes_.size() / 64 + 1) {}
 
-  // Says that a line enters the shape at x (`way` is 1), or leaves it there (-1).
+  // Call this where a thin line enters the shape (`way` is 1) and where it leaves the shape (`way` is -1).
   void cross(float x, int way) {
     float inside = std::clamp(x, 0.f, static_cast<float>(width_));
     auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));
@@ -218,20 +221,24 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
     if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
     if (points.size() < 2) continue;
 
-    // The pen has two edges. On a closed line these are two separate lines; around an open
-    // one they are joined at the ends.
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
-    if (isClosed) area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
-    else points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
-    area.push_back(penEdge(points, stroke, /*isOpen=*/!isClosed));
+    if (isClosed) {
+      // A closed line, such as a circle, has an inner and an outer edge.
+      area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
+      area.push_back(penEdge(points, stroke, /*isOpen=*/false));
+    } else {
+      // An open line has a single edge around it. From the points A B C, this makes A B C B: there and back.
+      points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
+      area.push_back(penEdge(points, stroke, /*isOpen=*/true));
+    }
   }
   return area;
 }
 
 // ---- Painting
 
-// Lays the paint on runs of pixels. Most gradients run straight down or straight across. These are calculated only
-// once for each row, or once for all rows.
+// Paints neighbouring pixels of a row with the colour or the gradient. A vertical gradient is calculated only once for
+// each row, and a horizontal one only once for all rows.
 class Area::Brush {
  public:
   Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
@@ -309,7 +316,7 @@ class Area::Crossings {
  public:
   explicit Crossings(const Area& area) : area_(area), waiting_(area.edges_.begin()) {}
 
-  // Goes on to a line further down.
+  // Finds the edges that cross this line. The line must be below that of the previous call.
   void moveTo(int line) {
     if (line >= nextChange_) exchangeEdges(line);
 
@@ -322,8 +329,8 @@ class Area::Crossings {
     }
   }
 
-  // A point is inside the shape if the shape's lines wind around it, so that the
-  // edges to its left don't add up to 0.
+  // Adds the parts of the line that are inside the shape. A point is inside if the `winding` numbers of all edges to
+  // its left don't add up to 0.
   void addTo(Coverage& coverage) const {
     int winding = 0;
     for (auto [edge, x] : crossings_) {
@@ -377,7 +384,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // A line lies in the middle of its strip: line 0 at 0.5 / linesPerRow.
+  // The y of a thin line is the middle of its strip. That of line 0 is 0.5 / linesPerRow.
   auto firstLineBelow = [&](float y) {
     auto lastLine = static_cast<float>(pictureHeight * linesPerRow);
     return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, lastLine));
@@ -392,6 +399,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   end_ = std::max(end_, end);
 }
 
+// For each row of pixels, adds up what its thin lines cover, and then paints it.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
   int firstRow = std::max(top, edges_[0].first / linesPerRow);

@@ -23,7 +23,7 @@ struct Stroke {
   float dash = 0, gap = 0;  // the lengths of dashes and gaps; without a gap the line is unbroken
 };
 
-// Returns the outline of what a pen covers when it follows these lines.
+// Turns lines into shapes that can be filled: the outline of the area that a pen covers when it draws the lines.
 Outline stroked(const Outline& lines, const Stroke& stroke);
 
 // One colour, or a gradient.
@@ -33,12 +33,13 @@ struct Paint {
     Color color;
   };
   std::vector<Stop> stops;  // in the order of their place; a single one is a plain colour, none is nothing
-  // Turns a pixel into a point. The place in the gradient is the point's x, or its distance from 0 0 if isRadial.
+  // Converts the position of a pixel into a place in the gradient: the x of the result or, if isRadial, the distance
+  // of the result from {0, 0}.
   Matrix toPlace;
   bool isRadial = false;
 };
 
-// A filled shape, prepared for painting. Painting it row by row gives the same pixels as painting it at once.
+// A filled shape that is ready to be painted. You can paint a few rows at a time; the pixels are the same.
 class Area {
  public:
   // Open lines are filled as if they were closed.
@@ -55,13 +56,13 @@ class Area {
   // of the picture: see linesPerRow.
   struct Edge {
     int first, end;  // the lines that it crosses
-    float x, step;   // its place on the first line, and its way from there to the next
-    int winding;     // 1 if it leads down, -1 if it leads up
+    float x, step;   // where it crosses the first line, and the distance to the right per line
+    int winding;  // 1 if it points down, -1 if it points up
   };
   void addEdge(Vec2 from, Vec2 to, int pictureHeight);
 
   std::vector<Edge> edges_;       // in the order of their first line
-  int end_ = 0;                   // the line below the whole shape
+  int end_ = 0;                   // the first line that is completely below the shape
   std::vector<uint32_t> shades_;  // the plain colour, or the gradient in equal steps
   Matrix toPlace_;
   bool isRadial_;

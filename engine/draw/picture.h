@@ -14,7 +14,7 @@ struct Pixels {
   Pixels() = default;
   Pixels(int width, int height) { clear(width, height); }
 
-  // Gives it this size, and makes all pixels transparent.
+  // Sets the size and makes all pixels transparent.
   void clear(int newWidth, int newHeight) {
     width = newWidth;
     height = newHeight;
@@ -24,18 +24,18 @@ struct Pixels {
   const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
 };
 
-// A picture has a size and knows how to paint itself. It is painted only when it is shown, and perhaps again later,
-// since the atlas drops pictures that nobody has shown for long. To lay out a drawing, the size is enough.
+// A picture has a size and a function that paints it. It is painted when it is first shown. If it isn't shown for a
+// long time, the atlas drops its pixels, and it is painted again when it is needed.
 struct Picture {
   // Paints some rows of the picture, from the row `top` on. `rows` is transparent and as wide as the picture.
   using Painter = std::function<void(Pixels& rows, int top)>;
 
   // The atlas keeps a picture in square tiles. This is where one of them lies.
   struct Tile {
-    int page = -1;     // -1: nowhere, because all of its pixels are transparent
+    int page = -1;     // -1: the tile isn't in the atlas, because all of its pixels are transparent
     int cell = 0, slot = 0;
     int x = 0, y = 0;  // pixels from the upper left corner of the page
-    Vec2 from, to;     // its upper left and lower right corner, as shares of the page
+    Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
   };
   static constexpr int tileSide = 128;
 
@@ -52,8 +52,8 @@ struct Picture {
   Picture(int width, int height, std::function<Painter()> painter)
       : width(width), height(height), painter(std::move(painter)) {}
 
-  // Large pictures aren't painted within one frame, because that would delay it noticeably. A coarser picture stands
-  // in for them meanwhile (Sprite::standIn). Nothing can stand in for a letter, so letters never count as large.
+  // Painting a large picture takes longer than one frame. Until it is painted, a coarser picture is shown instead
+  // (Sprite::standIn). Letters have no coarser picture, so they never count as large.
   bool isLarge() const { return !isLetter && width * height > 2 * tileSide * tileSide; }
 
   int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles

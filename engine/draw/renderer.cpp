@@ -24,16 +24,16 @@ Renderer* currentRenderer = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 
-// The room that a window needs beside its content: its title bar, and as much below, because the system centres
-// the content without the title bar.
+// A window can be as high as the display minus this many pixels. The title bar needs 40 pixels above the window. The
+// system centres the window, so there are also 40 pixels below it.
 constexpr float windowMargin = 80;
 
-// While the player drags the window's edge, pictures keep their old scale. The new size counts when it
-// has stayed the same for so long.
+// While the player drags the window's edge, pictures keep their old scale. They are painted for the new size when the
+// window hasn't changed for 0.3 seconds.
 constexpr double settleSeconds = 0.3;
 
-// Large pictures are painted until a frame has taken this long. If several frames in a row had no time for it, the
-// next one spends the least time on it anyway.
+// A frame that has taken less than 8 ms paints large pictures until 8 ms are over. If 3 frames in a row had no time to
+// paint, the next one paints for 4 ms anyway.
 constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
@@ -104,7 +104,7 @@ struct Renderer::Device {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 
-  // Only takes note of the event, since another thread may call this. The next frame handles it.
+  // Another thread may call this. So it only remembers the event, and the next frame handles it.
   static int handleEvent(void* data, SDL_Event* event) {
     auto& device = *static_cast<Device*>(data);
     if (event->type == SDL_WINDOWEVENT) {
@@ -130,7 +130,7 @@ struct Renderer::Device {
     screen.resize(pixels());
   }
 
-  // From now on pictures are painted for the window's present size.
+  // Ends holdScale(), so that pictures are painted for the window's current size.
   void settleSize() {
     resizedAt.reset();
     Atlas::current().holdScale(0);
@@ -165,8 +165,8 @@ struct Renderer::Device {
   }
 
   void present() {
-    // The driver of a hidden screen does its work only when somebody reads the pixels. Without this, the work of
-    // all frames would pile up in memory.
+    // The driver of a hidden screen only draws when the program reads pixels. Without this, the drawing commands
+    // of all frames would stay in memory.
     if (isHidden) {
       uint32_t pixel;
       SDL_Rect corner{0, 0, 1, 1};
@@ -250,15 +250,16 @@ bool Renderer::prepareScene() {
   recreateLostTextures();
   followWindowSize();
 
-  // While the scene keeps its picture, changes are prepared in every frame, so that new pictures are painted, but
-  // nothing is shown. The first frame afterwards shows them.
+  // Reset needsDrawing first, because a component may set it again while it is drawn.
   auto& scene = Scene::current();
   bool hasChanged = scene.needsDrawing;
-  scene.needsDrawing = scene.keepsPicture;
+  scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
-  // The next frame shows what has been painted until then.
-  if (Atlas::current().isMissing()) scene.needsDrawing = true;
+  // Draw again in the next frame if this one can't show everything: if large pictures aren't painted yet, or if the
+  // screen keeps its old picture for now.
+  if (scene.keepsPicture || Atlas::current().isMissing()) scene.needsDrawing = true;
+
   paintInSpareTime();
   frameStart_ = threadCpuMilliseconds();
   return hasChanged && !scene.keepsPicture;
@@ -300,16 +301,17 @@ void Renderer::prepare(const SceneObject& top) {
   Atlas::current().paintPlaced(device_->upload);
 }
 
-// Does the same, but paints all pictures, however long that takes.
+// Builds the list of what is visible below `top`, and paints all pictures in it, however long that takes.
 void Renderer::prepareSharp(const SceneObject& top) {
   auto& atlas = Atlas::current();
   prepare(top);
   while (atlas.isMissing()) {
     while (atlas.isMissing()) atlas.paintPiece(device_->upload);
-    prepare(top);  // replaces the coarse pictures, which may make others necessary
+    prepare(top);  // shows the sharp pictures instead of the coarse ones; this may need further pictures
   }
 }
 
+// Paints large pictures for the rest of the frame's time.
 void Renderer::paintInSpareTime() {
   double end = frameStart_ + frameMilliseconds;
   bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;
@@ -357,8 +359,8 @@ void Renderer::drawBatch(const DrawList::Batch& batch) {
   SDL_Rect clip{box.left, box.top, box.right - box.left, box.bottom - box.top};
   SDL_RenderSetClipRect(device_->renderer, &clip);
 
-  // The library could also take the list's vertices with the indices. But then it would check all
-  // vertices of the frame for each batch.
+  // Copy the vertices of this batch. If SDL got all vertices with the indices, it would check the vertices of the
+  // whole frame for each batch.
   auto first = static_cast<size_t>(batch.firstIndex);
   auto indices = std::span(list_.indices()).subspan(first, static_cast<size_t>(batch.count));
   auto& corners = device_->corners;
@@ -375,7 +377,7 @@ void Renderer::drawBatch(const DrawList::Batch& batch) {
 
 bool Renderer::savePicture(const Text& path) {
   device_->settleSize();
-  Scene::current().needsDrawing = false;  // this is the drawing
+  Scene::current().needsDrawing = false;  // because this function draws the scene
   device_->isResized = false;
   device_->updateScreen();
 

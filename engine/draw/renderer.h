@@ -7,10 +7,10 @@
 //     renderer.drawScene();
 //   }
 //
-// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs: small
-// ones in the frame that shows them first, large ones while frames have time to spare. For these few frames a
-// coarser picture stands in for a large one. paintAhead() and untilPainted() (engine/app/paint_ahead.h) avoid
-// that behind the loading overlay.
+// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs. Small ones are
+// painted in the first frame that shows them. Large ones are painted in the spare time of the next frames, which show
+// a coarser picture instead. To avoid the coarse pictures, call paintAhead() or untilPainted()
+// (engine/app/paint_ahead.h) while the loading overlay hides the scene.
 //
 // There is at most one Renderer. A program without one needs no display.
 #pragma once
@@ -34,20 +34,20 @@ class Renderer {
   // Opens the textures for all pictures. Otherwise the first frames would have to wait for them.
   void reserve();
 
-  // Draws the scene if something in it has changed. Returns whether it has.
+  // Draws the scene if something in it has changed. Returns true if it was drawn.
   bool drawScene();
   // The two halves of drawScene(), for measurements. Call the second only if the first returns true.
   bool prepareScene();  // builds the DrawList and paints new pictures
   void showPrepared();
 
-  // Gives unused memory back to the system, and textures that the atlas no longer needs. That takes longer than a
-  // frame, so call it when nobody notices: when the player hasn't touched the screen for a while.
+  // Frees unused memory, and textures that the atlas no longer needs. This takes longer than a frame. So call it
+  // only when the player hasn't touched the screen for a while.
   void rest();
 
   // Draws the scene and saves it as a PNG file. All pictures in it are sharp, however long painting takes. Returns
   // false if the file can't be written.
   bool savePicture(const Text& path);
-  // Does the same for a single object, cut to the rectangle of `frame`. The player doesn't see this drawing.
+  // Saves a picture of a single object, cut to the rectangle of `frame`. The player doesn't see this drawing.
   bool savePart(const Text& path, const SceneObject& part, const SceneObject& frame);
 
   const DrawList& list() const { return list_; }

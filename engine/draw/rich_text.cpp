@@ -63,7 +63,7 @@ class Reader {
     size_t end = source_.find('>', place_);
     if (end == source_.npos) return false;
 
-    // Texts are often put in capitals together with their tags, so these are compared in small letters.
+    // Compare the tag in small letters. When a text is converted to capitals, its tags become capitals, too.
     addTextBefore(place_);
     bool isKnown = applyTag(lowered(source_.substr(place_ + 1, end - place_ - 1)));
     if (!isKnown) return false;
@@ -73,7 +73,7 @@ class Reader {
     return true;
   }
 
-  // Changes the present look. Returns false if the tag is unknown.
+  // Changes the colour or weight of the text that follows. Returns false if the tag is unknown.
   bool applyTag(std::string_view tag) {
     constexpr std::string_view colorTag = "color=";
     if (tag.starts_with(colorTag)) {
@@ -119,7 +119,7 @@ class Reader {
   size_t place_ = 0;
   size_t textStart_ = 0;           // where the text begins that hasn't been added yet
   RichText result_{.text = {}, .spans = {{.start = 0}}};
-  std::vector<Color> openColors_;  // the last one counts
+  std::vector<Color> openColors_;  // of the <color> tags that aren't closed yet; the text has the last one
   int openBolds_ = 0;
 };
 }  // namespace

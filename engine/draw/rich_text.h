@@ -23,5 +23,5 @@ struct RichText {
 };
 
 RichText readRichText(std::string_view source);
-// Takes the source as it is, with everything that looks like a tag.
+// Returns the source as a text without tags. Anything that looks like a tag is ordinary text.
 RichText plainText(std::string_view source);

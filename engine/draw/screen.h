@@ -13,8 +13,8 @@ class Camera {
  public:
   Vec2 position() const { return position_; }
   void setPosition(Vec2 position);
-  // Half of the height that is visible, in world units. setSize(0) chooses the usual view, in which the world has
-  // the scale of the canvas: 64 design pixels per unit. On a screen with the design's shape that is a size of 15.
+  // Half of the visible height, in world units. setSize(0) chooses the usual view, in which a world unit is 64
+  // design pixels. On a screen of 1080 x 1920 pixels, size() is then 15.
   float size() const;
   void setSize(float halfHeight);
   // Moves the picture of the world, but not the interface.
@@ -46,19 +46,20 @@ class Screen {
 
   // Sets the device's size in pixels. The renderer calls this, or a test.
   void resize(Vec2 pixels);
-  // Draws a picture with this share of the device's width and height, which is then enlarged. Devices that are too
-  // slow for all of their pixels need this.
+  // With 0.5, the game draws a picture of half the device's width and height, which is then enlarged. This helps
+  // devices that are too slow to draw all of their pixels.
   void setSharpness(float share);
 
   // The part of the canvas that no notch or system bar covers.
   Box safeArea() const;
   void setSafeMargins(float left, float top, float right, float bottom);  // in device pixels
 
-  // The object that holds the interface. The first call creates it; canvasIfAny() doesn't.
+  // The object that contains the whole interface. canvas() creates it if it doesn't exist yet. canvasIfAny() returns
+  // null instead.
   SceneObject& canvas();
   const SceneObject* canvasIfAny() const { return canvas_.get(); }
 
-  // How much larger the world is shown than in the camera's usual view.
+  // The zoom of the camera: 2 if everything in the world is twice as large as in the camera's usual view.
   float zoom() const { return size_.y / pixelsPerUnit / 2 / camera.size(); }
   // The part of the world that the camera shows.
   Box view() const;

@@ -12,7 +12,7 @@
 #include "engine/draw/svg.h"
 #include "engine/files/files.h"
 
-// What is known of a path, and the pictures that have been made of it.
+// The file that a sprite's path leads to, and the pictures that were made from it.
 struct SpriteFile {
   Text path;
   Text file;       // empty until it has been found
@@ -24,21 +24,21 @@ struct SpriteFile {
   unsigned searchedVersion = 0;  // the resourceVersion() of the last search
   bool isReportedMissing = false;
 
-  float screenScale = 0;  // the pictures were made for this scale of the screen
-  std::vector<std::pair<float, PicturePtr>> pictures;  // with their scales
+  float screenScale = 0;  // the screen's scale for which the pictures were made
+  std::vector<std::pair<float, PicturePtr>> pictures;  // each with the scale at which it is painted
   PicturePtr sketch;      // the largest picture that is still small enough to be painted at once
 };
 
 namespace {
 // The scales for which pictures are painted, as multiples of the screen's scale.
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;
-// Glows have no sharp edges, so that they look good when they are enlarged. Rays need a little more.
+// Glows have no sharp edges, so they look good even if a small picture is enlarged. Rays need a larger picture.
 constexpr float largestRaysStep = 4, largestGlowStep = 1;
 
-// A picture may be enlarged by this factor before the next step is painted.
+// A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// If a picture has been painted already, it may be enlarged more: a dialog that pops up grows beyond its size for a
-// moment, and shouldn't cause all of its sprites to be painted again.
+// A picture that is already painted can be enlarged more. When a dialog pops up, it is too large for a moment. Its
+// sprites shouldn't all be painted again for that.
 constexpr float momentaryEnlargement = 1.15f;
 constexpr float momentaryEnlargementOfLarge = 1.5f;
 constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
@@ -107,10 +107,10 @@ float largestUsefulStep(std::string_view svg) {
   return hasRays ? largestRaysStep : largestGlowStep;
 }
 
-// Looks for the sprite's file, unless that was found before. A missing file is looked for again when
-// a resource has been downloaded.
+// Fills in the sprite's file and size, if they aren't known yet. If the file is missing, searches again after the game
+// has downloaded further files.
 SpriteFile& found(SpriteFile& sprite) {
-  const auto& insets = folders().insets;  // the first call notes a new resource, so it must come before the check
+  const auto& insets = folders().insets;  // must come first, because the first call changes resourceVersion()
   if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
   sprite.searchedVersion = resourceVersion();
 
@@ -204,7 +204,8 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
 // ---- Choosing a picture
 
-// Returns the scale at which a sprite is painted that is shown at `shownScale`.
+// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only a few scales are used, so that
+// a sprite of changing size needs few pictures.
 float paintedScale(const SpriteFile& sprite, float shownScale) {
   float screenScale = sprite.screenScale;
   float scale = screenScale * sprite.largestStep;
@@ -218,21 +219,24 @@ float paintedScale(const SpriteFile& sprite, float shownScale) {
   return scale;
 }
 
-// Returns the existing picture for this scale, or one of the next smaller or larger scale if that looks good enough.
+// Returns an existing picture, so that no new one has to be painted. The best one has the right scale. Otherwise the
+// next smaller one is good enough if it isn't enlarged too much. If both are missing, a large sprite uses the next
+// larger picture, because painting a new one would delay the frame. Returns null if there is no such picture.
 PicturePtr existingPicture(const SpriteFile& sprite, float scale, float shownScale) {
   Vec2 size = sprite.size * scale;
   bool isLarge = size.x * size.y > largePixels;
   float enlargement = isLarge ? momentaryEnlargementOfLarge : momentaryEnlargement;
 
-  PicturePtr neighbour;
+  PicturePtr smaller, larger;
   for (const auto& [pictureScale, picture] : sprite.pictures) {
     if (pictureScale == scale) return picture;
-
-    bool isGoodSmaller = pictureScale == scale / 2 && shownScale <= pictureScale * enlargement;
-    bool isGoodLarger = pictureScale == scale * 2 && isLarge && !neighbour;
-    if (isGoodSmaller || isGoodLarger) neighbour = picture;
+    if (pictureScale == scale / 2) smaller = picture;
+    if (pictureScale == scale * 2) larger = picture;
   }
-  return neighbour;
+
+  bool isSharpEnough = shownScale <= scale / 2 * enlargement;
+  if (smaller && isSharpEnough) return smaller;
+  return isLarge ? larger : nullptr;
 }
 }  // namespace
 

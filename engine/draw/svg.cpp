@@ -107,7 +107,8 @@ Box boxAround(const Outline& shape) {
   return box;
 }
 
-// Returns how many straight lines look like a curve that deviates from a single one by so many pixels.
+// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve and a
+// single straight line.
 float piecesFor(float bend) {
   bool isSensible = bend < mostPieces * mostPieces;  // not if it isn't a number
   if (!isSensible) return 1;
@@ -145,7 +146,7 @@ Outline rectangle(Vec2 corner, Vec2 size) {
   return {{.points = {corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, .isClosed = true}};
 }
 
-// What a group passes on to the elements in it.
+// The attributes that a group's elements inherit from the group.
 struct Style {
   Matrix toPixels;
   std::string_view fill = "#000000", stroke = "none";
@@ -177,7 +178,7 @@ class Reader {
   }
 
  private:
-  // Notes something that can't be painted.
+  // Stores the first thing that can't be painted as the drawing's `problem`.
   void refuse(std::string_view what) {
     if (!drawing_.problem) drawing_.problem = what;
   }
@@ -340,7 +341,7 @@ class Reader {
           {numberAttribute(stop, "offset"), plainColor(stop.attribute("stop-color").value(), opacity)});
     }
 
-    // The places of a gradient are usually shares of the box around the shape.
+    // Usually the gradient's coordinates go from 0 to 1 within the box around the shape.
     Matrix toPixels = style.toPixels;
     bool isInBox = std::string_view(gradient.attribute("gradientUnits").value()) != "userSpaceOnUse";
     if (isInBox) {
@@ -348,7 +349,7 @@ class Reader {
       toPixels = toPixels * Matrix::of(box.min, 0, box.size());
     }
 
-    // Where it starts, and the way from there to its end.
+    // The start of the gradient, and the vector from there to its end.
     Vec2 start, way;
     if (paint.isRadial) {
       start = {numberAttribute(gradient, "cx", 0.5f), numberAttribute(gradient, "cy", 0.5f)};
@@ -374,7 +375,8 @@ class Reader {
 
     if (stroke.stops.empty()) return;
 
-    // Only closed lines are outlines. An open dark line may be the rim of a coloured line above it.
+    // Only closed lines count as outlines. An open dark line may be the edge of a coloured line that is painted
+    // over it, so it must keep its width.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) style.pen.width *= outlineShare_;
 

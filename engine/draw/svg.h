@@ -11,14 +11,15 @@
 // Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it isn't an SVG file.
 Vec2 svgSize(std::string_view svg);
 
-// Returns how wide the dark outlines of a drawing are painted, as a share of their width in the file. An icon that is
-// shown large gets finer outlines, so that they match those of the scenery around it. `size` is the drawing's own size,
-// and `scale` how many times larger it is shown.
+// When an icon is enlarged, its dark outlines would become too thick beside the other pictures. Returns the factor for
+// their width: 1 keeps the width of the file, and 0.45 makes them thinner. `size` is the size of the drawing in its
+// file, and `scale` how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
-// A drawing for a picture of a certain size. It is scaled to fit in there, without changing its shape.
+// An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as
+// fits.
 struct SvgDrawing {
-  // `outlineShare` makes the dark outlines thinner than they are in the file.
+  // The width of the dark outlines is multiplied by `outlineShare`.
   SvgDrawing(std::string_view svg, int width, int height, float outlineShare = 1);
 
   // Paints these rows of the picture. `top` is the number of the first one.

@@ -9,7 +9,7 @@
 #include "engine/draw/rich_text.h"
 
 namespace {
-// As shares of the letter size.
+// All of these are for a letter size of 1.
 constexpr float usualLineHeight = 1.355f, capitalHeight = 0.714f, spaceWidth = 0.26f;
 
 // How a character is drawn. Neighbours with the same look form one piece.
@@ -44,7 +44,7 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
-// Returns the display font if it has every letter of the text, so that no text mixes it with another font.
+// Returns the display font if it has every letter of the text, or else null. So no text mixes it with another font.
 const Font* displayFontFor(std::u16string_view text) {
   const Font* font = fonts::display();
   if (!font) return nullptr;
@@ -53,8 +53,8 @@ const Font* displayFontFor(std::u16string_view text) {
   return std::ranges::all_of(text, hasLetter) ? font : nullptr;
 }
 
-// Lays out a text paragraph by paragraph. Places without further explanation count from the start of
-// the paragraph, in UTF-16 units.
+// Lays out a text paragraph by paragraph. Unless a comment says otherwise, a place in the text is a number of UTF-16
+// units from the start of the paragraph.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
@@ -93,6 +93,7 @@ class Layouter {
 
   // ---- Fonts
 
+  // Chooses the font and the style of every character in the paragraph.
   void chooseLooks() {
     hanScript_ = scriptOfHan();
     looks_.clear();
@@ -122,7 +123,7 @@ class Layouter {
       return look;
     }
 
-    // If possible, the font stays the same as before. An accent must even have the font of its letter.
+    // If possible, use the font of the previous character. An accent always has the font of its letter.
     bool hasSameWeight = last.span && last.span->bold == span.bold;
     bool canContinue = last.font && hasSameWeight && (hasNoScript || script == last.script);
     if (canContinue) {
@@ -147,7 +148,8 @@ class Layouter {
            paragraph_.charAt(next) == emojiSelector;
   }
 
-  // Chinese characters look different in a Japanese or Korean text. Returns the script of the language.
+  // Chinese characters look different in a Japanese or Korean text. Returns the writing system for which they are
+  // drawn.
   int scriptOfHan() const {
     for (int i = 0; i < paragraph_.length(); ++i) {
       int script = scriptOf(paragraph_.charAt(i));
@@ -159,7 +161,7 @@ class Layouter {
 
   // ---- Measuring
 
-  // Calls use(start, end) for every part of one look.
+  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end) for each piece.
   template <class Use>
   void forEachLook(int start, int end, const Use& use) const {
     int partStart = start;
@@ -189,7 +191,7 @@ class Layouter {
     return width * format_.size;
   }
 
-  // Returns the end without the spaces before it.
+  // Returns where the text between `start` and `end` ends if the spaces at its end don't count.
   int withoutSpaces(int start, int end) const {
     while (end > start && u_isUWhiteSpace(paragraph_.charAt(end - 1))) --end;
     return end;
@@ -246,7 +248,7 @@ class Layouter {
   void addLine(int start, int end) {
     end = withoutSpaces(start, end);
 
-    // Capital letters stand in the middle of the line's height.
+    // Place the baseline so that capital letters are in the middle of the line's height.
     int line = static_cast<int>(result_.lineWidths.size());
     float middle = result_.lineHeight * (static_cast<float>(line) + 0.5f);
     Vec2 place{0, middle + format_.size * capitalHeight / 2};
@@ -322,31 +324,42 @@ void TextLayout::keepLines(size_t most) {
   std::erase_if(pieces, [most](const TextPiece& piece) { return static_cast<size_t>(piece.line) >= most; });
 }
 
-float TextLayout::caret(int line, size_t units) const {
-  // Find the piece with the character before the cursor. At the start of the line, that is the first piece.
-  size_t lineStart = lineStarts[static_cast<size_t>(line)];
+namespace {
+// Returns the piece with the character before the cursor. At the start of the line, returns the line's first piece.
+// Null if the line is empty.
+const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t units) {
+  size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];
   const TextPiece* piece = nullptr;
-  for (const auto& candidate : pieces) {
+  for (const auto& candidate : layout.pieces) {
     bool startsBefore = candidate.line == line && candidate.start < std::max(units, lineStart + 1);
     if (startsBefore && (!piece || candidate.start > piece->start)) piece = &candidate;
   }
+  return piece;
+}
 
-  // Spaces at the end of a line belong to no piece.
-  size_t piecesEnd = piece ? piece->end : lineStart;
+// Returns the width of the first characters of a piece, for a letter size of 1.
+float widthOfStart(const TextPiece& piece, size_t units) {
+  auto start = piece.run;
+  start.text.clear();
+  auto pieceText = icu::UnicodeString::fromUTF8(piece.run.text);
+  pieceText.tempSubString(0, static_cast<int32_t>(units)).toUTF8String(start.text);
+  return fonts::shape(start).width;
+}
+}  // namespace
+
+float TextLayout::caret(int line, size_t units) const {
+  const auto* piece = pieceBeforeCaret(*this, line, units);
+
+  // Pieces don't contain the spaces at the end of a line. But the cursor can be behind these spaces.
+  size_t piecesEnd = piece ? piece->end : lineStarts[static_cast<size_t>(line)];
   size_t spaces = units > piecesEnd ? units - piecesEnd : 0;
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
   if (!piece) return spacesWidth;
 
-  auto textBefore = piece->run;
-  textBefore.text.clear();
-  auto pieceText = icu::UnicodeString::fromUTF8(piece->run.text);
-  auto unitsInPiece = static_cast<int32_t>(units - piece->start);
-  pieceText.tempSubString(0, unitsInPiece).toUTF8String(textBefore.text);
-  float width = spacesWidth + fonts::shape(textBefore).width * size;
-
-  // In a text from right to left, the cursor stands on the left of the character before it.
-  if (piece->run.rightToLeft) return piece->place.x + (piece->width - width);
-  return piece->place.x + width;
+  // If the piece runs from right to left, the text before the cursor is on the cursor's right.
+  float widthBefore = spacesWidth + widthOfStart(*piece, units - piece->start) * size;
+  if (piece->run.rightToLeft) return piece->place.x + (piece->width - widthBefore);
+  return piece->place.x + widthBefore;
 }
 
 TextLayout layOutText(const Text& text, const TextFormat& format) {

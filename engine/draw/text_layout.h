@@ -1,5 +1,5 @@
-// Breaks a text into lines, and these into pieces that can be drawn. Each piece has one
-// font, one direction and one colour.
+// Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction and one
+// colour.
 //
 //   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
 //
@@ -21,7 +21,7 @@ struct TextFormat {
 struct TextPiece {
   fonts::Run run;
   fonts::Shape shape;
-  bool colored = false;  // a tag gives it a colour of its own
+  bool colored = false;  // a <color> tag sets its colour
   Color color;
   int line = 0;
   Vec2 place;  // of its baseline's left end: x from the start of the line, y down from the text's top
@@ -48,8 +48,8 @@ struct TextLayout {
 
   Vec2 box() const;             // the size of the whole text
   void keepLines(size_t most);  // removes all further lines, but never the first one
-  // Returns the place of a text cursor that has so many UTF-16 units of the text before
-  // it, from the left end of its line.
+  // Returns where to draw the text cursor: its distance from the left end of the line. `units` is the number of
+  // UTF-16 units before the cursor, counted from the start of the whole text.
   float caret(int line, size_t units) const;
 };
 

@@ -21,8 +21,8 @@ class Tint : public Colored {
   void draw(DrawList& list) override;
 };
 
-// Compares the sorting numbers of all objects below it with each other, at whatever depth they are. Without it, a
-// sorting number only orders an object among its siblings.
+// Sorts all objects below it by their sorting numbers, even if they have different parents. Without a SortingRoot, a
+// sorting number only decides the order among siblings.
 class SortingRoot : public Component {
  public:
   static constexpr bool joinsParent = true;

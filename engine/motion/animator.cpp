@@ -7,8 +7,8 @@
 DESCRIBE_COMPONENT(Animator);
 
 namespace {
-// An event counts as reached if the clip's time is so close to it. In seconds.
-constexpr double sameMoment = 1e-6;
+// In seconds. An event is called if the clip is less than this before it, because times have rounding errors.
+constexpr double timeTolerance = 1e-6;
 
 Turns<Animator>& activeAnimators() {
   static auto* animators = new Turns<Animator>;
@@ -24,7 +24,8 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // The parts may have been bound earlier, while the object was hidden. Clips refer to where the parts lie now.
+  // A clip moves each part from its position at this time. Parts that were bound earlier, while the object was
+  // hidden, must be bound again, because they may have moved since then.
   for (auto& part : parts_) part.bind({});
   rebind();
 }
@@ -113,7 +114,8 @@ bool Animator::areMet(const Conditions& conditions) const {
   return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
 }
 
-// Notes the triggers among these conditions. advance() switches them off when all layers have chosen their state.
+// Stores which triggers the conditions contain. advance() resets these triggers after all layers have chosen their
+// state.
 void Animator::useTriggers(const Conditions& conditions) {
   for (const auto& condition : conditions.all) {
     bool isTrigger = plan_->parameters[condition.place].kind == ParameterKind::trigger;
@@ -123,7 +125,7 @@ void Animator::useTriggers(const Conditions& conditions) {
 
 // ---- States
 
-// Returns the state that the layer enters now, or null if it stays in its own.
+// Returns the state that the layer must change to, or null if it stays in its current state.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
@@ -139,15 +141,15 @@ const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLay
     useTriggers(state.enter);
     bool hasTrigger = usedTriggers_.size() > triggersBefore;
 
-    // A flag may stay on while its state plays. Only a trigger starts the same state again.
+    // If the state is playing already, only a trigger starts it again. A flag can be on for a long time.
     bool isNew = &state != layer.state || hasTrigger;
     if (isNew && !layer.state->closed) return &state;
   }
   return nullptr;
 }
 
+// Starts a state. The current pose fades into the clip of the new state.
 void Animator::enter(Layer& layer, const AnimatorState& state) {
-  // The present pose fades into the new clip.
   if (layer.clip) {
     List<Pose> poses(parts_.size());
     addPoses(layer, poses);
@@ -168,7 +170,7 @@ Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
   return AnimationClip::find(state.clip);
 }
 
-// Plays this clip at the layer's present time, or from its end if it is shorter.
+// Replaces the clip of a layer. The new clip continues at the layer's current time, or at its end if it is shorter.
 void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   layer.clip = std::move(clip);
   layer.parts.clear();
@@ -178,8 +180,7 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   for (const auto& track : layer.clip->parts) layer.parts.push_back(partIndex(track.part));
   layer.time = std::min<double>(layer.time, layer.clip->length);
 
-  // In the middle of the clip, the events before that moment have passed. At the start,
-  // even those at 0 are still to come.
+  // If the clip doesn't begin at its start, skip the events before the current time.
   if (layer.time <= 0) return;
   const auto& events = layer.clip->events;
   while (layer.nextEvent < events.size() && events[layer.nextEvent].at <= layer.time) ++layer.nextEvent;
@@ -188,10 +189,11 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
 void Animator::advance() {
   if (!plan_) return;
 
-  // Time from before the activation doesn't count.
+  // If the animator was activated during this frame, only count the time since then.
   double seconds = std::min(gameClock.frame, gameClock.game - activatedAt_) * speed_;
 
-  // Triggers are switched off only when all layers have seen them.
+  // All layers choose their state before the triggers are reset, because several layers can react to the same
+  // trigger.
   usedTriggers_.clear();
   for (size_t i = 0; i < layers_.size(); ++i) {
     const auto* state = chooseState(layers_[i], plan_->layers[i]);
@@ -209,7 +211,8 @@ void Animator::advance() {
   if (isActive()) show();
 }
 
-// Plays on for so many seconds. That may lead through several states. It stops early if an event changes what plays.
+// Continues the layer's clip by this time. If the clip ends, continues with the next state. Stops early if an event
+// starts another state or clip.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
   if (layer.fade < 1) layer.fade = std::min(layer.fade + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
@@ -236,11 +239,12 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     }
   }
 
-  // A state without a clip leads on at once.
+  // A state without a clip has no length, so the next state begins at once.
   if (!layer.state->next.empty()) enter(layer, *plan.find(layer.state->next));
 }
 
-// Calls the events up to this time. Returns false if one of them has changed what plays. Then `layer` may be gone.
+// Calls the clip's events up to this time. Returns false if one of them has started another state or clip. The event
+// may even have destroyed `layer`, so don't use it then.
 bool Animator::callEvents(Layer& layer, double until) {
   auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
   unsigned enteredBefore = layer.entered;
@@ -248,7 +252,7 @@ bool Animator::callEvents(Layer& layer, double until) {
 
   while (layer.nextEvent < clip->events.size()) {
     const auto& event = clip->events[layer.nextEvent];
-    bool isReached = event.at <= until + sameMoment;
+    bool isReached = event.at <= until + timeTolerance;
     if (!isReached) break;
 
     ++layer.nextEvent;
@@ -338,7 +342,7 @@ Ref<SceneObject> Animator::findObject(const Text& part) const {
   return part.empty() ? Ref<SceneObject>(object()) : object().find(part);
 }
 
-// Returns the place of a part in parts_. A part that no clip has moved before is added.
+// Returns the index of a part in parts_. Adds the part if no clip has used it before.
 size_t Animator::partIndex(const Text& name) {
   for (size_t i = 0; i < parts_.size(); ++i)
     if (parts_[i].name == name) return i;
@@ -347,7 +351,7 @@ size_t Animator::partIndex(const Text& name) {
   return parts_.size() - 1;
 }
 
-// Adds what the layer does to the poses of all parts.
+// Adds the movements of a layer to the poses of all parts. While the layer fades, its old pose is mixed with its clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   bool isFading = layer.fade < 1;
   if (!layer.clip && !isFading) return;
@@ -369,6 +373,7 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   }
 }
 
+// Moves all parts to the sum of what the layers play.
 void Animator::show() {
   poses_.assign(parts_.size(), {});
   for (const auto& layer : layers_) addPoses(layer, poses_);

@@ -5,8 +5,8 @@
 //
 //   animator->setTrigger("damage_take");             the controller decides what that starts
 //
-// It runs on game time, also if nobody can see it. While its object is inactive it stands still, but
-// keeps its state and its parameters.
+// It runs on game time, even outside of the screen. While its object is inactive, it stops, but keeps its state and
+// its parameters.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"
@@ -50,10 +50,10 @@ class Animator : public Component {
   void setController(Ptr<const Controller> controller);
   // Returns the clips of all states. That also works in a template's model, which never plays.
   List<Ptr<const AnimationClip>> clips() const;
-  // From now on plays this clip wherever the controller names a clip `name`. If one is
-  // playing, it is replaced at once.
+  // Plays `clip` in all states whose clip is called `name`. If such a state is playing, its clip changes at once.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
-  // Looks for the parts by name again. Call it after you have added or replaced objects below.
+  // Searches the moved objects by their names again. Call this after you have added or replaced objects below the
+  // animator.
   void rebind();
 
   void created() override;
@@ -69,8 +69,8 @@ class Animator : public Component {
     List<size_t> parts;    // for each track of the clip, the index of its part in parts_
     double time = 0;       // within the clip
     size_t nextEvent = 0;
-    unsigned entered = 0;  // counts the states that it has entered, to notice when another one begins
-    float fade = 1;        // the share of the clip in what is shown; the rest is `posesBefore`
+    unsigned entered = 0;  // grows when a state begins, so that callers notice it
+    float fade = 1;  // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
     List<Pose> posesBefore;
   };
 

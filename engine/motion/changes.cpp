@@ -34,7 +34,8 @@ class Swing : public Step {
   bool isLost() const override { return target_.isGone() || Step::isLost(); }
 
  protected:
-  // Returns the difference from the target's own value after this share of the swings. It must be 0 at both ends.
+  // Returns the difference from the target's own value. `share` is 0 at the start and 1 at the end, where the
+  // difference must be 0.
   virtual Vec2 offset(float share) const = 0;
 
   float swings() const { return swings_; }
@@ -56,7 +57,7 @@ class Swing : public Step {
 
  private:
   Ref<SceneObject> target_;
-  float swings_;  // half swings in the whole time
+  float swings_;  // how often it swings to one side, during the whole time
   Vec2 ownValue_;
   bool hasStarted_ = false;
 };
@@ -67,8 +68,8 @@ class Punch : public Swing<Scale> {
       : Swing(target, seconds, vibrations), by_(by), elasticity_(elasticity) {}
 
  protected:
-  // A wave that becomes weaker. Its lower half, in which the object is smaller than
-  // usual, depends on the elasticity.
+  // A sine wave that becomes weaker. While it is below 0, the object is smaller than usual. With an elasticity of 0,
+  // it never gets smaller.
   Vec2 offset(float share) const override {
     float wave = std::sin(share * swings() * static_cast<float>(M_PI)) * (1 - share);
     if (wave < 0) wave *= elasticity_;
@@ -80,7 +81,7 @@ class Punch : public Swing<Scale> {
   float elasticity_;
 };
 
-// Goes in straight lines from one turning point to the next.
+// Moves the object in straight lines between random points on alternate sides.
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)
@@ -98,7 +99,7 @@ class Shake : public Swing<LocalPosition> {
   }
 
  private:
-  // Returns where the swing of this number ends: on the other side than the last one, with a random deviation.
+  // Returns the point where a swing ends. It is on the opposite side of the previous one, with a random deviation.
   Vec2 turningPoint(float swing) const {
     bool isAtRest = swing <= 0 || swing >= swings();
     if (isAtRest) return {};

@@ -1,7 +1,7 @@
 // The changes that tweens can make:
 //
 //   scaleTo(_text, 1.25f, 0.3);                    changes the scale to 1.25 in 0.3 seconds
-//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to the present one
+//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to its current value
 //   scaleTo(_text, 1.25f, 0.3).from(0.4f);         sets it to 0.4 at once, and changes it to 1.25
 //   moveYTo(_block, -8, 2).relative();             moves the block down by 8
 //
@@ -25,12 +25,12 @@ class ChangeTween : public Tween {
   {
     return from(Vec2{start, start});
   }
-  // Swaps the ends: sets the value to the goal at once, and changes it back to the present one.
+  // Runs from the goal to the current value: sets the value to the goal at once, and then changes it back.
   ChangeTween fromGoal() const {
     change().turnRound();
     return *this;
   }
-  // Makes the goal a difference from the value at the start. Colours can't be relative.
+  // Adds the goal to the value at the start: from 5, moveYTo(_block, -8, 2).relative() moves to -3. Not for colours.
   ChangeTween relative() const {
     change().addToStart();
     return *this;
@@ -75,7 +75,7 @@ struct Turn {
   static void write(SceneObject& object, float degrees) { object.setRotation(degrees); }
   static void chooseWay(float& start, float& goal) { goal = start + std::remainder(goal - start, 360.f); }
 };
-// A rotation that turns all the way to the goal, which may be several rounds.
+// A rotation that can turn several times: a goal of 720 degrees is two whole turns.
 struct Spin : Turn {
   static void chooseWay(float& start, float& /*goal*/) { start = std::remainder(start, 360.f); }
 };
@@ -168,8 +168,8 @@ inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::OneAxis<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
 }
 
-// ---- Shift: the distance at which an object is shown from its position. Use it for objects that a layout places: the
-// layout may move the object meanwhile.
+// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the layout
+// sets their position at any time.
 
 inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
   return tween::change<tween::Shift>(target, shift, seconds);
@@ -205,13 +205,13 @@ auto slideTo(const Ref<T>& slider, float value, double seconds) {
 // Changes a number from `start` to `goal`, and calls `set` with each value on the way. It ends with its owner.
 Tween animateNumber(Object* owner, float start, float goal, double seconds, std::function<void(float)> set);
 
-// ---- Swings, which end at the value that they found
+// ---- Swings, after which the object has the same scale or position as before
 
 // Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity` says
 // how far it also swings to the other side: 0 not at all, 1 just as far.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
-// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each goes in the opposite
-// direction of the last one, give or take `randomness` degrees. With `fadesOut` they become smaller.
+// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in the
+// opposite direction of the last one, plus or minus `randomness` degrees. With `fadesOut`, the swings become smaller.
 Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90,
             bool fadesOut = true);

@@ -26,9 +26,9 @@ void AnimationClip::complete(const Text& path) {
   }
   events = std::move(sorted);
 
-  float lastMoment = events.empty() ? 0 : events.back().at;
-  auto include = [&lastMoment](const auto& keys) {
-    if (!keys.empty()) lastMoment = std::max(lastMoment, keys.all().back().time);
+  float lastTime = events.empty() ? 0 : events.back().at;
+  auto include = [&lastTime](const auto& keys) {
+    if (!keys.empty()) lastTime = std::max(lastTime, keys.all().back().time);
   };
   for (const auto& track : parts) {
     include(track.move);
@@ -39,7 +39,7 @@ void AnimationClip::complete(const Text& path) {
     include(track.active);
   }
 
-  if (length == 0) length = lastMoment;
+  if (length == 0) length = lastTime;
   if (length <= 0) throw BadData("it has no length");
-  if (lastMoment > length) throw BadData("something in it comes after its end");
+  if (lastTime > length) throw BadData("something in it comes after its end");
 }

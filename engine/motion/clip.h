@@ -3,17 +3,18 @@
 //
 //   auto clip = AnimationClip::find("Clips/Fighter/strike");
 //
-// The values of a clip are differences from how each part lies in its template. So one clip serves every body.
+// A clip contains differences from the position, rotation and so on that a part has without animation. So the same
+// clip can move bodies of different shapes.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/motion/keys.h"
 
-// At this moment of the clip, the animator calls an operation of the components on its object (operation.h).
+// Makes the animator call an operation of the components on its object (operation.h) at a certain time of the clip.
 struct ClipEvent {
   RECORD(ClipEvent);
   FIELD(at, float) = 0;  // seconds
   FIELD(call, Text);     // the name of the operation
-  // The operation gets the one of these that its parameter type asks for.
+  // The operation's parameter: `text`, `number` or `value`, depending on its type.
   FIELD(text, Text);
   FIELD(number, int) = 0;
   FIELD(value, float) = 0;

@@ -27,7 +27,8 @@ std::optional<Conditions::Condition> readCondition(std::string_view source) {
   }
 
   condition.parameter = text.substr(0, comparison);
-  bool isNotEqual = condition.parameter.ends_with('!');  // the "!" of "!=" stands before the "="
+  // In "walk != 0", the text before the "=" is "walk!".
+  bool isNotEqual = condition.parameter.ends_with('!');
   if (isNotEqual) {
     condition.parameter.pop_back();
     condition.comparison = '!';
@@ -36,7 +37,7 @@ std::optional<Conditions::Condition> readCondition(std::string_view source) {
   return condition;
 }
 
-// Finds the parameters that the conditions name.
+// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter of this name.
 void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
   for (auto& condition : conditions.all) {
     auto hasName = [&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; };

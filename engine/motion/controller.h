@@ -1,4 +1,4 @@
-// What an Animator can play, and when: states with a clip each, and the conditions under which one follows another.
+// Tells an Animator which clips it can play, and when: each state has a clip, and conditions that start the state.
 // Designers write controllers as JSON files below content/builtin/Animators:
 //
 //   {"name": "walk", "clip": "Clips/Fighter/walk", "exits": [{"to": "idle", "when": "walk = 0"}]},
@@ -8,7 +8,7 @@
 #pragma once
 #include "engine/motion/clip.h"
 
-// A trigger is a flag that is switched off again by the state that it leads to.
+// A trigger is a flag that is switched off again when it has started a state.
 ENUM(ParameterKind, flag, trigger, whole, real);
 
 struct AnimatorParameter {
@@ -40,11 +40,11 @@ struct StateExit {
 struct AnimatorState {
   RECORD(AnimatorState);
   FIELD(name, Text);
-  FIELD(clip, Text);         // empty: the parts lie as in their template
+  FIELD(clip, Text);         // empty: the parts have their position without animation
   FIELD(speed, float) = 1;
   FIELD(fade, float) = 0.08f;  // seconds in which the pose before changes into this clip's
   FIELD(enter, Conditions);  // starts this state from any other one; empty: never. A trigger also starts it again
-  FIELD(closed, bool) = false;  // `enter` of other states is ignored; only `exits` and `next` lead on
+  FIELD(closed, bool) = false;  // `enter` of other states is ignored; only `exits` and `next` end this state
   FIELD(exits, List<StateExit>);
   FIELD(next, Text);         // the state after the clip's end; empty: the last pose stays
 };

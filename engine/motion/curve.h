@@ -1,7 +1,8 @@
-// How a change runs over its time: an Ease, or a curve drawn by hand. Settings, templates and clips write it as text:
+// The speed of a change over its time: an Ease, or a curve through some points. Settings, templates and clips write it
+// as text:
 //
 //   "back_out"                the Ease of this name
-//   "0 0, 0.3 1.1, 1 1"       a smooth curve through these points, each a share of the time and the progress by then
+//   "0 0, 0.3 1.1, 1 1"       a smooth curve: after 30 % of the time, the change has reached 110 % of its goal
 #pragma once
 #include "engine/core/vector.h"
 #include "engine/motion/ease.h"
@@ -14,7 +15,8 @@ struct Curve {
   Curve(Ease ease) : ease(ease) {}
   explicit Curve(List<Vec2> points) : points(std::move(points)) {}
 
-  // Returns the progress, from 0 to 1, after this share of the time.
+  // Returns the progress of the change. `share` is the time, from 0 at the start to 1 at the end. The progress is
+  // also 0 at the start and 1 at the goal, but can be outside of this range meanwhile.
   float at(float share) const { return points.empty() ? eased(ease, share) : interpolated(share); }
   bool isLinear() const { return points.empty() && ease == Ease::linear; }
   bool operator==(const Curve&) const = default;

@@ -8,12 +8,12 @@ constexpr float pi = static_cast<float>(M_PI);
 constexpr float overshoot = 1.70158f;  // how far `back` goes beyond the goal
 constexpr float overshootInOut = overshoot * 1.525f;
 constexpr float elasticAmplitude = 1.70158f;
-constexpr float elasticPeriod = 0.3f;  // as a share of the whole time
+constexpr float elasticPeriod = 0.3f;  // one swing takes 30 % of the whole time
 constexpr float elasticPeriodInOut = elasticPeriod * 1.5f;
 
 enum class Ending { in, out, inOut };  // in the order in which Ease declares them
 
-// Four hops, each lower than the last one.
+// Like a ball that falls to the floor and bounces three times, each time lower.
 float bounceOut(float t) {
   constexpr float steepness = 7.5625f;
   constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
@@ -30,7 +30,8 @@ float bounceOut(float t) {
 
 float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
 
-// Returns the `in` form of a family. The other forms are this one mirrored; only `elastic` has formulas of its own.
+// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for `in`.
+// eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);

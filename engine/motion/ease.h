@@ -1,4 +1,4 @@
-// How a change runs between its start and its goal:
+// Formulas that make a change faster or slower between its start and its goal:
 //
 //   float progress = eased(Ease::quad_out, elapsed / length);
 //
@@ -19,5 +19,5 @@ ENUM(Ease, linear,
      bounce_in, bounce_out, bounce_in_out,
      elastic_in, elastic_out, elastic_in_out);
 
-// Returns the share of the change that is done after this share of its time. Both begin at 0 and end at 1.
+// Returns the progress of a change: 0 at its start, 1 at its goal. `share` is the time: 0 at the start, 1 at the end.
 float eased(Ease ease, float share);

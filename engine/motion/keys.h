@@ -2,8 +2,9 @@
 //
 //   "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out"
 //
-// Each key has a time in seconds, the value at that time, and the Curve on which the value gets there. Without a curve
-// it is sine_in_out. Numbers, places and colours change gradually, sprites and switches ("on", "off") at their key.
+// Each key has a time in seconds, the value at that time, and the Curve of the change from the key before it (by
+// default sine_in_out). Numbers, positions and colours change gradually. Sprites and switches ("on", "off") change at
+// their key.
 #pragma once
 #include <fmt/format.h>
 
@@ -42,7 +43,7 @@ class Keys {
   struct Key {
     float time;
     T value;
-    Curve curve;  // from the key before to this one
+    Curve curve;  // of the change from the previous key to this one
   };
 
   bool empty() const { return keys_.empty(); }

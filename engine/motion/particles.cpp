@@ -68,7 +68,7 @@ size_t Particles::count() const {
 // ---- Emitting
 
 float Particles::randomIn(Vec2 range) {
-  // The distribution needs an end above its start, also for a range of one number.
+  // uniform_real_distribution needs an end that is larger than the start, even if the range is a single number.
   float end = std::max(range.y, std::nextafter(range.x, HUGE_VALF));
   return std::uniform_real_distribution<float>(range.x, end)(random_);
 }
@@ -132,7 +132,7 @@ void Particles::moveParticles(const Emitter& emitter, Source& source, float seco
 }
 
 void Particles::update() {
-  // Time from before the start doesn't count.
+  // If the effect was started during this frame, only count the time since then.
   double seconds = std::min(gameClock.frame, gameClock.game - startedAt_);
   if (!plan_ || seconds <= 0) return;
 

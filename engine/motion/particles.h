@@ -24,7 +24,7 @@ struct ParticleBurst {
 struct Emitter {
   RECORD(Emitter);
   FIELD(sprite, Sprite);
-  FIELD(length, float) = 1;      // for so many seconds it emits particles
+  FIELD(length, float) = 1;      // how long it emits particles, in seconds
   FIELD(loop, bool) = false;
   FIELD(rate, float) = 0;        // particles per second
   FIELD(bursts, List<ParticleBurst>);
@@ -35,12 +35,12 @@ struct Emitter {
   FIELD(direction, Vec2) = Vec2 { 0, 360 };  // range: degrees, counter-clockwise from the right
   FIELD(speed, Vec2);          // range: units per second
   FIELD(pull, Vec2);           // x and y: the change of the speed per second, by gravity or wind
-  FIELD(brake, float) = 0;     // the share of the speed that is lost per second
+  FIELD(brake, float) = 0;     // 0.2: a particle gets 20 % slower per second
   FIELD(size, Vec2) = Vec2 { 1, 1 };  // range: the height in units
   FIELD(turn, Vec2);           // range: degrees at the start
   FIELD(spin, Vec2);           // range: degrees per second
-  FIELD(sizes, Keys<float>);   // multiplies the size; times are shares of the particle's life, 0 to 1
-  FIELD(colors, Keys<Color>);  // the same for the colour
+  FIELD(sizes, Keys<float>);   // multiplies the size; the time is 0 at a particle's start and 1 at its end
+  FIELD(colors, Keys<Color>);  // multiplies the sprite's colour, with times from 0 to 1, too
 };
 
 struct ParticleEffect {
@@ -62,8 +62,8 @@ class Particles : public Component {
   void setEffect(Ptr<const ParticleEffect> effect);
   Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
   void setSprite(const Sprite& sprite);  // replaces the sprites of the effect
-  // Says whether the emitters start again at their end. If the object is inactive,
-  // this holds for its next activation.
+  // With `on`, the emitters start again at their end. If the object is inactive, the setting is used when the object
+  // becomes active.
   void setLoop(bool on);
   size_t count() const;  // of the particles that live now
 
@@ -77,10 +77,10 @@ class Particles : public Component {
     Vec2 place, speed;
     float age, life, size, turn, spin;
   };
-  // What an emitter has emitted.
+  // The state of an emitter, with its particles.
   struct Source {
     double time = 0;  // of the emitter, within its length
-    float due = 0;    // particles that `rate` has earned so far; a whole one is emitted
+    float due = 0;    // grows by `rate` per second; whenever it reaches 1, a particle is emitted
     bool loops = false;
     std::vector<Particle> particles;
   };

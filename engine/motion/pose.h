@@ -1,5 +1,5 @@
-// How an Animator moves the parts of a body: a Pose says how far a part is from its place in the template, and an
-// AnimatedPart applies it to the object.
+// An Animator moves the parts of a body. A Pose is the difference between a part with and without animation, and an
+// AnimatedPart applies it to the part's object.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -17,18 +17,18 @@ struct Pose {
 
   // Returns the pose that a clip's track gives to its part at this time.
   static Pose of(const ClipTrack& track, float time);
-  // Returns both poses on top of each other. The sprite and the active state of `other` win.
+  // Returns the sum of both poses. If both have a sprite or an active state, that of `other` is used.
   Pose operator+(const Pose& other) const;
   bool operator==(const Pose&) const = default;
 };
 Pose mix(const Pose& from, const Pose& to, float share);
 
-// An object below the animator, and how it lies without animation.
+// An object that an animator moves, with its position, rotation and so on without animation.
 class AnimatedPart {
  public:
   AnimatedPart(Text name, const Ref<SceneObject>& object) : name(std::move(name)) { bind(object); }
 
-  // From now on moves this object. Its present place and look count as those without animation.
+  // Chooses the object to move. Its current position, rotation, colour and so on are those without animation.
   void bind(const Ref<SceneObject>& object);
   void show(const Pose& pose);
 

@@ -28,8 +28,8 @@ void Timeline::interrupt() {
   for (const auto& entry : entries_) entry.step->interrupt();
 }
 
-// A sequence is lost with its owner, or when everything that it changes has been destroyed. One that only has
-// callbacks and pauses has nothing to lose.
+// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes have been
+// destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends with its owner.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
 
@@ -45,26 +45,28 @@ bool Timeline::hasTarget() const {
   return std::any_of(entries_.begin(), entries_.end(), [](const Entry& entry) { return entry.step->hasTarget(); });
 }
 
-// Returns the next time at which a step starts or has a callback, or at which a round ends.
-double Timeline::nextMoment(double after) const {
-  if (length <= 0 || after < 0) return Step::nextMoment(after);
+// Returns the next time at which a step starts, a callback may run, or a round ends. passTo() stops there.
+double Timeline::nextCallbackTime(double after) const {
+  if (length <= 0 || after < 0) return Step::nextCallbackTime(after);
 
-  int round = static_cast<int>((after + sameMoment) / length);
+  int round = static_cast<int>((after + timeTolerance) / length);
   double roundStart = round * length;
-  double next = nextMomentInRound(after - roundStart) + roundStart;
-  return next > after + sameMoment ? next : HUGE_VAL;
+  double next = nextCallbackTimeInRound(after - roundStart) + roundStart;
+  return next > after + timeTolerance ? next : HUGE_VAL;
 }
 
-double Timeline::nextMomentInRound(double after) const {
-  // With a curve, or backwards, the steps don't run in the order of time. Then only the end of the round counts.
+// Returns the next time within the round at which a step starts or a callback may run, or else the end of the round.
+double Timeline::nextCallbackTimeInRound(double after) const {
+  // With a curve, or if the sequence runs backwards, a step doesn't start at its own `start`. So this doesn't stop
+  // at single steps, but only at the end of the round.
   bool runsInOrder = curve.isLinear() && !isBackAndForth;
   if (!runsInOrder) return length;
 
   double next = length;
   for (const auto& [start, step] : entries_) {
-    bool isStillToCome = start > after + sameMoment;
-    if (isStillToCome) return std::min(next, start);
-    next = std::min(next, start + step->nextMoment(after - start));
+    bool startsLater = start > after + timeTolerance;
+    if (startsLater) return std::min(next, start);
+    next = std::min(next, start + step->nextCallbackTime(after - start));
   }
   return next;
 }
@@ -73,8 +75,8 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // A new round starts from the beginning, after the last one has come to its end.
-  // Back and forth it just turns round.
+  // Before a new round, finish the last one, and then set all values back to the start. If the sequence runs back
+  // and forth, that isn't needed, because each round begins where the last one has ended.
   if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(length);
     if (isInterrupted) return;
@@ -87,17 +89,19 @@ void Timeline::show(int round, double time) {
   else moveBack(time);
 }
 
-// Returns false if a callback has moved or ended the sequence itself.
+// Moves all steps that have started by this time. Returns false if one of their callbacks has moved or ended the
+// sequence.
 bool Timeline::moveForward(double time) {
   shownTime_ = time;
   unsigned movesBefore = moves();
-  for (size_t i = 0; i < entries_.size() && entries_[i].start <= time + sameMoment; ++i) {
+  for (size_t i = 0; i < entries_.size() && entries_[i].start <= time + timeTolerance; ++i) {
     entries_[i].step->moveTo(std::max(time - entries_[i].start, 0.0));
     if (moves() != movesBefore) return false;
   }
   return true;
 }
 
+// Moves all steps back to an earlier time. Steps that start later get the values from before their start.
 void Timeline::moveBack(double time) {
   shownTime_ = time;
   for (size_t i = entries_.size(); i-- > 0;) {
@@ -109,7 +113,8 @@ void Timeline::moveBack(double time) {
 }
 
 void Timeline::showStart() {
-  // Backwards, so that of several steps that change the same value the first one sets it last.
+  // Begin with the last step. If several steps change the same value, the first one must set it last, because only
+  // the first one knows the original value.
   for (size_t i = entries_.size(); i-- > 0;) entries_[i].step->sendBack();
   shownTime_ = 0;
   shownRound_ = 0;
@@ -138,8 +143,8 @@ Sequence Sequence::interval(double seconds) const {
 Sequence Sequence::call(std::function<void()> callback) const { return callAt(timeline().length, std::move(callback)); }
 
 Sequence Sequence::callAt(double at, std::function<void()> callback) const {
-  auto moment = make<tween::Step>();  // without a length, so it is done as soon as it starts
-  moment->whenDone = std::move(callback);
-  timeline().add(std::move(moment), at);
+  auto step = make<tween::Step>();  // without a length, so that it ends and calls `whenDone` as soon as it starts
+  step->whenDone = std::move(callback);
+  timeline().add(std::move(step), at);
   return *this;
 }

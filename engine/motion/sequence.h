@@ -6,7 +6,8 @@
 //                .call([this] { spin(); })
 //                .keep();
 //
-// The delay of a tween moves its start. Here the icon starts 0.1 seconds before the background has arrived.
+// A negative delay starts a tween earlier. Here the icon starts 0.1 seconds before the background has reached its
+// size.
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -19,7 +20,7 @@ class Timeline : public Step {
   double lastStart() const { return lastStart_; }
 
   void interrupt() override;
-  double nextMoment(double after) const override;
+  double nextCallbackTime(double after) const override;
   bool isLost() const override;
   bool hasTarget() const override;
 
@@ -32,7 +33,7 @@ class Timeline : public Step {
     double start;
     Ptr<Step> step;
   };
-  double nextMomentInRound(double after) const;
+  double nextCallbackTimeInRound(double after) const;
   bool moveForward(double time);
   void moveBack(double time);
 
@@ -45,8 +46,8 @@ class Timeline : public Step {
 
 class Sequence : public Tween {
  public:
-  // The sequence ends silently with its owner. Without an owner it goes on as long as one of the
-  // objects that it changes exists.
+  // When the owner is destroyed, the sequence ends and calls no further callbacks. Without an owner, it ends when
+  // all objects that it changes have been destroyed.
   explicit Sequence(Object* owner);
 
   Sequence append(Tween tween) const;       // starts when everything before has ended

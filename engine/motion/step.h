@@ -8,10 +8,10 @@
 
 namespace tween {
 // Times that differ by less than this are the same moment.
-constexpr double sameMoment = 1e-9;
+constexpr double timeTolerance = 1e-9;
 
-// Something that runs over time: a change of a value, a callback, or a whole sequence. It can be shown at any of its
-// times, also backwards. This base class changes nothing; it only calls `whenDone` at its end.
+// Something that runs over time: a change of a value, a callback, or a whole sequence. moveTo() can move it to any
+// time, also backwards. This base class changes nothing; it only calls `whenDone` at its end.
 class Step {
  public:
   enum State {
@@ -53,22 +53,24 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Shows the step at this time. At the end it calls `whenDone`. If a callback moves, kills or
-  // restarts the step, that has precedence.
+  // Sets the values of this time. At the end of the step, calls `whenDone`. If a callback moves, kills or restarts
+  // the step, moveTo() does nothing more.
   void moveTo(double time);
-  // Moves on to this time, but stops at every callback on the way, so that all of them run in the order of time.
+  // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in the right
+  // order.
   void passTo(double time);
-  // Shows the values from before the start, and goes back to the beginning.
+  // Sets the values from before the start, and returns to the time 0.
   void sendBack();
-  // Stops a moveTo() that is under way: call it when a callback changes the step.
+  // If moveTo() is running, makes it stop after the current callback.
   virtual void interrupt() { ++moves_; }
-  // Grows with every move and every interruption. If it has changed during a callback, the callback has interfered.
+  // Grows with every moveTo() and interrupt(). If it has changed during a callback, the callback has changed the
+  // step.
   unsigned moves() const { return moves_; }
 
   // ---- For derived classes to override
 
   // Returns the next time after `after` at which a callback runs, or HUGE_VAL if there is none.
-  virtual double nextMoment(double after) const { return total() > after + sameMoment ? total() : HUGE_VAL; }
+  virtual double nextCallbackTime(double after) const { return total() > after + timeTolerance ? total() : HUGE_VAL; }
   virtual const SceneObject* target() const { return nullptr; }  // the object that it changes, if there is only one
   virtual bool hasTarget() const { return target(); }            // something that it changes still exists
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
@@ -83,8 +85,8 @@ class Step {
   Ref<Object> owner_;
 };
 
-// Changes a value from a start to a goal. A derived class says which value that is. Unless startFrom() was called, the
-// start is the value that it finds when it begins.
+// Changes a value from a start to a goal. A derived class reads and writes the value. By default, the start is the
+// current value when the change begins; startFrom() sets another one.
 template <class Value>
 class Change : public Step {
  public:
@@ -99,19 +101,20 @@ class Change : public Step {
     hasStart_ = true;
     write(start_);
   }
-  // Swaps the ends: begins at the goal, and ends at the present value.
+  // Makes the change run from the goal to the current value.
   void turnRound() {
     Value start = goal_;
     goal_ = read();
     startFrom(start);
   }
-  // Makes the goal a difference from the start that the change finds.
+  // Adds the goal to the value at the start. From 5, a goal of 3 leads to 8.
   void addToStart() { isRelative_ = true; }
 
  protected:
   virtual Value read() const = 0;
   virtual void write(const Value& value) = 0;
-  // May replace both ends by equal ones, such as 0 degrees by 360, in order to choose the way between them.
+  // A rotation overrides this to choose its direction. For example, it replaces 0 degrees by 360, which looks the
+  // same.
   virtual void chooseWay(Value& /*start*/, Value& /*goal*/) {}
 
   void show(int /*round*/, double time) override {

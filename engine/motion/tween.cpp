@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// All steps that aren't part of a sequence and aren't over, in the order of their start. During moveTweens() it
-// has gaps where a step has left.
+// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(), steps
+// that have ended or were added to a sequence are replaced by null.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;
@@ -20,7 +20,7 @@ void end(Step& step) {
   step.waiting.resumeAll();
 }
 
-// Moves a step by the length of this frame.
+// Moves a step by the length of this frame. Ends it if its owner or the object that it changes has been destroyed.
 void advance(Step& step) {
   if (step.isLost()) {
     step.interrupt();
@@ -30,13 +30,14 @@ void advance(Step& step) {
   }
   if (step.state != Step::running) return;
 
-  // Time from before the start doesn't count.
+  // If the step was started during this frame, only count the time since then.
   double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
   double time = step.time() + seconds;
   bool isDone = catchAndLog("tween", [&] { step.passTo(time); });
   if (!isDone) end(step);  // a callback has thrown
 }
 
+// Moves all steps, once a frame, and removes those that have ended or were added to a sequence.
 void moveTweens() {
   auto& steps = independentSteps();
   auto hasLeft = [](const Step& step) { return step.state == Step::placed || step.state == Step::over; };
@@ -45,7 +46,7 @@ void moveTweens() {
   for (size_t i = 0; i < count; ++i) {
     auto step = steps[i];
 
-    // Nobody can resume a paused tween any more if only this list and the local variable refer to it.
+    // Remove a paused tween that nobody can resume, because only this list and the local variable refer to it.
     bool isForgotten = step->state == Step::paused && step.use_count() == 2;
     if (isForgotten) {
       steps[i] = nullptr;
@@ -81,7 +82,7 @@ void Step::start() {
 }
 
 void Step::moveTo(double time) {
-  if (time > total() - sameMoment) time = total();
+  if (time > total() - timeTolerance) time = total();
   bool isAlreadyDone = isDone && time >= total();
   if (state == over || isAlreadyDone || isLost()) return;
 
@@ -91,7 +92,7 @@ void Step::moveTo(double time) {
   bool isDelayed = time < 0;
   if (isDelayed) return;
 
-  int round = length > 0 ? static_cast<int>((time + sameMoment) / length) : 0;
+  int round = length > 0 ? static_cast<int>((time + timeTolerance) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);
   double timeInRound = std::clamp(time - round * length, 0.0, length);
   bool isWayBack = isBackAndForth && round % 2 != 0;
@@ -104,13 +105,13 @@ void Step::moveTo(double time) {
   if (state != placed) state = over;
   if (whenDone) catchAndLog("tween", whenDone);
 
-  // `whenDone` may have restarted the step. Then its end is still to come.
+  // If `whenDone` has restarted the step, isDone is false, and the coroutines wait for the new end.
   if (isDone) waiting.resumeAll();
 }
 
 void Step::passTo(double goal) {
   while (true) {
-    double next = std::min(nextMoment(time_), goal);
+    double next = std::min(nextCallbackTime(time_), goal);
     unsigned thisMove = moves_ + 1;
     moveTo(next);
 
@@ -146,7 +147,7 @@ void resetAll(const TweenTarget& target) {
 
 using tween::Step;
 
-// What a coroutine waits for that awaits an empty tween. It never does, since await_ready() is true.
+// The queue for coroutines that await an empty tween. It stays empty, because await_ready() is then true.
 task::Queue& Tween::Wait::none() {
   static task::Queue none;
   return none;

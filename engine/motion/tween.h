@@ -2,18 +2,17 @@
 //
 //   scaleFrom(_icon, 0, 0.3).ease(Ease::back_out).delay(0.1).then([this] { shine(); });
 //
-// A tween starts by itself: it moves from the next frame on. If it is added to a sequence, the sequence
-// moves it instead. If the object that it changes is destroyed, or its owner, it ends silently: the
-// callback of then() doesn't run.
+// A tween starts by itself in the next frame. If you add it to a sequence, the sequence starts it instead. If its
+// owner or the object that it changes is destroyed, the tween ends, and the callback of then() doesn't run.
 //
-// Copies of a Tween refer to the same one. It also runs if nobody keeps a copy.
+// All copies of a Tween control the same animation. The animation also runs if you keep no copy.
 #pragma once
 #include "engine/motion/step.h"
 
 constexpr int endless = -1;  // for repeat() and backAndForth()
 
-// The object that a tween changes: a scene object, or the one that a component belongs to. It may be missing. Then the
-// tween runs, but changes nothing.
+// The object that a tween changes. You can pass a scene object, a component on it, or a reference to one of them. If
+// the reference is null, the tween runs, but changes nothing.
 class TweenTarget {
  public:
   TweenTarget(SceneObject& object) : object_(&object) {}
@@ -30,19 +29,20 @@ class TweenTarget {
 
 class Tween {
  public:
-  // An empty Tween can be controlled like any other, which does nothing, but it has no settings.
+  // Makes an empty Tween. play(), kill() and the other functions under "Control" do nothing. Don't call the
+  // functions under "Settings", such as ease().
   Tween() = default;
   explicit Tween(Ptr<tween::Step> step);
   static Tween started(Ptr<tween::Step> step);
 
   // ---- Settings. Each returns the tween, so that calls can be chained.
 
-  // Changes run with Ease::quad_out unless you say more, sequences with Ease::linear.
+  // The default is Ease::quad_out for a change and Ease::linear for a sequence.
   auto ease(this auto self, Curve curve) {
     self.step_->curve = std::move(curve);
     return self;
   }
-  // In a sequence the delay may also be below 0: the tween then starts before its turn.
+  // In a sequence, a negative delay starts the tween before the previous one has ended.
   auto delay(this auto self, double seconds) {
     self.step_->setDelay(seconds);
     return self;
@@ -51,7 +51,7 @@ class Tween {
     self.setRounds(rounds, /*isBackAndForth=*/false);
     return self;
   }
-  // Each way is a round: 2 rounds go there and back.
+  // Runs forwards and backwards in turn. Each direction counts as a round, so 2 rounds end at the start value.
   auto backAndForth(this auto self, int rounds = endless) {
     self.setRounds(rounds, /*isBackAndForth=*/true);
     return self;
@@ -77,7 +77,7 @@ class Tween {
     self.stop();
     return self;
   }
-  void play() const;      // goes on after pause()
+  void play() const;      // continues after pause()
   void restart() const;   // from its start values; does nothing after its end, unless keep() was called
   void complete() const;  // jumps to the end, with all callbacks on the way; does nothing if it is endless
   void kill() const;      // ends it where it is, without its callback
@@ -87,7 +87,8 @@ class Tween {
   double length() const { return step_ ? step_->total() : 0; }  // seconds of all rounds, without the delay
   explicit operator bool() const { return step_ != nullptr; }
 
-  // Waits for the end: `bool isDone = co_await tween;` is false if the tween was killed or lost its target.
+  // Waits for the end: `bool isDone = co_await tween;` is false if the tween was killed or if its object was
+  // destroyed.
   auto operator co_await() const { return Wait(step_); }
 
  protected:
@@ -106,7 +107,7 @@ class Tween {
   Ptr<tween::Step> step_;
 };
 
-// All tweens that change this object, except those in sequences.
+// These act on all tweens that change this object, except for tweens in sequences.
 namespace tween {
 bool isRunning(const TweenTarget& target);
 void completeAll(const TweenTarget& target);

@@ -7,8 +7,8 @@
 namespace {
 using CopyOfOriginal = std::unordered_map<const SceneObject*, SceneObject*>;
 
-// Copies the fields of a component. Records that a field shares with others (Ptr) are shared by the copy, too. Only
-// fields that can't simply be assigned are copied with all that they hold.
+// Copies the fields of a component. If a field is a Ptr, the copy points to the same record as the original. Fields
+// that can't be assigned are copied element by element.
 void copyFields(const Type& type, void* to, const void* from) {
   if (type.base) copyFields(*type.base, type.toBase(to), type.toBase(const_cast<void*>(from)));
 
@@ -35,15 +35,15 @@ Keep<SceneObject> copyTree(const SceneObject& original, CopyOfOriginal& copies) 
   return copy;
 }
 
-// Returns the object that a reference leads to, or the object of the component that it leads to.
+// Returns the object that a reference points to. If it points to a component, returns the component's object.
 const SceneObject* referencedObject(const Type& type, const void* reference) {
   auto* target = static_cast<Object*>(type.get(reference));
   if (const auto* component = dynamic_cast<Component*>(target)) return &component->object();
   return dynamic_cast<SceneObject*>(target);
 }
 
-// After copying, references still lead to parts of the original. This changes all references in a value, so that they
-// lead to the same parts of the copy. References to objects outside of the copied tree stay.
+// After copying, the references in the copy still point to objects of the original. This function makes all references
+// in a value point to the copies of these objects. References to objects that weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
   if (type.kind == Type::part) {
     auto copy = copies.find(referencedObject(type, value));

@@ -6,15 +6,15 @@ size_t offsetOf(const void* value, const void* record) {
   return static_cast<size_t>(static_cast<const char*>(value) - static_cast<const char*>(record));
 }
 
-// Returns true if a reference of this type can lead to the object or to a component on it. This is tried out on a
-// reference that isn't used, so that a failure leaves no empty element in a list.
+// Returns true if a reference of this type can point to the object or to one of its components. This binds a temporary
+// reference, so that a failure leaves no empty element in a list.
 bool canReferTo(const Type& reference, SceneObject* object) {
   alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
   alignas(std::max_align_t) char empty[64] = {};
   if (reference.size > sizeof(trial)) return false;
 
   bool canBind = reference.bind(trial, object);
-  reference.copy(trial, empty);  // ends the reference to the object
+  reference.copy(trial, empty);  // releases the object
   return canBind;
 }
 }                                // namespace
@@ -32,7 +32,8 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 Location fieldOf(Location record, const FoundField& field) {
   auto& path = record.path;
 
-  // A record directly in another one needs no step of its own: the offsets are added up.
+  // For a record inside another record, add the offsets. A new step is only needed behind a list or an optional
+  // value.
   bool continuesLastStep = !path.empty() && !path.back().container;
   if (continuesLastStep) path.back().offset += field.offset;
   else path.push_back({field.offset});
@@ -44,7 +45,7 @@ Location fieldOf(Location record, const FoundField& field) {
 Location elementOf(Location container, size_t index) {
   auto& path = container.path;
 
-  // If the last step leads into a container already, this one lies directly in that: a list of lists.
+  // In a list of lists, the last step already leads into the outer list. The inner list needs another step.
   if (path.back().container) path.push_back({/*offset=*/0});
   path.back().container = container.type;
   path.back().index = index;
@@ -85,7 +86,7 @@ bool Draft::isWritten(size_t component, size_t offset) const {
 }
 
 void Draft::markWritten(size_t component, size_t offset, const Type& type) {
-  // References aren't copied from the model: each copy gets its own by plan.links.
+  // References aren't copied from the model. Plan::make() binds those of each copy with plan.links.
   bool isReference = type.kind == Type::part;
   if (isReference || isWritten(component, offset)) return;
 
@@ -94,6 +95,7 @@ void Draft::markWritten(size_t component, size_t offset, const Type& type) {
 
 // ---- Binding
 
+// Runs when all elements have been read, because an element can refer to another one further down in the file.
 void Draft::bind() {
   componentsOf_.resize(plan.objects.size());
   for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
@@ -101,13 +103,14 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // A record in a component may leave out required fields that aren't references: they keep their defaults.
+  // In a component, all required fields must be set. In a record inside a component, only references and lists must
+  // be set, and the other fields have defaults.
   for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
   for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
 
-// Binds a named element to the nearest field of that name. The records around the element come first, from the inside
-// out, and then the components above it.
+// Binds a named element to the nearest field of the same name. Searches the records around the element first,
+// beginning with the innermost one, and then the components of the objects above it.
 void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
@@ -136,7 +139,8 @@ bool Draft::tryBind(const NamedElement& element, const Location& record) {
   return true;
 }
 
-// Finds the element that is meant by "#name": the nearest one, starting at the object that holds the reference.
+// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the reference
+// first, then below its parent, and so on.
 void Draft::bindReference(const NameReference& reference) {
   size_t object = plan.components[reference.location.component].object;
   for (; object != none; object = plan.objects[object].parent) {
@@ -146,7 +150,7 @@ void Draft::bindReference(const NameReference& reference) {
   fail(reference.source, fmt::format("no part '{}'", reference.name));
 }
 
-// Lets a reference, or a new element in a list of references, lead to an object.
+// Makes a reference point to an object. If `reference` is a list of references, adds a new one.
 void Draft::link(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   bool isList = reference.type->kind == Type::list;
   const Type& type = isList ? reference.type->element() : *reference.type;
@@ -179,7 +183,8 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
     bound_[value] = {plan.links.size(), depth};
     plan.links.push_back({reference, object});
   } else {
-    // A template and another one that it uses may both have a part of this name. The part of the outer file counts.
+    // A template and another template inside it may both have an element of this name. The outer file's element
+    // counts.
     auto& bound = previous->second;
     if (bound.depth == depth) return fail(source, fmt::format("a second part '{}'", name));
     if (bound.depth < depth) return;
@@ -189,8 +194,8 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Marks the component's field in which a reference lies as written. A copy needs the list or record around a
-// reference before the reference can be bound.
+// Marks the field that contains a reference as written, so that copies get it. For example, a reference in a list can
+// only be bound if the copy has the list.
 void Draft::markFieldAround(const Location& location) {
   size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];

@@ -1,5 +1,5 @@
-// A plan while its template is being read. Elements can refer to others that stand further down in the file. So the
-// reader (reader.cpp) only collects the names and references, and calls Draft::bind() at the end:
+// An unfinished plan, while its template is being read. An element can refer to another one further down in the file.
+// So the reader (reader.cpp) first collects all names and references, and calls Draft::bind() at the end:
 //
 //   1. read all elements: fill `plan`, `records`, `names` and `references`
 //   2. draft.bind()
@@ -10,7 +10,7 @@
 namespace draft {
 using Location = Plan::Location;
 
-constexpr size_t none = static_cast<size_t>(-1);  // in place of an index
+constexpr size_t none = static_cast<size_t>(-1);  // an index that means "there is none"
 
 // A file that is being read. A template that uses other templates is made from several files.
 struct File {
@@ -69,12 +69,12 @@ class Draft {
     return Plan::follow(location.path, plan.components[location.component].model.get());
   }
 
-  // These return an index or a pointer; none or null if nothing is found.
+  // findComponent() returns `none` if there is no such component, and findName() returns null.
   size_t findComponent(size_t object, const Type& type) const;
   const NamedElement* findName(size_t object, std::string_view name) const;  // the object itself or one below it
   bool isBelow(size_t object, size_t ancestor) const;                        // also true for the ancestor itself
 
-  // Remember that the file gives a value to a field, so that it is copied from the model.
+  // markWritten() remembers that the file sets a field, so that Plan::make() copies the field from the model.
   bool isWritten(size_t component, size_t offset) const;
   void markWritten(size_t component, size_t offset, const Type& type);
 

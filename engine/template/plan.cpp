@@ -34,6 +34,7 @@ Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
 Keep<SceneObject> Plan::make() const {
   if (objects.empty()) return {};
 
+  // Copy all objects and components first, because references can point to any of them.
   std::vector<Keep<SceneObject>> newObjects;
   newObjects.reserve(objects.size());
   for (const auto& planned : objects) newObjects.push_back(planned.model->bareCopy());
@@ -56,7 +57,7 @@ Keep<SceneObject> Plan::make() const {
 }
 
 bool holdsRecords(const Type& type, int depth) {
-  // A record may contain records of its own type, so the search has to end somewhere.
+  // A record can contain records of its own type. The limit ends the recursion.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 

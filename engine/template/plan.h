@@ -1,4 +1,4 @@
-// What a template file becomes when it is read: a model of every object and component, from which copies are made.
+// A template file that has been read. It contains a model of every object and component, from which copies are made.
 //
 //   Plan plan = readTemplate("Prefabs/Shop/TokenSlot");
 //   Keep<SceneObject> slot = plan.make();
@@ -8,8 +8,8 @@
 #include "engine/scene/component.h"
 
 struct Plan {
-  // Leads from a record to one of the values in it. Most paths have one step, the offset of a field. There are more
-  // if the path leads into a list or into an optional record, as `_tabs[2].page` does.
+  // The path from a record to a value inside it. Most paths have one step, the offset of a field. A path into a list
+  // or into an optional record has more steps, for example `_tabs[2].page`.
   struct Step {
     size_t offset;                    // in bytes, from the start of the record
     const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside
@@ -29,7 +29,7 @@ struct Plan {
   struct WrittenValue {
     size_t offset;
     const Type* type;
-    bool hasRecords;  // the value holds records, which a copy must not share with the model
+    bool hasRecords;  // the value contains records, which must be copied, too (holdsRecords)
   };
 
   struct PlannedObject {
@@ -63,5 +63,6 @@ struct Plan {
 // Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.
 Plan readTemplate(const Text& path);
 
-// Returns true if a plain copy of such a value could share records with the original.
+// Returns true if a value of this type may contain pointers to records. Assigning it would copy only the pointers, so
+// that a change in the copy also changes the original. Use copyValue() for these types.
 bool holdsRecords(const Type& type, int depth = 0);

@@ -63,7 +63,7 @@ bool readValue(const Type& type, void* value, std::string_view text) {
 }
 
 void copyValue(const Type& type, void* to, const void* from) {
-  // The functions of a Type that lead into a value take no const pointers, but change nothing here.
+  // Some functions of Type take no const pointers, although they don't change the value.
   auto* source = const_cast<void*>(from);
 
   switch (type.kind) {

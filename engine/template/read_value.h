@@ -4,8 +4,8 @@
 #include "engine/core/type.h"
 
 // Sets the value from a text. The elements of a list are separated by commas. Returns false if the text doesn't fit
-// the type. A plain value then stays as it was, but a list may have lost its elements.
+// the type. A single value then doesn't change, but a list may be empty or incomplete.
 bool readValue(const Type& type, void* value, std::string_view text);
 
-// Copies a value with all records that it holds, so that the copy shares none with the original.
+// Copies a value and all records in it. Later changes in the copy don't affect the original.
 void copyValue(const Type& type, void* to, const void* from);

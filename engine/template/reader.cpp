@@ -18,7 +18,7 @@ constexpr int maxDepth = 12;         // of templates within each other
 constexpr std::string_view objectAttributes[] = {"name",   "anchor", "pivot",    "size",    "position",
                                                  "margin", "scale",  "rotation", "sorting", "active"};
 
-// An attribute of an element. It stands in the element itself or comes from a style.
+// An attribute of an element, which is written in the element itself or in one of its styles.
 struct Setting {
   Text name, value;
   SourceLine source;
@@ -49,7 +49,8 @@ bool isComponentField(const Setting& setting) {
 class Reader {
  public:
   Plan read(const Text& path) {
-    // Stands for the program that asks for the template, as if it were a file around that one.
+    // Errors such as "no template" are reported for the file that uses the template. The outermost template is
+    // used by the program, so this adds an entry for the program.
     files_.push_back({.path = "", .name = path, .depth = -1});
     readFile(path, /*parent=*/none, {&files_.back(), 0});
     draft_.bind();
@@ -61,14 +62,14 @@ class Reader {
   size_t readFile(const Text& path, size_t parent, const SourceLine& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
   size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
-                     const SourceLine& source, size_t object, size_t record);
+  void readBehaviour(const XmlElement& element, const ComponentClass& componentClass, const Settings& settings,
+                     const SourceLine& source, size_t parentObject, size_t record);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
 
   // Elements that are named like a field and give its value.
   bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
   void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
-  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
+  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t outerRecord);
 
   // Collecting the settings of an element.
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
@@ -105,7 +106,7 @@ class Reader {
 
 // ---- Elements
 
-// Reads the outermost element of a file, with all that is in it, as a child of `parent`.
+// Reads a whole file. Its outermost element becomes a child of `parent`. `user` is the line that uses the template.
 size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
   auto& [source, xml] = known_[path];
   if (!source) source = findTemplateSource(path);
@@ -136,8 +137,8 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
   return readElement(*xml, file, parent, /*record=*/none, /*isOutermost=*/true);
 }
 
-// Reads an element with all that is in it. `record` is the record in which the element stands, or none. `isOutermost`
-// is true for the outermost element of a file.
+// Reads an element and everything inside it. `record` is the innermost record element around it, or none.
+// `isOutermost` is true for the outermost element of a file.
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
@@ -149,14 +150,14 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  // The style of a class may name a template that gives all elements of the class their look. An outermost element
-  // with parts of its own describes another look, so it doesn't use that template.
+  // The style of a class can name a template, which gives all elements of this class their look. If the outermost
+  // element of a file has children, it describes its own look and doesn't use that template.
   auto settings = settingsOf(element, file, /*withClassStyle=*/true);
   bool hasOwnLook = isOutermost && !element.children.empty();
   Text path = templateOf(settings);
   if (hasOwnLook) path = templateOf(settingsOf(element, file, /*withClassStyle=*/false));
 
-  // The outermost element of that template has got the style of the class already.
+  // In the template, the style of the class is already applied.
   bool usesTemplate = !path.empty();
   if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
 
@@ -171,8 +172,8 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   else object = addElementObject(element, settings, parent, source);
   if (object == none) return none;
 
-  // The template's outermost element may be of the same class, or of a derived one. Otherwise this class is added,
-  // and its style counts after all.
+  // Use the component of the template if it has this class or a derived one. Otherwise add a component. It needs the
+  // style of its class, because the template hasn't applied it.
   size_t component = none;
   if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
   if (kind && component == none) {
@@ -186,7 +187,7 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   apply(settings, object, component);
   readChildren(element, file, object, component);
 
-  // "_title.text" can only be applied when the part "_title" has been read.
+  // Settings such as "_title.text" must come last, because the element "_title" must have been read.
   for (const auto& setting : settings)
     if (isDotted(setting)) applyDotted(setting, object);
   return object;
@@ -209,13 +210,14 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
   return object;
 }
 
-// Reads an element that adds a component to the object of the element around it, such as <Clip/>.
-void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, const Settings& settings,
-                           const SourceLine& source, size_t object, size_t record) {
-  size_t component = addComponent(object, kind, source);
+// Reads an element such as <Clip/>, which makes no object of its own, but adds a component to the object of its parent
+// element. `record` is the innermost record element around it, or none.
+void Reader::readBehaviour(const XmlElement& element, const ComponentClass& componentClass, const Settings& settings,
+                           const SourceLine& source, size_t parentObject, size_t record) {
+  size_t component = addComponent(parentObject, componentClass, source);
 
   for (const auto& setting : settings) {
-    if (setting.name == "name") draft_.names.push_back({setting.value, object, component, record, source});
+    if (setting.name == "name") draft_.names.push_back({setting.value, parentObject, component, record, source});
     else if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
     else setField(setting, /*object=*/none, component);
   }
@@ -227,7 +229,8 @@ void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind
   }
 }
 
-// Elements that are named like a field of the component give its value. All others make objects.
+// Reads the elements inside an element. If a child has the name of a field of the component, it sets this field. All
+// others become child objects.
 void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t component) {
   for (const auto& child : element.children) {
     SourceLine source{&file, child.line};
@@ -238,7 +241,7 @@ void Reader::readChildren(const XmlElement& element, const File& file, size_t ob
 
 // ---- Elements that give the value of a field
 
-// Returns false if the owner, a component or a record, has no field that is named like the element.
+// If `owner`, a component or a record, has a field with the element's name, sets it and returns true.
 bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record) {
   auto field = findField(*owner.type, draft_.valueAt(owner), element.name);
   if (!field) return false;
@@ -249,13 +252,14 @@ bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, c
   return true;
 }
 
-// Reads an element into the value at a location. `record` is the record in which the element stands, or none.
+// Sets the value at a location from an element. `record` is the innermost record element around it, or none.
 void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
                               size_t record) {
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
-  // Each element of the same name adds one to a list. References are the exception: `_list="#a, #b"` gives them all.
+  // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a,
+  // #b"`.
   bool isListOfValues = type.kind == Type::list && type.element().kind != Type::part;
   if (isListOfValues) {
     bool isFull = type.append(value) == nullptr;
@@ -274,11 +278,14 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   else setValue(location, element.name, element.text, source);
 }
 
-void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t record) {
+// Sets the fields of a record from the element's attributes and children. `outerRecord` is the record element around
+// this one, or none.
+void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
+                        size_t outerRecord) {
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
-  size_t ownRecord = draft_.records.size();
-  draft_.records.push_back({location, record});
+  size_t thisRecord = draft_.records.size();
+  draft_.records.push_back({location, outerRecord});
 
   for (const auto& [name, text] : element.attributes) {
     auto field = findField(type, value, name);
@@ -288,20 +295,21 @@ void Reader::readRecord(const XmlElement& element, const SourceLine& source, con
     else setValue(fieldOf(location, field), name, *filledIn, source);
   }
 
-  // Elements that aren't fields make objects, below the object of the component that holds the record.
+  // A child that isn't a field becomes an object. For example, <_tabs> can contain the button that its field refers
+  // to. The object is added below the object of the component.
   for (const auto& child : element.children) {
-    bool isField = tryReadField(child, {source.file, child.line}, location, ownRecord);
+    bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
     if (isField) continue;
 
     size_t object = draft_.plan.components[location.component].object;
-    readElement(child, *source.file, object, ownRecord, /*isOutermost=*/false);
+    readElement(child, *source.file, object, thisRecord, /*isOutermost=*/false);
   }
 }
 
 // ---- Settings
 
-// Returns all that is set for an element: by the styles of its class, by the styles that it names, and by its own
-// attributes. If something is set more than once, the last setting counts.
+// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then its
+// own attributes. If a name occurs more than once, the last one counts.
 Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
   SourceLine source{&file, element.line};
   Settings settings;
@@ -378,7 +386,7 @@ void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   Anchors anchors{placement.anchorMin, placement.anchorMax};
   Align pivot{placement.pivot};
 
-  // Without a pivot of its own, the object has it in the same place as the anchor.
+  // By default, the pivot is at the same place as the anchor.
   bool hasAnchor = tryRead(findLast(settings, "anchor"), anchors);
   if (hasAnchor) pivot.share = anchors.middle();
   tryRead(findLast(settings, "pivot"), pivot);
@@ -388,7 +396,7 @@ void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   tryRead(findLast(settings, "scale"), placement.scale);
   tryRead(findLast(settings, "rotation"), placement.rotation);
 
-  // A margin on an object that doesn't stretch lets it fill its parent.
+  // An object with a margin fills its parent, unless its anchor says how it stretches.
   Edges margin;
   bool hasMargin = tryRead(findLast(settings, "margin"), margin);
   if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
@@ -436,13 +444,13 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
   else apply({rest}, part->object, /*component=*/none);
 }
 
-// Sets a field of the element's own component, or else of another component on the same object. `object` is none if
-// only the component itself counts.
+// Sets a field of the component. If the component has no such field, searches the other components of the object. If
+// `object` is none, only the component itself is searched.
 void Reader::setField(const Setting& setting, size_t object, size_t component) {
   if (component != none && trySetField(setting, setting.name, component)) return;
 
   if (object != none) {
-    // The frame is the sprite of an image on the object, whose own component may be that image.
+    // "frame" sets the sprite of an Image on the object. Other components come first, then the element's own one.
     bool isFrame = setting.name == "frame";
     Text fieldName = isFrame ? "sprite" : setting.name;
     for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
@@ -475,7 +483,7 @@ void Reader::setValue(const Location& location, const Text& name, const Text& te
   bool fits = readValue(type, draft_.valueAt(location), text);
   if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
 
-  // Values in a list or an optional record are copied with the field that holds them, which is marked already.
+  // A value inside a list or an optional record needs no mark, because the field that contains it is already marked.
   bool isInComponent = location.path.size() == 1 && !location.path.front().container;
   if (isInComponent) draft_.markWritten(location.component, location.path.front().offset, type);
 }
@@ -504,7 +512,7 @@ size_t Reader::addObject(size_t parent) {
 }
 
 size_t Reader::addComponent(size_t object, const ComponentClass& kind, const SourceLine& source) {
-  // A plan names the files of its components for as long as the program runs, so their names are never freed.
+  // Plans keep pointers to these names for as long as the program runs. So the names are never freed.
   static auto& fileNames = *new std::set<Text>;
   const Text* fileName = &*fileNames.insert(source.file->name).first;
 

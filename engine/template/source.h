@@ -1,4 +1,4 @@
-// The texts of templates. They come from XML files in a few folders, or from addTemplate(), which tests use.
+// Finds the XML text of a template, in one of the template folders or among those that tests add by addTemplate().
 #pragma once
 #include "engine/core/base.h"
 

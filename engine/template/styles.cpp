@@ -51,7 +51,8 @@ void StyleSheet::fail(const Text& file, int line, const Text& what) {
   errors.push_back(fmt::format("{}:{}: {}", file, line, what));
 }
 
-// Reads <value name="ink" is="#10222D"/>. The text may contain values that stand further up in the file.
+// Reads an element such as <value name="ink" is="#10222D"/>. Its text can use values from further up in the file:
+// "$ink".
 void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
   const Text* name = element.find("name");
   const Text* text = element.find("is");
@@ -63,6 +64,8 @@ void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
   else fail(file, element.line, fmt::format("unknown value in '{}'", *text));
 }
 
+// Reads an element such as <style name="small" like="title" fontSize="30"/>. It begins with the attributes of the
+// style in `like`, and its own attributes replace those of the same name.
 void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
   Style style{.file = file, .line = element.line};
 
@@ -101,7 +104,7 @@ std::optional<Text> StyleSheet::fillIn(const Text& text) const {
   Text filledIn;
   size_t i = 0;
   while (i < text.size()) {
-    // A '$' that no letter follows, as in "$5", stays as it is.
+    // A '$' without a letter behind it, as in "$5", is ordinary text.
     bool isName = text[i] == '$' && i + 1 < text.size() && isLetter(text[i + 1]);
     if (!isName) {
       filledIn += text[i];

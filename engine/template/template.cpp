@@ -34,6 +34,7 @@ void shrink(Plan& plan) {
   for (auto& component : plan.components) component.values.shrink_to_fit();
 }
 
+// Returns the plan of a template from the cache, or reads its file.
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
 
@@ -64,7 +65,8 @@ bool isTemplate(const Type& type) {
   return type.kind == Type::value && std::string_view(type.name) == Template::valueName;
 }
 
-// Checks a value and all values in it. Adds a text to `faults` for each check; the text is empty if nothing is wrong.
+// Runs all checks for a value and for the values inside it. Each check adds a text to `faults`, which is empty if the
+// value is right.
 void checkValue(const Type& type, const void* value, List<Text>& faults) {
   for (const auto& check : checks())
     if (type.is(check.type())) faults.push_back(check.run(value));

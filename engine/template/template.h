@@ -25,14 +25,16 @@ class Template {
   const Text& path() const { return path_; }
   bool exists() const;
 
-  // Makes a new copy below `parent` and calls created() of its components. Returns null if either is missing.
+  // Makes a new copy below `parent` and calls created() of its components. Returns null if `parent` is null or if
+  // the template can't be read.
   Ref<SceneObject> instantiate(Ref<SceneObject> parent) const;
   // Makes a copy that isn't in the scene yet. SceneObject::addChild() puts it there.
   Keep<SceneObject> make() const;
 
-  // Returns the class of the outermost element, or null for a plain object. Fast, because it doesn't read the rest.
+  // Returns the class of the file's outermost element, or null for a plain object. This is fast, because it doesn't
+  // read the other elements.
   const ComponentClass* kind() const;
-  // Returns the outermost object with the values of the file, for reading only. Null if the file can't be read.
+  // Returns the outermost object as the file describes it, without making a copy. Null if the file can't be read.
   const SceneObject* model() const;
 
  private:
@@ -51,15 +53,15 @@ class TemplateOf : public Template {
     auto object = Template::instantiate(parent);
     return object ? object->template get<T>() : nullptr;
   }
-  // Returns the component with the values of the file, for reading only.
+  // Returns the component of the class T as the file describes it, without making a copy.
   const T* authored() const {
     const auto* object = model();
     return object ? object->template get<T>().get() : nullptr;
   }
 };
 
-// Copies an object of the scene with all that is below it. Only the fields of components are copied, not what their
-// other members hold. References within the copied tree lead to the parts of the copy.
+// Copies an object of the scene and all objects below it. Of each component, only the members that are declared by
+// FIELD are copied. If a reference points to an object that is copied, too, it points to the copy afterwards.
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 
 // Reads all templates and returns all faults, each with its file and line. For tests.

@@ -22,7 +22,7 @@ const Word* findWord(std::string_view name) {
   return nullptr;
 }
 
-// Takes the next word off the front of the text. Returns an empty text at the end.
+// Removes the first word from the text and returns it. Returns an empty text if there is none.
 std::string_view takeWord(std::string_view& text) {
   text = trimmed(text);
   return takePart(text, ' ');
@@ -94,7 +94,8 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // The size of an object that stretches is what it has beyond the size of its parent.
+  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a smaller
+  // object.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = margin.left + placement.size.x * placement.pivot.x;

@@ -9,7 +9,7 @@ struct Edges {
   float top = 0, right = 0, bottom = 0, left = 0;
 
   Vec2 total() const { return {left + right, top + bottom}; }
-  // Returns what is left of a box.
+  // Returns the part of a box that is inside these edges.
   Box inside(const Box& box) const {
     return {{box.min.x + left, box.min.y + bottom}, {box.max.x - right, box.max.y - top}};
   }
@@ -18,7 +18,8 @@ struct Edges {
 bool parseValue(std::string_view text, Edges& value);
 Text printValue(const Edges& value);
 
-// Sets the distances from the parent's edges, in the directions in which the object stretches with its parent.
+// Sets the distances between an object and the edges of its parent. Only affects the width if the object stretches
+// with its parent's width, and the height if it stretches with its parent's height.
 Placement withMargin(Placement placement, const Edges& margin);
 
 // A point in a larger rectangle: "top left", "bottom", "center", or two numbers such as "0.3 1".
@@ -30,9 +31,12 @@ struct Align {
 bool parseValue(std::string_view text, Align& value);
 Text printValue(const Align& value);
 
-// The two points of the parent that the corners of an object hold on to; see Placement. All texts of an Align make
-// both points the same, so that the object keeps its size. "stretch" lets it follow the size of its parent: "top
-// stretch" in the width, "left stretch" in the height, "stretch" in both. Four numbers give the two points.
+// Where an object is anchored in its parent, and whether it changes its size with the parent (see Placement):
+// - "top left", "0.3 1" or any other text of an Align: at this point. The object keeps its size.
+// - "top stretch": at the top, as wide as the parent.
+// - "left stretch": on the left, as high as the parent.
+// - "stretch": as wide and as high as the parent.
+// - "0 0 0.5 1": the two points `min` and `max`. Here the object stretches with the left half of the parent.
 struct Anchors {
   Vec2 min{0.5f, 0.5f}, max{0.5f, 0.5f};
 

@@ -9,8 +9,8 @@ class Converter {
  public:
   explicit Converter(std::string_view text) : text_(text) {}
 
-  // Returns the line of an offset in the text. The offsets must be asked for in ascending order: the lines are only
-  // counted from the last offset on. An earlier offset gives the last line again.
+  // Returns the number of the line that contains an offset. Call it with ascending offsets, because it continues to
+  // count where the last call has ended.
   int lineAt(ptrdiff_t offset) {
     auto place = static_cast<size_t>(std::max<ptrdiff_t>(offset, 0));
     place = std::clamp(place, countedUntil_, text_.size());

@@ -22,7 +22,7 @@ struct BadXml : std::runtime_error {
   BadXml(int line, const Text& reason) : runtime_error(reason), line(line) {}
 };
 
-// Returns the outermost element with all that is in it. Throws BadXml.
+// Returns the outermost element, with all elements inside it. Throws BadXml if the text isn't valid XML.
 XmlElement readXml(std::string_view text);
 
 // Returns only the name of the outermost element, which is much faster. Returns an empty text if there is no element.

@@ -6,7 +6,7 @@ DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
 namespace {
-// Adds the texts of an object and of all that is below it to the hash. Texts that change by themselves are left out.
+// Adds the texts of all labels of an object and its children to the hash, except for running texts such as countdowns.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
   if (!object.isActive()) return;
 
@@ -49,11 +49,12 @@ void Button::setDimmed(bool on) {
   updateFrame();
 }
 
+// Shows the disabled frame or the normal one, as the button's state requires.
 void Button::updateFrame() {
   auto image = get<Image>();
   if (!image || !disabledFrame_) return;
 
-  // The normal frame is read from the image each time, because others may have changed it.
+  // Read the normal frame from the image each time, because other code may have changed it.
   bool showsNormalFrame = image->sprite() != disabledFrame_;
   if (showsNormalFrame) normalFrame_ = image->sprite();
 
@@ -80,7 +81,7 @@ void Button::cancelled(const Pointer&) {
 }
 
 void Button::clicked(const Pointer&) {
-  // isPressed_ is false if the button became interactable only after the finger had come down.
+  // If the button wasn't interactable when the finger came down, isPressed_ is false and the click doesn't count.
   bool wasPressed = std::exchange(isPressed_, false);
   if (wasPressed && interactable_) onClick();
 }

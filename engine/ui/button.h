@@ -21,8 +21,8 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // If one button serves several objects in turn, this tells which one it acts for now. A touch that was meant for
-  // the previous object is then ignored.
+  // If a button acts for one object after another, such as the selected item, pass the current one. Input then
+  // ignores a touch that was meant for the previous object.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
@@ -32,7 +32,7 @@ class Button : public Component, public PointerTarget {
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
   float minTouchSize() const override { return 88; }
-  // Computed from the button's texts and its purpose.
+  // Changes if the button shows other texts or has another purpose.
   uint64_t actionId(const SceneObject& object) const override;
 
  protected:
@@ -50,7 +50,7 @@ class Button : public Component, public PointerTarget {
   bool isPressed_ = false;
 };
 
-// Calls its action as soon as a finger comes down on it. It may cover the whole screen.
+// An area, up to the whole screen, that calls onPress as soon as a finger comes down on it.
 class PressArea : public Component, public PointerTarget {
  public:
   COMPONENT(PressArea, Component);

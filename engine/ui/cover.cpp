@@ -3,14 +3,15 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns the scale at which one side of an object reaches the edge of the parent, at least 1. Both lengths are
-// measured from the object's pivot.
+// Returns how much an object must be enlarged so that one of its sides reaches the parent's edge; 1 if it already
+// does. Both lengths are measured from the object's pivot.
 float scaleToReach(float edgeDistance, float ownLength) {
   if (ownLength <= 0) return 1;
   return std::max(1.f, edgeDistance / ownLength);
 }
 }  // namespace
 
+// Scales the object so that it covers its parent, if the parent's size has changed.
 void Cover::fit() {
   const auto* parent = object().parent();
   if (!parent || parent->size() == fittedSize_) return;

@@ -1,5 +1,5 @@
-// Enlarges an object until it covers its parent, whatever shape the screen has. Used for backgrounds. The object
-// keeps the place of its pivot, and never gets smaller than it was made.
+// Enlarges an object until it covers its parent. Backgrounds use this, so that they fill screens of every shape. The
+// object's pivot stays where it is. The scale is never below 1.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -14,8 +14,8 @@ class Cover : public Component {
  private:
   void fit();
 
-  // Covers only the height of the parent. `Mirrored` then fills the room at the sides, so that a wide screen doesn't
-  // make the scenery too large for the things in front of it.
+  // Covers only the parent's height. On a wide screen, covering the width would make the scenery too large for the
+  // objects in front of it. Add `Mirrored`, which fills the room at the sides.
   FIELD(onlyHeight_, bool) = false;
 
   Vec2 fittedSize_;  // the parent's size when the object was last fitted to it

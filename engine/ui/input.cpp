@@ -13,13 +13,14 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or came back from there. All that is on
-// the screen is new to him then.
+// When the player last left the game for an advertisement or another program, or returned from there. For
+// noticeSeconds after that all touches are ignored, because the player hasn't seen yet what is on the screen.
 double lastReturn = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
-// Calls the event for every target of an object. The list is copied, because an event may add or destroy components.
+// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event may
+// add or destroy some.
 template <class Event>
 void notify(const Ref<SceneObject>& object, const Event& event) {
   if (!object) return;
@@ -30,14 +31,15 @@ void notify(const Ref<SceneObject>& object, const Event& event) {
   }
 }
 
-// Calls the event for one component, which must be a target.
+// Calls event(target) for one component, which must be a PointerTarget.
 template <class Event>
 void notify(const Ref<Component>& component, const Event& event) {
   if (!component || !component->isActive()) return;
   catchAndLog(component->dynamicType().name, [&] { event(*targetOf(*component)); });
 }
 
-// Lets the touched object and its parents intercept a touch. Returns true if one of them did.
+// Calls interceptTouch() of the touched object and of all its parents. Returns true if one of them intercepts the
+// touch.
 bool isIntercepted(const Ref<SceneObject>& touched, const Pointer& pointer) {
   bool isIntercepted = false;
   for (Ref<SceneObject> object = touched; object; object = object->parent()) {
@@ -69,22 +71,24 @@ bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixel
 void Input::rememberControls() {
   double now = gameClock.now();
 
-  // Each test sets its own clock, so an earlier test may have left times that lie in the future.
+  // Forget times in the future. They come from an earlier test, because each test sets its own clock.
   std::erase_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time > now; });
   if (lastReturn > now) lastReturn = -INFINITY;
 
-  // The player doesn't see yet what has changed below the old picture.
+  // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;
 
   bool isTooEarly = !snapshots_.empty() && now < snapshots_.back().time + secondsPerSnapshot;
   if (isTooEarly) return;
   snapshots_.push_back({now, TouchMap()});
 
-  // A snapshot counts until the next one is old enough for the player to have noticed it.
+  // Keep the snapshots of the last 0.3 seconds (noticeSeconds), and the one before them: it shows what was on the
+  // screen 0.3 seconds ago.
   while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
 }
 
-// Returns false if the player may have wanted to touch something else, which was in this place a moment ago.
+// Returns false if the touch may have been meant for another control, which was in this place less than 0.3 seconds
+// ago. Also returns false if the player has only just returned to the game.
 bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
   double sinceReturn = now - lastReturn;
@@ -92,42 +96,53 @@ bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   if (hasJustReturned) return false;
 
   return std::ranges::none_of(snapshots_, [&](const Snapshot& snapshot) {
-    return snapshot.time <= now && snapshot.map.offeredOther(target, pixels);
+    return snapshot.time <= now && snapshot.map.showsOtherControl(target, pixels);
   });
 }
 
 // ---- Touches
 
+// A finger comes down. Presses the object below it, unless the touch is ignored or a parent of the object intercepts
+// it.
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);
+  startTouch(finger, pixels, number);
 
+  // Check this before any event runs, because events may change the screen.
+  Ref<SceneObject> target = finger.target.object;
+  bool isIntended = this->isIntended(finger.target, pixels);
+
+  endTypingOutside(target);
+
+  // Events get a copy of the pointer, because they may call Input again, which changes finger.pointer.
+  Pointer pointer = finger.pointer;
+  hover(finger, target);
+  bool isIntercepted = ::isIntercepted(target, pointer);
+
+  bool isPressed = isIntended && !isIntercepted;
+  finger.pressed = isPressed ? target : nullptr;
+  if (target) finger.grip = pointer.in(*target);
+  notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
+}
+
+// Stores where a finger has come down, and resets what is known of its previous touch.
+void Input::startTouch(Finger& finger, Vec2 pixels, int number) {
   const auto& screen = Screen::current();
   Vec2 world = screen.toWorld(pixels);
   finger.pointer = {.finger = number, .isDown = true, .pixels = pixels, .world = world, .start = world};
   finger.hasDragBegun = false;
-  finger.isTakenOver = false;
+  finger.isParentDragged = false;
   finger.dragging = nullptr;
   finger.screenSize = screen.pixels();
   finger.target = TouchMap().at(pixels);
+}
 
-  // This is decided first, because the events below may already change the screen.
-  bool isIgnored = !isIntended(finger.target, pixels);
-  Ref<SceneObject> target = finger.target.object;
-
-  // A touch outside of the text field ends typing.
-  if (focus_) {
-    bool isOnFocused = target && &focus_->object() == target.get();
-    if (!isOnFocused) focus(nullptr);
-  }
-
-  Pointer pointer = finger.pointer;
-  hover(finger, target);
-  if (isIntercepted(target, pointer)) isIgnored = true;
-
-  finger.pressed = isIgnored ? nullptr : target;
-  if (target) finger.grip = pointer.in(*target);
-  notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
+// Takes the focus from a text field if the player touches something else.
+void Input::endTypingOutside(const Ref<SceneObject>& touched) {
+  if (!focus_) return;
+  bool isOnFocused = touched && &focus_->object() == touched.get();
+  if (!isOnFocused) focus(nullptr);
 }
 
 void Input::move(Vec2 pixels, int number) {
@@ -140,7 +155,7 @@ void Input::move(Vec2 pixels, int number) {
 
   Pointer pointer = finger.pointer;
   notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
-  if (!finger.isTakenOver) hover(finger, at(finger.pointer.pixels));
+  if (!finger.isParentDragged) hover(finger, at(finger.pointer.pixels));
 }
 
 void Input::release(Vec2 pixels, int number) {
@@ -161,8 +176,8 @@ void Input::cancelAll() {
   lastReturn = gameClock.now();
 }
 
-// Returns the finger of this number. If the screen has changed its size since the finger came down, the touch is
-// cancelled, because something else lies below the finger now.
+// Returns the finger with this number. If the screen has changed its size since the finger came down, this cancels the
+// touch, because another object is below the finger now.
 Input::Finger& Input::currentFinger(int number) {
   auto& finger = fingers_[number];
   bool hasScreenChanged = finger.screenSize != Screen::current().pixels();
@@ -181,6 +196,7 @@ void Input::movePointer(Finger& finger, Vec2 pixels) {
   pointer.world = screen.toWorld(pixels);
 }
 
+// Calls left() and entered() if the finger has moved from one object to another.
 void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
   if (finger.hovered == target) return;
 
@@ -192,6 +208,7 @@ void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
 
 // ---- Drags
 
+// Gives the drag to the first component that wants it: one of the touched object, or else one of its parents.
 void Input::beginDrag(Finger& finger) {
   finger.hasDragBegun = true;
   Ref<SceneObject> touched = finger.target.object;
@@ -200,14 +217,15 @@ void Input::beginDrag(Finger& finger) {
 
   Pointer pointer = finger.pointer;
   bool isParent = &finger.dragging->object() != touched.get();
-  if (isParent) takeOver(finger);
-  else if (!finger.pressed) pressLate(finger);
+  if (isParent) cancelPress(finger);
+  else if (!finger.pressed) pressIgnored(finger);
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
 }
 
-// A parent of the touched object got the drag, so the touch can't click the object any more.
-void Input::takeOver(Finger& finger) {
-  finger.isTakenOver = true;
+// Called when a parent of the touched object gets the drag, for example a list that contains a button. The touch then
+// scrolls the list and no longer presses the button.
+void Input::cancelPress(Finger& finger) {
+  finger.isParentDragged = true;
   finger.hovered = nullptr;
 
   Pointer pointer = finger.pointer;
@@ -215,9 +233,9 @@ void Input::takeOver(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// The touch was ignored, because it came soon after a change on the screen. But nobody drags by mistake. So the
-// object is pressed after all, in the place where the finger came down.
-void Input::pressLate(Finger& finger) {
+// Called when the player drags an object, but its press was ignored because the object had only just appeared. Nobody
+// drags by mistake, so the object is pressed now, in the place where the finger came down.
+void Input::pressIgnored(Finger& finger) {
   finger.pressed = finger.target.object;
 
   Pointer start = finger.pointer;
@@ -231,7 +249,8 @@ void Input::pressLate(Finger& finger) {
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
-  // If the pressed object slides on below a resting finger, the touch goes along with it.
+  // If the finger rests while the object moves, for example in a sliding list, the player still means this object.
+  // So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
   bool isResting = !finger.hasDragBegun;
   if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.grip);
@@ -240,12 +259,12 @@ bool Input::isClick(const Finger& finger) const {
   return target.object == finger.pressed && target.actionId == finger.target.actionId;
 }
 
-// The player has lifted the finger.
+// Called when the player lifts the finger. Clicks the pressed object if the finger is still over it.
 void Input::endTouch(Finger& finger) {
   finger.pointer.isDown = false;
   bool isClick = this->isClick(finger);
 
-  // The finger is free before the events run, since they may touch the screen again.
+  // Reset the finger before the events run, because an event may begin a new touch with it.
   Pointer pointer = finger.pointer;
   Ref<SceneObject> pressed = std::exchange(finger.pressed, nullptr);
   Ref<Component> dragging = std::exchange(finger.dragging, nullptr);
@@ -255,7 +274,7 @@ void Input::endTouch(Finger& finger) {
   if (isClick) notify(pressed, [&](PointerTarget& target) { target.clicked(pointer); });
 }
 
-// The touch has ended, but not by the player: for example, another program has come to the front.
+// Ends a touch without a click, for example when another program covers the game.
 void Input::cancelTouch(Finger& finger) {
   finger.pointer.isDown = false;
 
@@ -269,6 +288,7 @@ void Input::cancelTouch(Finger& finger) {
 
 // ---- The mouse wheel and the keyboard
 
+// Calls rolled() for the object below the mouse and then for its parents, until one of them returns true.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
     for (const auto& component : List<Keep<Component>>(object->components())) {
@@ -297,7 +317,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // A component that is just being destroyed still learns that it has lost the focus.
+  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still finds
+  // it.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

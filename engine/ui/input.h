@@ -42,7 +42,7 @@ class Input {
   void cancel(int finger = 0);  // ends a touch without a click
   void cancelAll();             // called when the player leaves the game and when he comes back
 
-  // The mouse wheel. Up and right are positive.
+  // Scrolls what is below the mouse. `steps` are those of the mouse wheel, positive for up and right.
   void roll(Vec2 pixels, Vec2 steps);
 
   // The keyboard. Text and keys go to the component that has the focus.
@@ -58,26 +58,27 @@ class Input {
 
   // Returns the object that a touch would reach now.
   Ref<SceneObject> at(Vec2 pixels) const;
-  // Returns false while a touch in this place would be ignored, because it may be meant for something else.
+  // Returns false if a touch in this place would be ignored now, because the control there has appeared less than
+  // 0.3 seconds ago in place of another one.
   bool isSettled(Vec2 pixels) const;
 
-  // Remembers which controls the player sees. Called once a frame.
+  // Remembers which controls are on the screen, for isSettled(). Called once a frame.
   void rememberControls();
 
  private:
   struct Finger {
     Pointer pointer;
-    Vec2 screenSize;            // when the finger came down
-    TouchMap::Target target;    // what was below the finger when it came down
-    Ref<SceneObject> pressed;   // the object of `target`, or null if the touch is ignored
-    Vec2 grip;                  // where the finger came down, in the space of the touched object
-    Ref<SceneObject> hovered;   // the object that got `entered` last
-    Ref<Component> dragging;    // the component that gets the drag
-    bool hasDragBegun = false;  // the finger has moved far enough, whether a component took the drag or not
-    bool isTakenOver = false;   // a parent of the touched object got the drag
+    Vec2 screenSize;               // when the finger came down
+    TouchMap::Target target;       // what was below the finger when it came down
+    Ref<SceneObject> pressed;      // the object of `target`, or null if the touch is ignored
+    Vec2 grip;                     // where the finger came down, in the space of the touched object
+    Ref<SceneObject> hovered;      // the object that got `entered` last
+    Ref<Component> dragging;       // the component that gets the drag
+    bool hasDragBegun = false;     // the finger has moved far enough, even if no component wants the drag
+    bool isParentDragged = false;  // a parent of the touched object got the drag
   };
 
-  // The controls that the player could see at one moment.
+  // The controls that were on the screen at this time.
   struct Snapshot {
     double time;
     TouchMap map;
@@ -85,13 +86,15 @@ class Input {
 
   bool isIntended(const TouchMap::Target& target, Vec2 pixels) const;
 
+  void startTouch(Finger& finger, Vec2 pixels, int number);
+  void endTypingOutside(const Ref<SceneObject>& touched);
   Finger& currentFinger(int number);
   void movePointer(Finger& finger, Vec2 pixels);
   void hover(Finger& finger, const Ref<SceneObject>& target);
 
   void beginDrag(Finger& finger);
-  void takeOver(Finger& finger);
-  void pressLate(Finger& finger);
+  void cancelPress(Finger& finger);
+  void pressIgnored(Finger& finger);
 
   bool isClick(const Finger& finger) const;
   void endTouch(Finger& finger);
@@ -104,7 +107,7 @@ class Input {
 
 extern Input input;
 
-// Takes all touches on the rectangle of its object, so that they don't reach what lies behind.
+// Takes all touches on the rectangle of its object, so that they don't reach the objects behind it.
 class Blocker : public Component, public PointerTarget {
  public:
   static constexpr bool joinsParent = true;

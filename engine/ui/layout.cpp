@@ -11,13 +11,14 @@ DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
 
 namespace {
-// If the sizes of several objects depend on each other, they need a few rounds until they no longer change.
+// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but at
+// most this often.
 constexpr int maxRounds = 4;
 
 bool fitsWidth(FitSize fit) { return fit == FitSize::width || fit == FitSize::both; }
 bool fitsHeight(FitSize fit) { return fit == FitSize::height || fit == FitSize::both; }
 
-// Returns the enabled component of this class. Unlike isActive(), this also finds those of hidden objects.
+// Returns the object's enabled component of the class T, or null. Also finds the components of hidden objects.
 template <class T>
 T* findEnabled(const SceneObject& object) {
   for (const auto& component : object.components()) {
@@ -27,19 +28,27 @@ T* findEnabled(const SceneObject& object) {
   return nullptr;
 }
 
+// Returns true if the object's size changes with the size of its parent.
 bool stretches(const SceneObject& object) { return object.placement().anchorMin != object.placement().anchorMax; }
 
-// Lays out an object and all below it that needs it. The order is from the top down, so that an object has its own
-// size before its contents are placed in it. If a change further down affects an object above, layoutNow() starts
-// another round. `isPlaced` is true if a layout around the object has already chosen its size.
-void layOut(SceneObject& object, bool isPlaced) {
+// Gives an object the size of its contents if its Layout or its LayoutElement has a `fit`.
+void fitToContents(SceneObject& object, const Layout* layout, const LayoutElement* element) {
+  bool layoutFits = layout && layout->fit() != FitSize::none;
+  bool elementFits = element && element->fit() != FitSize::none;
+  if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
+}
+
+// Lays out an object, and then those of its children that need it. An object must have its own size before its
+// children are placed in it. If a child changes and affects its parent, layoutNow() starts another round. `isInLayout`
+// is true if the parent has a Layout.
+void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
 
-  bool layoutFits = layout && layout->fit() != FitSize::none;
-  bool elementFits = element && element->fit() != FitSize::none;
-  bool choosesOwnSize = !isPlaced || (element && element->isIgnored());
-  if (choosesOwnSize && (layoutFits || elementFits)) object.setSize(wantedSize(object, object.size().x));
+  // The parent's Layout has already chosen the object's size, unless it ignores the object.
+  bool isIgnored = element && element->isIgnored();
+  bool hasSizeFromParent = isInLayout && !isIgnored;
+  if (!hasSizeFromParent) fitToContents(object, layout, element);
 
   bool isResized = object.laidOutSize() != object.size();
   if (layout) layout->arrange();
@@ -48,7 +57,7 @@ void layOut(SceneObject& object, bool isPlaced) {
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
     bool isAffected = child->needsLayout() || (isResized && stretches(*child));
-    if (isAffected) layOut(*child, /*isPlaced=*/layout != nullptr);
+    if (isAffected) layOut(*child, /*isInLayout=*/layout != nullptr);
   }
 }
 
@@ -63,12 +72,18 @@ FitSize fitOf(const Layout* layout, const LayoutElement* element) {
   return FitSize::none;
 }
 
-// Returns the size that the children of a layout or the text of a label need; none if the object is neither. 0 as the
-// width: it isn't limited.
+// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has neither.
+// If `width` is 0, the contents can be as wide as they like.
 std::optional<Vec2> contentSizeOf(const SceneObject& object, const Layout* layout, float width) {
   if (layout) return layout->contentSize(width);
   if (auto* label = findEnabled<Label>(object)) return label->preferredSize(width);
   return {};
+}
+
+// Limits a height to the maximum of the LayoutElement, if there is one.
+float limitedHeight(float height, const LayoutElement* element) {
+  bool hasLimit = element && element->highest() > 0;
+  return hasLimit ? std::min(height, element->highest()) : height;
 }
 
 FrameStep step(Phase::layout, layoutNow);
@@ -78,7 +93,7 @@ void layoutNow() {
   auto& scene = Scene::current();
   for (int round = 0; scene.needsLayout && round < maxRounds; ++round) {
     scene.needsLayout = false;
-    if (scene.root().needsLayout()) layOut(scene.root(), /*isPlaced=*/false);
+    if (scene.root().needsLayout()) layOut(scene.root(), /*isInLayout=*/false);
     scene.needsLayout = scene.root().needsLayout();
   }
   scene.needsLayout = false;
@@ -88,21 +103,22 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
 
+  // By default, an object keeps its size. The LayoutElement can set another width.
   Vec2 size = object.size();
   if (element && element->width() >= 0) size.x = element->width();
 
+  // With a `fit`, the contents choose the width, the height or both.
   FitSize fit = fitOf(layout, element);
   if (fit != FitSize::none) {
-    float widthLimit = fitsWidth(fit) ? 0 : width;
-    Vec2 content = contentSizeOf(object, layout, widthLimit).value_or(size);
-
-    bool isTooHigh = element && element->highest() > 0 && content.y > element->highest();
-    if (isTooHigh) content.y = element->highest();
+    constexpr float unlimited = 0;
+    float maxWidth = fitsWidth(fit) ? unlimited : width;
+    Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
 
     if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit)) size.y = content.y;
+    if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
   }
 
+  // A height in the LayoutElement overrides that of the contents.
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }
@@ -128,26 +144,33 @@ float Line::lengthOf(const List<Cell>& cells) const {
   return length;
 }
 
-// Returns the children with the sizes that they get in this room. 0 along an axis: the room isn't limited, and the
-// children get the size that they want.
+// Returns the children with the sizes that they get if the row or column has this room inside its padding. If the
+// length of `room` is 0, it isn't limited, and all children get the length that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
-  auto main = mainAxis();
-
   List<Cell> cells;
-  float totalGrowth = 0;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
 
     bool fillsWidth = isColumn() && fill_;
     float width = fillsWidth ? room.x : child->size().x;
     cells.push_back({child.get(), wantedSize(*child, width)});
-    totalGrowth += growthOf(*child);
   }
-  if (room.*main <= 0) return cells;
 
+  float length = room.*mainAxis();
+  if (length > 0) fitToLength(cells, length);
+  return cells;
+}
+
+// Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length" is
+// the width; in a column, the height.
+void Line::fitToLength(List<Cell>& cells, float length) const {
+  auto main = mainAxis();
   float totalSpacing = spacing_ * (static_cast<float>(cells.size()) - 1);
-  float roomForChildren = room.*main - totalSpacing;
-  float roomLeft = room.*main - lengthOf(cells);  // below 0 if the children don't fit
+  float roomForChildren = length - totalSpacing;
+  float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
+
+  float totalGrowth = 0;
+  for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
 
   for (auto& [child, size] : cells) {
     if (shrinks_ && roomLeft < 0) {
@@ -156,11 +179,10 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
     }
     if (totalGrowth > 0 && roomLeft > 0) size.*main += roomLeft * growthOf(*child) / totalGrowth;
 
-    // In a row, the width of a text has now been decided, and its height depends on that.
+    // The height of a text depends on its width. So in a row, the height must be measured again for the new width.
     bool hasNewWidth = !isColumn() && size.x != child->size().x;
     if (hasNewWidth) size.y = wantedSize(*child, size.x).y;
   }
-  return cells;
 }
 
 Vec2 Line::contentSize(float width) const {
@@ -183,7 +205,7 @@ void Line::arrange() {
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
-  // The distance from the beginning of the line, which in a column is at the top.
+  // The distance of the next child from the left edge of a row, or from the top of a column.
   float alignment = isColumn() ? 1 - align_.share.y : align_.share.x;
   float offset = (room.*main - lengthOf(cells)) * alignment;
 

@@ -5,15 +5,15 @@
 //     <Row spacing="10"> … </Row>
 //   </Column>
 //
-// The layouts run once a frame, and only where something has changed. Code that has changed something and needs the
-// new positions at once calls layoutNow().
+// The layouts run once a frame, and only where something has changed. If you have changed something and need the new
+// positions at once, call layoutNow().
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/words.h"
 
 void layoutNow();
 
-// The sides of an object that follow the size of its contents.
+// Which sides of an object get the size of its contents.
 ENUM(FitSize, none, width, height, both);
 
 class Layout : public Component {
@@ -26,8 +26,8 @@ class Layout : public Component {
   FitSize fit() const { return fit_; }
   void setFit(FitSize fit) { change(fit_, fit); }
 
-  // Returns the size that the children need, with padding, if the container is `width` wide. For rows and columns, 0
-  // means that the width isn't limited.
+  // Returns the size that the children and the padding need if the container is `width` wide. For rows and columns,
+  // a `width` of 0 means that there is no limit.
   virtual Vec2 contentSize(float width) const = 0;
   // Places the children in the container's current rectangle.
   virtual void arrange() = 0;
@@ -71,6 +71,7 @@ class Line : public Layout {
     Vec2 size;
   };
   List<Cell> cellsIn(Vec2 room) const;
+  void fitToLength(List<Cell>& cells, float length) const;
   float lengthOf(const List<Cell>& cells) const;
   bool isColumn() const { return mainAxis() == &Vec2::y; }
   float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
@@ -79,8 +80,8 @@ class Line : public Layout {
   FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
   FIELD(reversed_, bool) = false;  // the last child comes first
 
-  // Makes the children smaller if there isn't room for all. Each needs a LayoutElement with its full width (in a
-  // column: height), to which it returns when there is room again.
+  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width (in
+  // a column: its full height), so that it gets its full size back when there is room again.
   FIELD(shrinks_, bool) = false;
 };
 
@@ -145,11 +146,11 @@ class LayoutElement : public Component {
  private:
   FIELD(width_, float) = -1;             // -1: the object's own width
   FIELD(height_, float) = -1;            // -1: the object's own height
-  FIELD(grow_, float) = 0;               // the object's share of the room that a row or column has left
+  FIELD(grow_, float) = 0;               // how much free room of a row or column it gets, compared with its siblings
   FIELD(ignored_, bool) = false;         // the layout skips the object, which keeps its own place
   FIELD(fit_, FitSize) = FitSize::none;  // the sides that follow the size of the object's text
   FIELD(highest_, float) = 0;            // the maximum height with `fit`; 0: no limit
 };
 
-// Returns the size that an object asks for if it gets this width.
+// Returns the size that an object should get in a layout that gives it this width.
 Vec2 wantedSize(const SceneObject& object, float width);

@@ -5,6 +5,7 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
+// Gives the copies the current sprite of the picture.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
@@ -17,7 +18,8 @@ void Mirrored::updateCopies() {
   }
 }
 
-// The sprite is as large as the screen. So it is only painted if the screen has room beside the picture.
+// Returns the sprite for the copies at the sides. Returns an empty sprite if the picture is as wide as the screen:
+// nobody would see the copies, and painting such a large sprite takes long.
 Sprite Mirrored::bareSprite() const {
   bool hasRoom = Screen::current().canvas().size().x > object().size().x;
   return hasRoom ? bare_->sprite() : Sprite();
@@ -32,7 +34,7 @@ void Mirrored::addCopies() {
 
 // `offset` counts in widths and heights of the picture: {-1, 0} is the copy to the left.
 void Mirrored::addCopy(Vec2 offset) {
-  constexpr float overlap = 3;  // so that no seam shows
+  constexpr float overlap = 3;  // in pixels, so that there is no gap between the picture and its copy
 
   auto copy = object().addChild();
   copy->moveFirst();

@@ -21,7 +21,7 @@ class Mirrored : public Component {
   Sprite bareSprite() const;
 
   FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch
-  FIELD(bare_, Ref<Image>);     // what the copies at the sides show instead of the picture itself
+  FIELD(bare_, Ref<Image>);     // if set, the copies at the sides show the sprite of this image instead
 
   List<Ref<Image>> copies_;
 };

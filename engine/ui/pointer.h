@@ -11,7 +11,7 @@
 #pragma once
 #include "engine/scene/scene_object.h"
 
-// A finger or the mouse, as it is at the moment of an event.
+// The position and movement of a finger or the mouse when an event is called.
 struct Pointer {
   int finger = 0;       // the mouse is finger 0
   bool isDown = false;  // false while the mouse only moves
@@ -33,12 +33,12 @@ class RunningText {
 };
 
 // Receives the touches on the rectangle of its object, even if nothing is drawn there. If an object has several
-// targets, each of them gets every event. Hidden and destroyed components get none.
+// PointerTargets, each of them gets every event. Hidden and destroyed components get no events.
 class PointerTarget {
  public:
-  // A touch begins with `pressed`. It ends with `released`, wherever the finger is lifted. If that is over the same
-  // object, `clicked` follows. If the touch can't become a click any more, for example because a list around the
-  // target scrolls with the finger, it ends with `cancelled` instead.
+  // A touch begins with `pressed` and ends with `released`, wherever the finger is lifted. If the finger is lifted
+  // over the same object, `clicked` follows. `cancelled` replaces both if the touch can't become a click any more,
+  // for example because a list that contains the object scrolls with the finger.
   virtual void pressed(const Pointer&) {}
   virtual void released(const Pointer&) {}
   virtual void clicked(const Pointer&) {}
@@ -55,8 +55,9 @@ class PointerTarget {
   virtual void dragged(const Pointer&) {}
   virtual void dragEnded(const Pointer&) {}
 
-  // Called before `pressed` when a finger comes down on the object or on a child. If it returns true, the touch has
-  // done its work and presses nothing. In this way a touch only stops a list that is still sliding.
+  // Called before `pressed` when a finger comes down on the object or on a child. If it returns true, the touch
+  // presses nothing. For example, a touch on a sliding list stops the list and doesn't press the button below the
+  // finger.
   virtual bool interceptTouch(const Pointer&) { return false; }
 
   // Called when the mouse wheel turns over the object, and then for each of its parents until one returns true.
@@ -67,11 +68,11 @@ class PointerTarget {
   virtual Box reach(const SceneObject& object) const { return object.box(); }
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
 
-  // The width and height, in design pixels, within which a small target can still be touched. A touch beside the
-  // target counts only if no other target has a better claim to it.
+  // Enlarges the touch area of a small target to this width and height, in design pixels. A touch beside the target
+  // counts only if it hits nothing else than the background behind it.
   virtual float minTouchSize() const { return 0; }
 
-  // What the player sees in the target's place. Input uses it to tell which target a touch was meant for.
+  // What the player sees where the target is. Input uses this to decide whether a touch was meant for the target.
   enum class Appearance {
     control,     // something to touch
     background,  // an area around controls, such as the panel of a popup
@@ -79,8 +80,8 @@ class PointerTarget {
   };
   virtual Appearance appearance() const { return Appearance::control; }
 
-  // Identifies what a touch does. The number changes if, for example, a button shows another price. Input then
-  // ignores touches that were meant for the old price.
+  // A number that changes when a touch would do something else, for example when a button shows another price. Input
+  // then ignores touches that were meant for the old price.
   virtual uint64_t actionId(const SceneObject&) const { return 0; }
 
  protected:

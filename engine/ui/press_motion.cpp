@@ -9,45 +9,49 @@ void PressMotion::press(Component& widget) {
 }
 
 void PressMotion::release(Component& widget) {
-  bool isAtRest = share_ == 0 && !tween_.isPlaying();
+  bool isAtRest = depth_ == 0 && !tween_.isPlaying();
   if (!isAtRest) animate(widget, /*goal=*/0, styleNumber("release_seconds"), Ease::back_out);
 }
 
 void PressMotion::reset(Component& widget) {
   tween_.kill();
-  if (share_ != 0) show(widget, 0);
+  if (depth_ != 0) apply(widget, 0);
 }
 
 void PressMotion::animate(Component& widget, float goal, double seconds, Ease ease) {
   tween_.kill();
   tween_ =
-      animateNumber(&widget, share_, goal, seconds, [this, &widget](float share) { show(widget, share); }).ease(ease);
+      animateNumber(&widget, depth_, goal, seconds, [this, &widget](float depth) { apply(widget, depth); }).ease(ease);
 }
 
-void PressMotion::show(Component& widget, float share) {
+// Moves, scales and darkens the widget. `depth` is 0 for the resting widget and 1 for the fully pressed one.
+void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // At the beginning of a motion nothing has been shown yet, so the object's present values are the resting ones.
-  if (share_ == 0) {
-    position_.shown = {NAN, NAN};
-    scale_.shown = {NAN, NAN};
+  // A widget that wasn't pressed until now has its resting position and scale.
+  bool wasAtRest = depth_ == 0;
+  if (wasAtRest) {
+    position_.animated.reset();
+    scale_.animated.reset();
   }
   Vec2 position = position_.update(object.position());
   Vec2 scale = scale_.update(object.scale());
-  share_ = share;
+  depth_ = depth;
 
   float pressedScale = styleNumber("pressed_scale");
-  object.setScale(scale * (1 + share * (pressedScale - 1)));
-  object.setPosition(position - Vec2{0, share * styleNumber("pressed_drop")});
-  position_.shown = object.position();
-  scale_.shown = object.scale();
+  object.setScale(scale * (1 + depth * (pressedScale - 1)));
+  object.setPosition(position - Vec2{0, depth * styleNumber("pressed_drop")});
+  position_.animated = object.position();
+  scale_.animated = object.scale();
 
-  // The release swings a little beyond its goal; the colour doesn't.
-  float tintShare = std::clamp(share, 0.f, 1.f);
-  object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), tintShare));
+  // When the widget springs back, `depth` gets below 0 for a short time. The colour stops at 0.
+  float tintStrength = std::clamp(depth, 0.f, 1.f);
+  object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), tintStrength));
 }
 
+// Returns the resting value. If other code has changed the current value, that is the new resting value.
 Vec2 PressMotion::RestingValue::update(Vec2 current) {
-  if (current != shown) resting = current;
+  bool isFromAnimation = animated && current == *animated;
+  if (!isFromAnimation) resting = current;
   return resting;
 }

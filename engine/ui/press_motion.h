@@ -14,17 +14,16 @@ class PressMotion {
 
  private:
   void animate(Component& widget, float goal, double seconds, Ease ease);
-  void show(Component& widget, float share);
+  void apply(Component& widget, float depth);
 
-  // A position or scale of the widget. Others may change it while the widget is pressed. So this remembers what the
-  // motion has shown last: if the object has another value now, that is its new resting value.
+  // The position or scale that the widget has when it isn't pressed. Other code may change it during the animation.
   struct RestingValue {
     Vec2 resting;
-    Vec2 shown;
+    std::optional<Vec2> animated;  // the value that the animation has set last
 
     Vec2 update(Vec2 current);
   };
   RestingValue position_, scale_;
   Tween tween_;
-  float share_ = 0;  // 0 at rest, 1 when fully pressed
+  float depth_ = 0;  // 0 at rest, 1 when fully pressed
 };

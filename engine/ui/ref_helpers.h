@@ -1,4 +1,4 @@
-// Short functions for parts that a template may leave out. They do nothing if the part is missing.
+// Short functions for objects and components that a template may leave out. They do nothing if the reference is null.
 //
 //   show(_discountBadge, hasDiscount);
 //   setText(_nameText, name);
@@ -20,7 +20,7 @@ void show(const List<Ref<T>>& parts, bool state) {
   for (const auto& part : parts) show(part, state);
 }
 
-// Returns true if the part exists and is switched on. One of its parents may still be hidden.
+// Returns true if the part exists and show() hasn't hidden it. One of its parents may be hidden, though.
 inline bool isShown(const Ref<SceneObject>& part) { return part && part->isActiveSelf(); }
 template <std::derived_from<Component> T>
 bool isShown(const Ref<T>& part) {
@@ -45,7 +45,7 @@ inline void setAlpha(const Ref<Colored>& part, float alpha) {
   if (part) part->setAlpha(alpha);
 }
 
-// Replaces all that the button did before. An empty action only removes it.
+// Replaces all click handlers of the button. An empty action only removes them.
 inline void setClick(const Ref<Button>& button, Object* owner, std::function<void()> action) {
   if (button) button->onClick.set(owner, std::move(action));
 }

@@ -7,15 +7,15 @@
 DESCRIBE_COMPONENT(ScrollView);
 
 namespace {
-// Sliding. Speeds are in pixels a second.
-constexpr float speedLeftAfterSecond = 0.135f;  // as a share
-constexpr float minSpeed = 15;                  // slower content stops
-constexpr float minVisibleSpeed = 60;           // slower content seems to stand still, so it can be pressed
-constexpr double restBeforeRelease = 0.1;       // a finger that rests so long before it is lifted throws nothing
+// Sliding, after the finger is lifted. Speeds are in pixels a second.
+constexpr float speedAfterSecond = 0.135f;  // the fraction of the speed that remains after a second
+constexpr float minSpeed = 15;              // slower content stops
+constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so it can be pressed
+constexpr double restBeforeRelease = 0.1;   // if the finger rests this long before it is lifted, nothing slides
 
-// Beyond the ends. Distances are in pixels.
-constexpr float springSeconds = 0.08f;  // after this time, about two thirds of the way back are done
-constexpr float springEnd = 0.5f;       // the last bit is done in one step
+// Springing back, if the content was pulled beyond its end. Distances are in pixels.
+constexpr float springSeconds = 0.08f;  // after this time, the content has moved about two thirds of the way back
+constexpr float springEnd = 0.5f;  // a shorter way back is done in one step
 constexpr float pullResistance = 0.55f;
 constexpr float roundingError = 0.01f;
 
@@ -31,8 +31,8 @@ Turns<ScrollView>& activeViews() {
 }
 FrameStep step(Phase::camera, [] { activeViews().each([](ScrollView& view) { view.updateScrolling(); }); });
 
-// Returns how far the content moves if the finger pulls it by this distance beyond an end: less and less, and never
-// further than the size of the view.
+// Returns how far the content moves when a finger pulls it by `distance` beyond its end. The further it is pulled, the
+// less it moves, and never further than the size of the view.
 float withResistance(float distance, float viewSize) {
   if (distance == 0 || viewSize <= 0) return 0;
 
@@ -41,7 +41,7 @@ float withResistance(float distance, float viewSize) {
   return std::copysign(moved, distance);
 }
 
-// Returns the movement that brings the range from `low` to `high` into the view.
+// Returns how far the range from `low` to `high` must move to be inside the view.
 float movementIntoView(float low, float high, float viewLow, float viewHigh) {
   if (high > viewHigh) return viewHigh - high;
   if (low < viewLow) return viewLow - low;
@@ -72,8 +72,8 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// Returns the movement that brings the content back if it is beyond one of its ends. Content that is smaller than the
-// view stands at the view's top and left.
+// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes the
+// gap. Content that is smaller than the view belongs to the upper left corner.
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
@@ -89,7 +89,7 @@ Vec2 ScrollView::correction() const {
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
 
-// Removes the part of a movement that goes in a direction in which the view doesn't scroll.
+// Returns the movement without its horizontal part if the view only scrolls up and down, and the other way round.
 Vec2 ScrollView::inScrollDirections(Vec2 movement) const {
   return {horizontal_ ? movement.x : 0, vertical_ ? movement.y : 0};
 }
@@ -116,7 +116,7 @@ Vec2 ScrollView::share() const {
   Box content = contentBox();
   Vec2 hidden = content.size() - view.size();
 
-  // Content that fits into the view stands at its left and at its top.
+  // Content that fits into the view is at its left end (0) and at its upper end (1).
   float x = hidden.x > 0 ? (view.min.x - content.min.x) / hidden.x : 0;
   float y = hidden.y > 0 ? (view.min.y - content.min.y) / hidden.y : 1;
   return {x, y};
@@ -176,6 +176,7 @@ void ScrollView::dragBegan(const Pointer& pointer) {
   lastDragTime_ = gameClock.real;
 }
 
+// Moves the content with the finger, and measures its speed, with which the content slides on later.
 void ScrollView::dragged(const Pointer& pointer) {
   if (!content_) return;
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
@@ -187,6 +188,7 @@ void ScrollView::dragged(const Pointer& pointer) {
 
   if (movement_ == ScrollMovement::clamped) moveBy(correction());
   if (movement_ == ScrollMovement::elastic) {
+    // Beyond an end, the content follows the finger only a part of the way.
     Vec2 back = correction();
     Vec2 allowedPull{withResistance(back.x, viewSize().x), withResistance(back.y, viewSize().y)};
     moveBy(back - allowedPull);
@@ -197,7 +199,8 @@ void ScrollView::dragged(const Pointer& pointer) {
   lastDragTime_ = gameClock.real;
 }
 
-// If another finger still drags the view, that one moves the content from now on.
+// Lets the content slide on when the last finger is lifted. If another finger still drags the view, the content
+// follows that finger from now on.
 void ScrollView::dragEnded(const Pointer& pointer) {
   bool wasDragging = std::erase(fingers_, pointer.finger) > 0;
   if (!wasDragging || !fingers_.empty()) return;
@@ -210,7 +213,7 @@ void ScrollView::dragEnded(const Pointer& pointer) {
 bool ScrollView::rolled(Vec2 steps) {
   if (!content_) return false;
 
-  // A usual wheel only turns up and down. It also scrolls a view that only moves sideways.
+  // Most mouse wheels only turn up and down. So this also scrolls a view that only moves sideways.
   if (!vertical_ && steps.x == 0) steps.x = -steps.y;
   stop();
   moveBy(inScrollDirections(steps) * -pixelsPerWheelStep);
@@ -233,10 +236,10 @@ void ScrollView::updateScrolling() {
   if (!isFirstReport) onScroll(share());
 }
 
-// Moves the content on by its speed, and back if it is beyond an end.
+// Moves the content by its speed, which decreases. If the content is beyond an end, moves it back a part of the way.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
-  velocity_ = velocity_ * std::pow(speedLeftAfterSecond, time);
+  velocity_ = velocity_ * std::pow(speedAfterSecond, time);
   if (velocity_.length() < minSpeed) stop();
 
   if (movement_ == ScrollMovement::free) return;
@@ -244,8 +247,8 @@ void ScrollView::slide(float time) {
   if (back == Vec2{}) return;
 
   bool movesAtOnce = movement_ == ScrollMovement::clamped || back.length() < springEnd;
-  float share = movesAtOnce ? 1 : 1 - std::exp(-time / springSeconds);
-  moveBy(back * share);
+  float fraction = movesAtOnce ? 1 : 1 - std::exp(-time / springSeconds);
+  moveBy(back * fraction);
   if (back.x != 0) velocity_.x = 0;
   if (back.y != 0) velocity_.y = 0;
 }

@@ -2,7 +2,7 @@
 // is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch
 // on content that is still sliding stops it and presses nothing.
 //
-//   _scrollView->show(row->object(), 40);      scrolls as little as needed, with 40 pixels to spare
+//   _scrollView->show(row->object(), 40);      scrolls until the row and 40 pixels around it are visible
 //   _scrollView->setVerticalShare(1);          scrolls to the top
 #pragma once
 #include "engine/draw/view.h"
@@ -35,15 +35,16 @@ class ScrollView : public Clip, public PointerTarget {
   // Scrolls as little as needed until an object in the content is visible, with `margin` around it.
   void show(const SceneObject& part, float margin = 0);
 
-  // For lists whose content is anchored at the top. Scrolls to a distance from there, in pixels.
+  // Scrolls a list so that the view begins `distance` pixels below the list's top. Works only if the content is
+  // anchored at the top.
   void jumpTo(float distance);
-  // Returns the distance, but no more than the list can be scrolled.
+  // Limits a distance for jumpTo() to the range in which the list can be scrolled.
   float within(float distance) const {
     float maxDistance = std::max(content().size().y - viewSize().y, 0.f);
     return std::clamp(distance, 0.f, maxDistance);
   }
 
-  // Ends the sliding.
+  // Stops content that is still sliding.
   void stop() { velocity_ = {}; }
   ScrollMovement movement() const { return movement_; }
   void setMovement(ScrollMovement movement) { movement_ = movement; }
@@ -60,7 +61,8 @@ class ScrollView : public Clip, public PointerTarget {
   void dragEnded(const Pointer& pointer) override;
   bool rolled(Vec2 steps) override;
 
-  // Lets the content slide and calls onScroll. This runs once a frame, after the tweens, which may move it, too.
+  // Moves sliding content and calls onScroll. This runs once a frame, after the tweens, because they may also move
+  // the content.
   void updateScrolling();
 
  protected:
@@ -81,9 +83,9 @@ class ScrollView : public Clip, public PointerTarget {
   Vec2 velocity_;                    // of the sliding content, in pixels a second
   Vec2 reportedPosition_{NAN, NAN};  // the content's position when onScroll was called last; NAN: not yet
 
-  List<int> fingers_;  // all that drag the view; only the first one moves the content
+  List<int> fingers_;  // the fingers that drag the view; only the first one moves the content
   Vec2 dragStart_;     // the content's position when the drag began
-  Vec2 dragDistance_;  // how far the finger has moved since then
+  Vec2 dragDistance_;  // how far the finger has moved since the drag began
   Vec2 dragSpeed_;
   double lastDragTime_ = 0;
 };

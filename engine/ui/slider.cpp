@@ -15,7 +15,7 @@ void Slider::setSilently(float value) {
   // A template may give the limits the wrong way round.
   auto [min, max] = std::minmax({lowest_, highest_});
   value_ = std::clamp(value, min, max);
-  show();
+  updateParts();
 }
 
 void Slider::setRange(float lowest, float highest) {
@@ -29,7 +29,8 @@ float Slider::share() const {
   return std::clamp((value_ - lowest_) / (highest_ - lowest_), 0.f, 1.f);
 }
 
-void Slider::show() {
+// Moves the handle, and changes the length of the filled part, so that they show the value.
+void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);
     auto placement = fill_->placement();

@@ -15,10 +15,10 @@ class Slider : public Component, public PointerTarget {
   void setRange(float lowest, float highest);
   float lowest() const { return lowest_; }
   float highest() const { return highest_; }
-  float share() const;            // the value's place in the range, from 0 to 1; 0 if the range is empty
+  float share() const;            // 0 for the lowest value, 1 for the highest one; 0 if the range is empty
   void setInteractable(bool on) { interactable_ = on; }
 
-  void created() override { show(); }
+  void created() override { updateParts(); }
   void pressed(const Pointer& pointer) override { follow(pointer); }
   void dragged(const Pointer& pointer) override { follow(pointer); }
   bool takesDrag(Vec2 direction) const override;
@@ -26,7 +26,7 @@ class Slider : public Component, public PointerTarget {
 
  private:
   void follow(const Pointer& pointer);
-  void show();
+  void updateParts();
   float Vec2::* axis() const { return vertical_ ? &Vec2::y : &Vec2::x; }
 
   FIELD(value_, float) = 0;
@@ -35,6 +35,6 @@ class Slider : public Component, public PointerTarget {
   FIELD(whole_, bool) = false;       // the value is always a whole number
   FIELD(interactable_, bool) = true;
   FIELD(vertical_, bool) = false;    // the value grows from the bottom to the top instead of from left to right
-  FIELD(fill_, Ref<SceneObject>);    // gets as much of its parent's length as share() says
-  FIELD(handle_, Ref<SceneObject>);  // stands at the end of the filled part
+  FIELD(fill_, Ref<SceneObject>);    // the filled part; with a share() of 0.3 it covers 30 % of its parent's length
+  FIELD(handle_, Ref<SceneObject>);  // is placed at the end of the filled part
 };

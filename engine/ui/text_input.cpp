@@ -17,7 +17,8 @@ bool isInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
 
 bool isControlCharacter(char32_t letter) { return letter < ' ' || letter == deleteCharacter; }
 
-// A TextLayout counts in units of UTF-16, a TextInput in bytes of UTF-8.
+// Convert between positions in a TextInput, which are bytes of UTF-8, and those in a TextLayout, which are UTF-16
+// units.
 size_t unitsOf(const Text& text) { return static_cast<size_t>(icu::UnicodeString::fromUTF8(text).length()); }
 size_t bytesOf(const Text& text, size_t units) {
   Text part;
@@ -25,7 +26,7 @@ size_t bytesOf(const Text& text, size_t units) {
   return part.size();
 }
 
-// Bytes that aren't valid UTF-8 become 0.
+// Splits a UTF-8 text into letters. Bytes that aren't valid UTF-8 become 0.
 std::u32string lettersOf(std::string_view text) {
   std::u32string letters;
   auto size = static_cast<int32_t>(text.size());
@@ -38,7 +39,7 @@ std::u32string lettersOf(std::string_view text) {
   return letters;
 }
 
-// A pasted text may have several lines. They are joined by spaces.
+// Replaces line breaks by spaces, because the player may paste a text with several lines into a field with one.
 std::u32string inOneLine(std::u32string letters) {
   std::erase(letters, U'\r');
   while (letters.ends_with(U'\n')) letters.pop_back();
@@ -53,7 +54,7 @@ void TextInput::created() {
     label_->setRichText(false);
     if (lines_ != InputLines::one) label_->setFit(TextFit::wrap);
   }
-  show();
+  updateLabel();
 }
 
 void TextInput::deactivated() {
@@ -74,11 +75,11 @@ void TextInput::setSilently(const Text& text) {
 
   cursor_ = wasAtEnd ? text_.size() : std::min(cursor_, text_.size());
   while (cursor_ < text_.size() && isInsideLetter(text_[cursor_])) ++cursor_;
-  show();
+  updateLabel();
 }
 
 void TextInput::reportChange() {
-  // A handler that corrects the text isn't called again.
+  // If a handler of onChange corrects the text, it isn't called again for its own correction.
   if (isReporting_) return;
 
   isReporting_ = true;
@@ -86,13 +87,14 @@ void TextInput::reportChange() {
   isReporting_ = false;
 }
 
+// Replaces the part of the text between two places, and puts the cursor behind the new part.
 void TextInput::replace(size_t from, size_t to, const Text& with) {
   blinkStart_ = gameClock.real;
   Text newText = text_.substr(0, from) + with + text_.substr(to);
   bool isChanged = newText != text_;
   text_ = std::move(newText);
   cursor_ = from + with.size();
-  show();
+  updateLabel();
   if (isChanged) reportChange();
 }
 
@@ -102,7 +104,7 @@ void TextInput::typed(const Text& text) {
   if (!accepted.empty()) replace(cursor_, cursor_, accepted);
 }
 
-// Returns the letters that the field accepts at the cursor, as many as it has room for.
+// Returns a typed text without the letters that the field doesn't accept, and without those beyond its maximum length.
 Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
   if (lines_ != InputLines::many) letters = inOneLine(letters);
@@ -115,12 +117,8 @@ Text TextInput::acceptedPart(const Text& text) const {
     if (room <= 0) break;
     if (isControlCharacter(letter) && letter != '\n') continue;
 
-    if (whole_) {
-      bool isDigit = letter >= '0' && letter <= '9';
-      bool isAtStart = cursor_ == 0 && accepted.empty();
-      bool isSign = letter == '-' && isAtStart && !text_.starts_with('-');
-      if (!isDigit && !isSign) continue;
-    }
+    bool isAtStart = cursor_ == 0 && accepted.empty();
+    if (whole_ && !fitsWholeNumber(letter, isAtStart)) continue;
 
     if (filter) letter = filter(letter);
     if (letter == 0) continue;
@@ -131,14 +129,21 @@ Text TextInput::acceptedPart(const Text& text) const {
   return accepted;
 }
 
+// Returns true for a digit, and for a minus sign at the start of the text if it doesn't have one yet.
+bool TextInput::fitsWholeNumber(char32_t letter, bool isAtStart) const {
+  bool isDigit = letter >= '0' && letter <= '9';
+  bool isNewSign = letter == '-' && isAtStart && !text_.starts_with('-');
+  return isDigit || isNewSign;
+}
+
 void TextInput::composed(const Text& text) {
   if (composed_ == text) return;
   composed_ = text;
-  show();
+  updateLabel();
 }
 
 void TextInput::keyPressed(Key key) {
-  // While a word is being composed, the keys belong to the program that composes it.
+  // While the player composes a word, for example in Japanese, the system's keyboard handles the keys.
   if (!composed_.empty()) return;
 
   switch (key) {
@@ -159,7 +164,7 @@ void TextInput::keyPressed(Key key) {
 
   // The cursor has moved.
   blinkStart_ = gameClock.real;
-  show();
+  updateLabel();
 }
 
 void TextInput::submit() {
@@ -175,10 +180,11 @@ void TextInput::clicked(const Pointer& pointer) {
   if (!label_) return;
 
   cursor_ = placeAt(pointer.in(label_->object()));
-  show();
+  updateLabel();
 }
 
-// Returns the gap between two letters that is nearest to a position, in the line of that position.
+// Returns where the cursor belongs when the player taps on this position: the nearest gap between two letters of the
+// line.
 size_t TextInput::placeAt(Vec2 position) const {
   int lastLine = label_->lineCount() - 1;
   float fromTop = label_->lineCorner(0).y - position.y;
@@ -211,7 +217,7 @@ int TextInput::lineOf(size_t place) const {
   return line;
 }
 
-// Returns the middle of a caret at this place in the text, in the label's space.
+// Returns the position of a caret at this place in the text. It is the caret's middle, in the label's space.
 Vec2 TextInput::caretPosition(int line, size_t place) const {
   const auto& layout = label_->layout();
   size_t unitsBefore = unitsOf(label_->text().substr(0, place));
@@ -221,20 +227,21 @@ Vec2 TextInput::caretPosition(int line, size_t place) const {
 void TextInput::focusChanged(bool hasFocus) {
   blinkStart_ = gameClock.real;
   composed_.clear();
-  show();
+  updateLabel();
   if (!hasFocus) onEnd(Text(text_));
 }
 
 void TextInput::update() {
   bool isResized = label_ && label_->object().size() != shownSize_;
-  if (isResized) show();
+  if (isResized) updateLabel();
 
   double sinceBlinkStart = gameClock.real - blinkStart_;
   bool isBlinkedOn = std::fmod(sinceBlinkStart, 2 * blinkSeconds) < blinkSeconds;
   if (caret_) caret_->setActive(hasFocus() && isBlinkedOn);
 }
 
-void TextInput::show() {
+// Shows the text with the composed part, or the placeholder if there is no text.
+void TextInput::updateLabel() {
   bool isEmpty = text_.empty() && composed_.empty();
   if (placeholder_) placeholder_->setActive(isEmpty);
   if (!label_) return;
@@ -244,21 +251,29 @@ void TextInput::show() {
   placeCaret();
 }
 
-// Places the caret behind the composed text. If that is outside of the field, the label is shifted until the caret
+// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the caret
 // is visible.
 void TextInput::placeCaret() {
-  auto& label = label_->object();
-  Box field = label.box();
   size_t place = cursor_ + composed_.size();
   Vec2 caret = caretPosition(lineOf(place), place);
 
-  Vec2 visible = caret;
-  visible.x = std::clamp(caret.x, field.min.x, std::max(field.min.x, field.max.x));
-  if (lines_ != InputLines::one) {
-    float lowest = field.min.y + label_->layout().lineHeight / 2;
-    visible.y = std::max(caret.y, lowest);
-  }
+  auto& label = label_->object();
+  label.setShift(hasFocus() ? shiftIntoField(caret) : Vec2{});
 
-  label.setShift(hasFocus() ? visible - caret : Vec2{});
+  // `caret` is relative to the label. The caret's object has the same parent as the label.
   if (caret_) caret_->setLocalPosition(label.localPosition() + label.shift() + caret);
+}
+
+// Returns how far the label must move so that a caret at this position is inside the field.
+Vec2 TextInput::shiftIntoField(Vec2 caret) const {
+  Box field = label_->object().box();
+  Vec2 nearestInField = caret;
+  nearestInField.x = std::clamp(caret.x, field.min.x, std::max(field.min.x, field.max.x));
+
+  bool scrollsUp = lines_ != InputLines::one;
+  if (scrollsUp) {
+    float lowest = field.min.y + label_->layout().lineHeight / 2;
+    nearestInField.y = std::max(caret.y, lowest);
+  }
+  return nearestInField - caret;
 }

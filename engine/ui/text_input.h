@@ -14,7 +14,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
  public:
   COMPONENT(TextInput, Component);
 
-  // Called after every change. A handler may correct the text, which doesn't call the handlers again.
+  // Called after every change. A handler may correct the text; onChange isn't called again for the correction.
   Action<const Text&> onChange;
   // Called when the player presses the enter key.
   Action<const Text&> onSubmit;
@@ -42,15 +42,17 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void focusChanged(bool hasFocus) override;
 
  private:
-  // Changing the text. All places in it are counted in bytes.
+  // Changing the text. A place in the text is a number of bytes.
   Text acceptedPart(const Text& text) const;
+  bool fitsWholeNumber(char32_t letter, bool isAtStart) const;
   void replace(size_t from, size_t to, const Text& with);
   void reportChange();
   void submit();
 
   // Showing the text and the caret.
-  void show();
+  void updateLabel();
   void placeCaret();
+  Vec2 shiftIntoField(Vec2 caret) const;
   size_t lineStart(int line) const;
   int lineOf(size_t place) const;
   size_t placeAt(Vec2 position) const;
@@ -65,7 +67,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   FIELD(caret_, Ref<SceneObject>);
 
   size_t cursor_ = 0;      // the place in the text where typed letters are inserted
-  Text composed_;          // unfinished text, which is shown at the cursor but doesn't belong to text_ yet
+  Text composed_;          // unfinished text, which is visible at the cursor but isn't a part of text_ yet
   bool isReporting_ = false;
   Vec2 shownSize_;         // the label's size when the caret was placed
   double blinkStart_ = 0;  // the caret is visible from this time on, and then blinks

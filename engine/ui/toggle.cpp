@@ -18,7 +18,7 @@ void Toggle::change(bool on, bool isSilent) {
   if (isOn_ == on) return;
 
   isOn_ = on;
-  show();
+  updateParts();
   if (on) switchOffOthers(isSilent);
   if (!isSilent) onChange(on);
 }
@@ -39,7 +39,7 @@ void Toggle::clicked(const Pointer&) {
   if (!mustStayOn) setOn(!isOn_);
 }
 
-void Toggle::show() {
-  ::show(shownOn_, isOn_);
-  ::show(shownOff_, !isOn_);
+void Toggle::updateParts() {
+  show(shownOn_, isOn_);
+  show(shownOff_, !isOn_);
 }

@@ -9,7 +9,7 @@
 
 class Toggle;
 
-// Joins all toggles below its object.
+// If one of the toggles below its object is switched on, the group switches off all others.
 class ToggleGroup : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -28,19 +28,18 @@ class Toggle : public Component, public PointerTarget {
 
   Action<bool> onChange;  // called after every change, also if code has made it
 
-  // If a toggle in a group is switched on, the others of the group are switched off.
   bool isOn() const { return isOn_; }
   void setOn(bool on);
   void setSilently(bool on);  // calls no onChange, not even that of the other toggles
   void setInteractable(bool on) { interactable_ = on; }
 
-  void created() override { show(); }
+  void created() override { updateParts(); }
   void clicked(const Pointer&) override;
 
  private:
   void change(bool on, bool isSilent);
   void switchOffOthers(bool isSilent);
-  void show();
+  void updateParts();
 
   FIELD(isOn_, bool) = false;
   FIELD(interactable_, bool) = true;

@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// What a touch map needs to know of a component class.
+// What a TouchMap needs to know about a component class.
 struct ClassTraits {
   ptrdiff_t targetOffset;  // in bytes, from the component to its PointerTarget; noTarget if it has none
   bool isClip;
@@ -27,7 +27,8 @@ ClassTraits findTraits(Component& component) {
   return {targetOffset, isClip, isSortingRoot};
 }
 
-// The traits are cached, because a touch map asks for those of every component in the scene, many times a second.
+// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every component
+// in the scene, many times a second.
 const ClassTraits& traitsOf(Component& component) {
   static std::unordered_map<const Type*, ClassTraits> cache;
   const Type* type = &component.dynamicType();
@@ -57,13 +58,14 @@ TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   addObject(Scene::current().root(), wholeScreen, /*sorting=*/0, /*isSortedByRoot=*/false);
 }
 
-// Adds an object with all that is below it, in drawing order. If `isSortedByRoot` is true, there is a
-// SortingRoot above, which compares the sorting numbers of all objects below it, not only those of siblings.
+// Adds the targets of an object and of all its children, in drawing order. `isSortedByRoot` is true if the object is
+// below a SortingRoot, which compares the sorting numbers of all objects below it, not only those of siblings.
 void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot) {
   bool hasNoSize = object.scale().x * object.scale().y == 0;
   if (!object.isActive() || hasNoSize) return;
 
-  // An object with a number of its own takes all its contents along. Their numbers only count within it.
+  // If the object has a sorting number, all of its children are sorted together with it. Their own numbers only
+  // decide their order within the object.
   if (isSortedByRoot && object.sorting() != 0) {
     sorting = object.sorting();
     isSortedByRoot = false;
@@ -96,7 +98,7 @@ void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target,
   areas_.push_back({entry, clip, sorting, target.appearance(), &target});
 }
 
-// Adds all that is below a SortingRoot, sorted by the numbers of the objects, however deep they lie.
+// Adds the targets below a SortingRoot, sorted by the sorting numbers of all objects at any depth.
 void TouchMap::addSortingRoot(const SceneObject& root, const Box& clip, int sorting) {
   auto countBefore = static_cast<ptrdiff_t>(areas_.size());
   for (const auto& child : root.children()) addObject(*child, clip, /*sorting=*/0, /*isSortedByRoot=*/true);
@@ -108,7 +110,7 @@ void TouchMap::addSortingRoot(const SceneObject& root, const Box& clip, int sort
     std::rotate(place, area, area + 1);
   }
 
-  // For a SortingRoot further up, all contents of this root have the number of the root.
+  // If this root is below another SortingRoot, that one sorts all these targets by the number of this root.
   for (auto area = firstAdded; area != areas_.end(); ++area) area->sorting = sorting;
 }
 
@@ -125,8 +127,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns the distance from the finger to the edge of a target that is smaller than its minTouchSize. Returns 0 if
-// the finger is too far away to touch the target.
+// Returns how far the finger is beside a target that is smaller than its minTouchSize. Returns 0 if the finger is
+// outside of the minTouchSize, too.
 float TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -163,7 +165,8 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
     }
   }
 
-  // The small target gets the touch from something that lies behind it, such as a panel, but not from its neighbour.
+  // A finger beside a small button touches the button if only a panel behind the button is below the finger. If
+  // another button is below the finger, it touches that one.
   if (nearby) {
     bool liesOnHit = hit && hit->target.box.contains(nearby->target.box.centre());
     if (!hit || liesOnHit) return nearby->target;
@@ -171,15 +174,15 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
   return hit ? hit->target : Target();
 }
 
-bool TouchMap::offeredOther(const Target& target, Vec2 pixels) const {
-  // A pressed button gets a little smaller, so a finger at its edge may be outside of it in one of the maps. The
-  // target itself is therefore looked for a little further inside.
+bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
+  // A pressed button gets a little smaller. So a finger at its edge may be inside the button in the new map, but
+  // outside of it in this one. To find the target itself, use a place a little further inside.
   constexpr float inwards = 0.1f;
   const auto& [min, max] = target.box;
   Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
   Vec2 placeInTarget = mix(nearestInBox, target.box.centre(), inwards);
 
-  // The uppermost area that the player could see decides.
+  // Begin with the uppermost area. The first one that the player could see in this place decides.
   for (const auto& area : std::views::reverse(areas_)) {
     bool isTarget = area.target.object == target.object;
     Vec2 place = isTarget ? placeInTarget : pixels;

@@ -1,5 +1,5 @@
-// All that a finger can touch on the screen at one moment. Input asks a new map what lies below a finger, and older
-// maps what lay there a moment ago.
+// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a finger,
+// and keeps older maps to know which target was there 0.3 seconds ago.
 #pragma once
 #include "engine/ui/pointer.h"
 
@@ -16,9 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // Returns true if this map shows another control in the target's place, or the same one with another action. This
-  // also works after the scene has changed.
-  bool offeredOther(const Target& target, Vec2 pixels) const;
+  // Returns true if this map has another control in the target's place, or the same control with another action. You
+  // can still call this after the scene has changed.
+  bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
   struct Area {
@@ -44,5 +44,5 @@ class TouchMap {
 // Returns the PointerTarget of a component, or null if it has none. Faster than a dynamic_cast.
 PointerTarget* targetOf(Component& component);
 
-// Returns true if the object is a control: a tap on it can have an effect.
+// Returns true if the object is a control, such as a button. Returns false for panels and other backgrounds.
 bool isForTouch(const SceneObject& object);

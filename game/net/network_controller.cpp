@@ -9,9 +9,10 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// The log contains all requests and answers. The functions below take out whatever opens an account or a session.
+// All requests and answers are logged. The functions below remove what gives access to an account: tokens and session
+// ids.
 
-// The fields of a form that must not be in the log.
+// Form fields whose values must not be logged.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
 
 // The current session, which is a part of every address. Empty before the first login.
@@ -28,7 +29,7 @@ Text UtcNow() {
   return text;
 }
 
-// Returns a form without its secrets. From now on the log also hides them wherever else they appear.
+// Returns the form without the values of secret fields. hideInLog() hides the same values in all later log lines.
 Form FormForLog(Form form) {
   for (auto& [name, value] : form) {
     if (!secretFields.has(name)) continue;
@@ -44,13 +45,13 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Returns an answer without the session id, which only the answer to a login contains. That one is taken apart and
-// written again, because its text could spell the id in different ways. If it can't be read, the session id could be
-// anywhere in it, so the log gets nothing of it.
+// Returns an answer without the session id. Only the answer to a login contains one. Its session id is also stored in
+// `session`, so that AddressForLog() can hide it in later addresses.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
 
+  // If the answer can't be read, the session id may be anywhere in it. So nothing of the answer is logged.
   Login login;
   if (!readAnswer(answer, login)) return "unreadable";
   if (login.sid.empty()) return answer;
@@ -58,12 +59,14 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   session = login.sid;
   hideInLog(session);
 
+  // The id isn't searched in the text, because JSON can write the same id in several ways, for example with escapes.
   auto members = readTable(answer).value_or(TextTable());
   for (auto& [name, value] : members)
     if (lowered(name) == "sid") value = "***";
   return writeTable(members);
 }
 
+// Returns an address without the session id, which follows the name of the server.
 Text AddressForLog(Text url) {
   const auto& server = Const::SERVER_URL();
   bool hasSession = !session.empty() && url.starts_with(server + session + "/");

@@ -22,7 +22,7 @@ uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 
 void OfferBuffer::Init() {
   for (const auto& item : items) item->InitWhatAward();
 
-  // The player's own items come with their id in another field.
+  // For the player's own items, the server sends the id in the field upg_item_id.
   for (const auto& item : prev_items) {
     item->id = item->upg_item_id;
     item->InitWhatAward();

@@ -1,5 +1,5 @@
-// The base of all answers of the game server. Beside its own content, any answer may bring offers. ServerRequest
-// passes them to the shop (ServerHooks::AddOffers).
+// ReceiveData, the base of all answers of the game server, and the offers that any answer may contain. ServerRequest
+// passes the offers to the shop (ServerHooks::AddOffers).
 #pragma once
 #include "game/core/item_data.h"
 
@@ -20,7 +20,7 @@ struct OfferCoin {
   FIELD(coins, uint64_t) = 0;
 };
 
-// An upgrade of the hero, with the values that he has after it.
+// An upgrade of the hero. The fields contain the hero's values after the upgrade.
 struct OfferUpgradeLevel {
   RECORD(OfferUpgradeLevel);
   FIELD(health, uint64_t) = 0;
@@ -28,8 +28,8 @@ struct OfferUpgradeLevel {
   FIELD(new_level, uint64_t) = 0;
 };
 
-// The contents of an offer. Of the lists of tokens, only the last entry counts; of `coins`, `damage_level` and
-// `health_level`, only the first.
+// The contents of an offer. The client reads only the last entry of each list of tokens, and only the first entry of
+// `coins`, `damage_level` and `health_level`.
 struct OfferBuffer {
   using Token = OfferToken;
   using Coin = OfferCoin;
@@ -49,7 +49,7 @@ struct OfferBuffer {
 
   void Init();
 
-  // Return the amount that the offer contains of something; 0 if it contains none.
+  // These return the amount of a resource or an award in the offer, or 0 if the offer doesn't contain it.
   uint64_t GetResourceCount(ResourceType type) const;
   uint64_t GetResourceCount(AwardType type) const;
   uint64_t GetDamageUpgrade() const;
@@ -60,7 +60,8 @@ struct OfferBuffer {
   Ptr<ItemData> GetItem(size_t index) const;
 };
 
-// An offer to this player. All screens that show it share this record, so they also see when it has been bought.
+// An offer to this player. All screens that show the offer use the same record, so all of them see when the player has
+// bought it.
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);
@@ -68,7 +69,7 @@ struct Offer {
   FIELD(off_id, int32_t) = 0;
   FIELD(exp_time, int64_t) = 0;    // when the offer ends, in seconds by the server's clock
   FIELD(renew_time, int32_t) = 0;  // not read by the client
-  FIELD(time_left, int32_t) = 0;   // seconds from the answer to the end; 0: a one-time offer without a timer
+  FIELD(time_left, int32_t) = 0;   // seconds until the offer ends, when the server answered; 0: it has no timer
   FIELD(buy_arr, Text);            // not read by the client
   FIELD(buffer, Text);             // an OfferBuffer as JSON text; Init() reads it
 
@@ -78,7 +79,7 @@ struct Offer {
   void Init();
   bool IsOnce() const { return time_left == 0; }
   ::OfferType OfferType() const { return enumOf(off_type, ::OfferType::none); }
-  // Returns the seconds that are left. Below 0 if the offer has ended.
+  // Returns the seconds until the offer ends. Negative if it has ended.
   int32_t GetExpTime() const;
 
   // The contents. An offer without contents returns null, 0 or an empty list.
@@ -90,7 +91,7 @@ struct Offer {
   Ptr<ItemData> GetItemData(size_t index) const { return _buffer ? _buffer->GetItem(index) : nullptr; }
   void SetItemsToBuffer(const List<Ptr<ItemData>>& items);
 
-  // Whether the player has bought the offer. Both functions return the same.
+  // IsAccessBuy() and CheckBuy() do the same: they return true if the player has bought the offer.
   void SetFromBuy() { _isBought = true; }
   bool IsAccessBuy() const { return _isBought; }
   bool CheckBuy() const { return _isBought; }
@@ -107,8 +108,8 @@ struct EventOffersItem {
   FIELD(price, Text);
   FIELD(goods, Text);                   // what the player gets, such as "ruby:100,gadget:rare"
   FIELD(buffers, List<Ptr<ItemData>>);  // the items among the goods
-  FIELD(bestval_key, Text);             // the name of an OfferBonusType: why the offer is a good one
-  FIELD(bestval_val, Text);             // the text beside that, such as "50%"
+  FIELD(bestval_key, Text);             // the name of an OfferBonusType: what the offer is praised for
+  FIELD(bestval_val, Text);             // the text on the offer's bonus label, such as "50%"
   FIELD(count, int32_t) = 1;            // how many times the offer can be bought
 
   void Init();
@@ -122,11 +123,12 @@ struct EventOffers {
   FIELD(offer_3, Ptr<EventOffersItem>);
   FIELD(offer_4, Ptr<EventOffersItem>);
 
-  List<Ptr<EventOffersItem>> Offers;  // those of the four that the server has sent; filled by Init()
+  List<Ptr<EventOffersItem>> Offers;  // offer_1 to offer_4, without those that are null; filled by Init()
 
   void Init();
 };
 
+// The base of all answers. Its fields may be part of any answer.
 struct ReceiveData {
   using Offer = ::Offer;
   using EventOffers = ::EventOffers;
@@ -147,5 +149,5 @@ struct PaidPack : ReceiveData {
   RECORD(PaidPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;      // the rubies that the player has left
   FIELD(rb_spent, int64_t) = -1;  // rubies spent towards the next reward that the shop gives for spending
-  FIELD(rb_stars, int64_t) = -1;  // stars that the player can claim as such a reward
+  FIELD(rb_stars, int64_t) = -1;  // stars that the player has earned by spending rubies, and can claim now
 };

@@ -7,7 +7,7 @@
 #include "game/net/session_send_server_data.h"
 
 namespace {
-constexpr double retryWaitMs = 2000;  // times the number of tries that have failed
+constexpr double retryWaitMs = 2000;  // multiplied by the number of failed tries
 constexpr double reconnectWaitMs = 1000;
 constexpr int maxReconnects = 3;
 
@@ -28,7 +28,7 @@ const Map<Text, ErrorState> errorTypes{
     {"maintenance", ErrorState::maintenance},
 };
 
-// If a server between the client and the game server has lost the session, it answers with one of these texts.
+// A proxy between the client and the game server answers with one of these texts if it doesn't know the session.
 const List<Text> lostSessionAnswers{"ConnectionError", "ProtocolError"};
 }  // namespace
 
@@ -42,15 +42,15 @@ Form FormOf(const void* post, const Type& type) {
   return form;
 }
 
-// ---- The requests that are under way
+// ---- Open requests
 
-// One request, from Send() until its answer has come or all its tries have failed.
+// One request, from Send() until it has got an answer or all its tries have failed.
 struct ServerRequest::Call {
   const ServerRequest* request;
   RequestKind kind;
   bool isSilent;
   std::optional<Form> form;
-  Text key = http::newRepeatKey();  // tells the server which requests are repeats of one another
+  Text key = http::newRepeatKey();  // the server carries out only one of several requests with the same key
   bool isOnItsWay = false;          // sent, but not answered yet
   std::optional<AtScopeExit> unlockScreen;
   Later<Ptr<ReceiveData>> answer;
@@ -58,22 +58,22 @@ struct ServerRequest::Call {
   struct Calls : Object {
     List<Ptr<Call>> open, unanswered;
   };
-  // All calls that haven't ended. A call that is removed from this list is given up: its answer is ignored.
+  // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Mutations and attempts that have failed without an answer. The server may have carried them out. No answer since
-  // then has shown whether it has.
+  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has carried them
+  // out. ForgetUnanswered() clears the list when a later answer shows it.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
-  // Returns true for something that the player has just done, and that changes the state.
+  // Returns true if the call changes the player's state and isn't silent, such as a purchase.
   bool IsPlayersAction() const {
     bool changesState = kind == RequestKind::mutation || kind == RequestKind::attempt;
     return changesState && !isSilent;
   }
 
-  // The rules of the table in the header.
+  // Returns true while another request must end before this one is sent. The comment of RequestKind lists the rules.
   bool MustWait() const {
     switch (kind) {
       case RequestKind::login: return false;
@@ -85,16 +85,16 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Queries that are on their way may bring an answer that is older than the latest change. With a new key they
-  // ignore that answer and are sent again.
+  // Sends all open queries again, because the player has just changed something that their answers may not contain
+  // yet. Exchange() sees that the key has changed, ignores the first answer, and repeats the query.
   static void RestartQueries() {
     for (const auto& other : Open())
       if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
   }
 
-  // If the player repeats something that has failed without an answer, this call takes over the key of the failed
-  // one. The server then carries it out only once.
-  void RepeatUnanswered() {
+  // If the player repeats a request that got no answer, both requests get the same key. So the server carries out
+  // only one of them.
+  void ReuseKeyOfUnanswered() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
     if (earlier == Unanswered().end()) return;
@@ -104,8 +104,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // A state that is on its way may already contain what is repeated now. The answer of the repeat would then add the
-  // same once more. So the state is requested again after the repeat.
+  // Requests the state again after the player has repeated a request that got no answer. Example: the first request
+  // has bought 100 coins. The state that arrives now contains them, and the answer to the repeat would add them
+  // again.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -114,14 +115,23 @@ struct ServerRequest::Call {
     }
   }
 
-  // Called when this call has got an answer. The unanswered calls are forgotten if it shows what has become of them,
-  // so that the same form means a new request again. A state shows that. During a battle no state comes, but there
-  // each answer changes the board, and the same move is another one then.
+  // Called when this call has got an answer. Clears the list of unanswered calls if the answer shows whether the
+  // server has carried them out. From then on, the same form is a new request and not a repeat.
   void ForgetUnanswered() const {
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
-    bool isLatestNews = kind == RequestKind::state || (IsPlayersAction() && !isStateExpected);
-    if (isLatestNews) Unanswered().clear();
+
+    // During a battle the client requests no state. But each answer there changes the board, so that the same move
+    // is a new one.
+    bool isBattleAnswer = IsPlayersAction() && !isStateExpected;
+    if (kind == RequestKind::state || isBattleAnswer) Unanswered().clear();
+  }
+
+  // Returns the open login that sends the same form as this call, or null.
+  Ptr<Call> FindSameLogin() const {
+    for (const auto& other : Open())
+      if (other->kind == RequestKind::login && other->form == form) return other;
+    return nullptr;
   }
 };
 
@@ -132,25 +142,24 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
   auto& open = Call::Open();
 
-  // Several requests may find at the same time that the session has expired. One login serves all of them, because
-  // each new session ends the one before.
+  // If the session expires, several requests may want to log in at the same time. They must use the same login,
+  // because a second login would end the session of the first one.
   if (call->kind == RequestKind::login) {
-    for (const auto& other : open) {
-      bool isSameLogin = other->kind == RequestKind::login && other->form == call->form;
-      if (isSameLogin) return other->answer;
-    }
+    auto sameLogin = call->FindSameLogin();
+    if (sameLogin) return sameLogin->answer;
   }
 
-  // Only the latest request for the state counts.
+  // A new request for the state cancels an earlier one.
   if (call->kind == RequestKind::state)
     std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
 
   if (call->IsPlayersAction()) {
-    call->RepeatUnanswered();
+    call->ReuseKeyOfUnanswered();
     Call::RestartQueries();
   }
   open.push_back(call);
 
+  // Lock the screen until the call has ended.
   if (!isSilent) {
     NetworkController::RequestAction(true);
     call->unlockScreen.emplace([] { NetworkController::RequestAction(false); });
@@ -159,7 +168,7 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
   return call->answer;
 }
 
-// Runs a call and hands its answer, or what it has thrown, to everybody who waits for it.
+// Runs a call and passes its answer, or the exception that it has thrown, to all callers that wait for it.
 Task<> ServerRequest::Run(Ptr<Call> call) {
   Ptr<ReceiveData> answer;
   std::exception_ptr error;
@@ -175,14 +184,15 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call until it has an answer, or until another try would be of no use.
+// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up. Returns null if it has failed.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
     if (!call->IsOpen()) {
-      // The server may carry out an earlier try only after it has sent the state of the next session.
+      // The player has signed in again, which cancelled this call. But the server may still carry out an earlier
+      // try, after it has sent the state of the new session. That state would then be out of date.
       if (tries > 0 && call->IsPlayersAction()) ServerHooks::StateIsOld();
       co_return nullptr;
     }
@@ -193,11 +203,11 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
     call->isOnItsWay = false;
 
-    // Meanwhile the call may have been given up, or its answer may be out of date.
+    // While the request ran, the call may have been cancelled, or a new key may ask for a newer answer.
     bool isAnswerWanted = call->IsOpen() && key == call->key;
     if (!isAnswerWanted) continue;
 
-    // If another request has logged in meanwhile, this one is sent again with the new session.
+    // If the session has expired, but another request has already logged in, only send this one again.
     auto error = CheckError(json);
     bool isNewSessionThere = session != SessionSendServerData::Sid();
     if (error == ErrorState::get_session && call->kind != RequestKind::login && isNewSessionThere) continue;
@@ -213,7 +223,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   }
 }
 
-// The address contains the session, so it is made anew for every try.
+// Returns the address with the current session id. Each try needs a new address, because the session may have changed.
 Text ServerRequest::Address() const {
   Text unique = UniqueUrl();
   Text path = unique.empty() ? SessionSendServerData::Sid() + Url() : unique;
@@ -253,8 +263,8 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
   if (json.empty() || json == "[]") return ErrorState::empty;
 
-  // An answer with fields of its own must not be blank. Its fields would all be 0, and the game would take that for
-  // what the player has left.
+  // If the answer should have fields, "{}" is an error. Otherwise all fields would be 0, and the game would show
+  // that the player has 0 coins, for example.
   bool hasOwnFields = &ReceiveType() != &typeOf<ReceiveData>();
   if (json == "{}" && hasOwnFields) return ErrorState::empty;
 
@@ -285,7 +295,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
     case ErrorState::cannot_connect: {
       if (tries >= maxReconnects) co_return {};
 
-      // The first failure often only means that a kept connection had died, so the request is repeated at once.
+      // The first try often fails only because the server has closed an idle connection. So the second try needs
+      // no delay.
       double waitMs = tries == 0 ? 0 : reconnectWaitMs;
       co_await realMilliseconds(waitMs);
       co_return again();
@@ -299,7 +310,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
   }
 }
 
-// Called when a mutation or an attempt has failed for good.
+// Called when all tries of a mutation or an attempt have failed.
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
   if (MayBeCarriedOut(error)) {
     Call::Unanswered().push_back(call);
@@ -308,13 +319,13 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Returns true if the server may have carried out the request, although no readable answer says so.
+// Returns true if the client got no readable answer, so that the server may have carried out the request.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
   return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
-// Returns true if the client's state is out of date. That is also the reason why a server refuses a mutation: what
-// the state has offered is gone.
+// Returns true if this error shows that the client's state is out of date. If the server refuses a mutation, the state
+// has offered something that is no longer available.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;

@@ -8,16 +8,16 @@
 //   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(…));
 //   if (!answer) co_return;      // the request has failed, also after some more tries
 //
-// There is one instance of each class. It keeps the last form and the last answer.
+// Each endpoint class has one instance, which keeps the last form and the last answer.
 //
-// While a request runs, the screen is locked, so that the player can't tap anything else. Only silent requests leave
-// it free.
+// While a request runs, the screen is locked, so that the player can't tap anything else. Silent requests don't lock
+// the screen.
 //
-// A request that gets no answer is sent again with the same repeat key. By this key the server knows what it has
-// carried out already, and only repeats its answer. So the player never pays twice.
+// A request that gets no answer is sent again with the same repeat key. If the server has already carried out a
+// request with this key, it only repeats its answer. So the player never pays twice.
 //
-// When the player signs in anew, every flow that still waits for an answer ends with the exception SessionOver.
-// Anything that such a flow must clean up belongs into an object of its scope, such as AtScopeExit.
+// When the player signs in again, every coroutine that waits for an answer ends with the exception SessionOver. If it
+// has to clean up, use a destructor or AtScopeExit.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -25,12 +25,14 @@
 #include "game/net/error_state.h"
 #include "game/net/receive_data.h"
 
-// Thrown to a flow that waits for a request whose session has ended.
+// Thrown in all coroutines that wait for an answer of the old session when the player signs in again.
 struct SessionOver : Cancelled {};
 
 // What a request does to the player's state. An endpoint derives from the class of its kind: Login, State, Query,
-// Mutation or Attempt. The kind decides which other requests it waits for, so that every answer contains all that the
-// player has done before:
+// Mutation or Attempt.
+//
+// The kind decides which other requests must end before this one is sent. So every answer contains the results of
+// everything that the player did before:
 //
 //   kind       what the server does                              waits for               if the server refuses
 //   login      opens a session                                   -                       -
@@ -39,39 +41,40 @@ struct SessionOver : Cancelled {};
 //   mutation   does what the state offers: sells, pays, fights   the state               the state is out of date
 //   attempt    does what depends on others: joining a clan       the state               the caller tells the player
 //
-// Nothing waits for silent mutations and attempts. If the player does something while a query is on its way, the
-// query is sent again.
+// No request waits for silent mutations and attempts. If the player does something while a query runs, the query is
+// sent again.
 //
-// If no answer comes to a mutation or an attempt, nobody knows whether the server has carried it out, and the state
-// is out of date, too. ServerHooks::StateIsOld then asks for a new one. If the player taps again before that
-// arrives, the new request gets the repeat key of the failed one.
+// If a mutation or an attempt gets no answer, the client doesn't know whether the server has carried it out. So
+// ServerHooks::StateIsOld requests a new state. If the player taps the same button again before the new state arrives,
+// the second request gets the repeat key of the first one, so that the server carries out only one of them.
 enum class RequestKind { login, state, query, mutation, attempt };
 
 // Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
 Form FormOf(const void* post, const Type& type);
 
-// The common base of all endpoints, whatever their records are.
+// The base class of all endpoints.
 class ServerRequest : public Object {
  public:
   // Ends all requests of the current session. Called before the player signs in anew.
   static void EndSession();
 
-  // The address of the endpoint, which follows the session id: "/shop/buy_coins".
+  // The endpoint's path, which follows the session id in the address: "/shop/buy_coins".
   virtual Text Url() const = 0;
-  // An address without a session id, in place of Url(). Only the login has one.
+  // If not empty, this path is used instead of Url(), without a session id before it. Only the login needs this.
   virtual Text UniqueUrl() const { return {}; }
 
-  // What happens after an answer: the caller gets `answer`, which may be null, or the request is sent again.
+  // How the client reacts to an answer. If `repeat` is true, the request is sent again. Otherwise the caller gets
+  // `answer`, which is null if the request has failed.
   struct Reaction {
     Ptr<ReceiveData> answer;
     bool repeat = false;
   };
   static constexpr Reaction again() { return {nullptr, true}; }
-  // Decides about an answer. Endpoints override this to react to some errors in their own way. `tries` is the number
-  // of earlier tries that have failed.
+  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently. `tries`
+  // is the number of tries that failed before this one.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
-  // Reads an answer, stores it, and passes its offers on. Returns false if the text can't be read.
+  // Reads an answer, stores it, and passes its offers to the shop. Returns false if the text can't be read.
   bool Deserialize(const Text& json);
   virtual void InitOffersData(ReceiveData& data);
 
@@ -86,12 +89,12 @@ class ServerRequest : public Object {
   virtual const Type& ReceiveType() const = 0;
   virtual Ptr<ReceiveData> NewReceive() const = 0;
 
-  // These run for every answer, in this order. KeepAnswer returns the record that is stored, which is usually the one
-  // that has just been read.
+  // Called for every answer. KeepAnswer() comes first and returns the record to store, which is usually `fresh`
+  // itself. Prepare() then gets the stored record.
   virtual Ptr<ReceiveData> KeepAnswer(Ptr<ReceiveData> fresh) { return fresh; }
   virtual void Prepare(ReceiveData&) {}
 
-  // Sends the request. It runs to its end, even if the caller stops waiting for the answer.
+  // Sends the request. It continues even if the caller stops waiting for the answer.
   Later<Ptr<ReceiveData>> Send(std::shared_ptr<void> post, bool isSilent);
   Task<Ptr<ReceiveData>> SendTest(std::shared_ptr<void> post);
 
@@ -120,7 +123,7 @@ class ServerData : public ServerRequest {
 
   // Sends the request and returns the answer, or null if the request has failed.
   static Task<Ptr<Pack>> Request(bool isSilent = false) { return Ask(nullptr, isSilent); }
-  // The same with the text of GetDataTest() as the server's answer.
+  // Sends nothing, but returns the text of GetDataTest() as if it were the server's answer.
   static Task<Ptr<Pack>> RequestTest(std::shared_ptr<void> sendData = nullptr) {
     co_return std::static_pointer_cast<Pack>(co_await Instance().SendTest(sendData));
   }
@@ -130,7 +133,8 @@ class ServerData : public ServerRequest {
   static void Clear() { Instance()._receive = nullptr; }
   static void Reset() { Instance()._receive = Instance().NewReceive(); }
 
-  // Endpoints override this to prepare an answer. It runs before anybody else sees the answer.
+  // Override this to complete an answer, for example to compute further fields. It runs before callers get the
+  // answer.
   virtual void PostReceive(Pack&) {}
 
  protected:
@@ -145,7 +149,7 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
-// An endpoint that sends a form. Without a Post_, it is the same as ServerData.
+// An endpoint that sends a form, which is a record of the type Post_. Without a Post_, it is the same as ServerData.
 template <class Request_, class Pack_, class Post_ = void>
 class SendServerData : public ServerData<Request_, Pack_> {
   using Base = ServerData<Request_, Pack_>;
@@ -153,11 +157,11 @@ class SendServerData : public ServerData<Request_, Pack_> {
  public:
   using Post = Post_;
 
-  // Without a form, one with the default values is sent.
+  // If `post` is null, a form with default values is sent.
   static Task<Ptr<Pack_>> Request(Ptr<Post> post = nullptr, bool isSilent = false) {
     return Base::Ask(post ? post : make<Post>(), isSilent);
   }
-  // Sends the last form again, with the values that it has now.
+  // Sends the last form again. If its fields were changed since then, the new values are sent.
   static Task<Ptr<Pack_>> RetryRequest() { return Request(GetSend()); }
   static Ptr<Post> GetSend() { return std::static_pointer_cast<Post>(Base::Instance()._post); }
 
@@ -167,8 +171,8 @@ class SendServerData : public ServerData<Request_, Pack_> {
 template <class Request_, class Pack_>
 class SendServerData<Request_, Pack_, void> : public ServerData<Request_, Pack_> {};
 
-// The kinds, from which the endpoints derive. Records are the endpoint's own class, the record of its answer, and the
-// record of its form, if it sends one.
+// The base classes of the endpoints, one for each RequestKind. Their arguments are the endpoint's own class, the
+// record of its answer, and the record of its form if it sends one.
 template <RequestKind kind, class... Records>
 class OfKind : public SendServerData<Records...> {
   RequestKind Kind() const override { return kind; }
@@ -185,7 +189,7 @@ template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
 // An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same record,
-// and every answer updates it. So screens can keep the record, and see what was bought on another screen.
+// and every answer updates this record. So a screen can keep it and sees what the player buys on another screen.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

@@ -1,5 +1,5 @@
-// Events of the server protocol. game/net can't call the features and the hub, which lie in higher layers. They add
-// handlers instead:
+// Callbacks that tell the features and the hub what the game server has reported. game/net can't call them directly,
+// because they belong to higher layers. So they add handlers:
 //
 //   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 #pragma once
@@ -10,18 +10,18 @@ struct ReceiveData;
 struct ServerHooks {
   // The server is closed for maintenance.
   static Action<> ShowMaintenance;
-  // The current battle is over on the server, so the client has to leave it.
+  // The current battle has already ended on the server, so the client has to leave it.
   static Action<> PartyExpired;
 
-  // An answer has been read, which may contain offers.
+  // The client has read an answer, which may contain offers.
   static Action<ReceiveData&> AddOffers;
   // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
   static Action<> RemoveOffers;
 
-  // Something that the player has done got no answer, also after some more tries. The server may have carried it out.
-  // If the same request is sent again, the server answers as it did the first time.
+  // A purchase or another action of the player got no answer, even after several tries. The server may have carried
+  // it out. If the client sends the same request again, the server only repeats its first answer.
   static Action<> AnswerIsLost;
-  // The client can't know any more what the player has, for example because an answer was lost. The hub then fetches
-  // the main state, and every open popup shows what has changed.
+  // The client's data about the player may be out of date, for example because an answer didn't arrive. The hub then
+  // requests the main state, and every open popup shows the new data.
   static Action<> StateIsOld;
 };

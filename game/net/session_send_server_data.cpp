@@ -13,7 +13,8 @@ Text SessionSendServerData::Sid() {
 }
 
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  // If the session has expired, other requests log in first. For the login itself, a simple retry is enough.
+  // When the session has expired, every other request logs in before it is sent again. The login itself is only sent
+  // again.
   if (errorState == ErrorState::get_session) errorState = ErrorState::retry;
   return SendServerData::ErrorHandle(errorState, json, tries);
 }

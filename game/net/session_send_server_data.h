@@ -1,4 +1,4 @@
-// The login. It sends who the player is, and receives the id of the session. Every other request contains this id.
+// The login request. It sends the player's account and receives a session id, which every other request must contain.
 #pragma once
 #include "game/net/server_data.h"
 

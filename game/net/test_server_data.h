@@ -1,4 +1,4 @@
-// A request whose answer consists of some awards, for trying out how awards are shown:
+// A test request that returns some awards, so that developers can see how the game shows them:
 //
 //   auto answer = co_await TestServerData::RequestTest();      needs no server
 #pragma once
