@@ -22,8 +22,8 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns true for boosters whose effect lasts for the next turn. For these, the server's field `done` tells whether
-// the booster works.
+// Returns true for boosters whose effect lasts for the next turn. For these boosters, the server's field `done`
+// tells whether the booster has been activated.
 bool IsLasting(BoosterType type) {
   return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
 }
@@ -88,11 +88,14 @@ Task<> BattleController::BoosterOnClick() {
 // it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
+
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
   if (_lostMove) {
     PopupManager::Close<BoosterUsePopup>();
     co_await RepeatLostMove();
     co_return;
   }
+
   TakeInput();
   _board->OnBooster();
 
@@ -298,10 +301,13 @@ Task<> BattleController::OnAutoVortex() {
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
+
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
   if (_lostMove) {
     co_await RepeatLostMove();
     co_return;
   }
+
   TakeInput();
   _board->OnGadget();
 
@@ -328,10 +334,13 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
+
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
   if (_lostMove) {
     co_await RepeatLostMove();
     co_return;
   }
+
   TakeInput();
   _board->OnGadget();
 

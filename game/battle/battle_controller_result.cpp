@@ -36,8 +36,8 @@ constexpr double botEntrance = 0.5, bossEntrance = 1;  // seconds before the nex
 
 // ---- The next opponent
 
-// Called when the player has beaten an opponent who isn't the last one. Shows the coins for this, and then brings the
-// next opponent.
+// Called when the player has beaten an opponent who isn't the last one. Shows the coins for this victory, and then
+// brings the next opponent.
 Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
@@ -129,7 +129,8 @@ Task<> BattleController::Win(Answer answer, Step action) {
   PlayerWin(answer, *action);
 }
 
-// Returns true for a victory that opens a chest instead of the victory panel.
+// Returns true for a victory that opens a chest instead of the victory panel. In the server's answer,
+// `jewelry_mode` means that the victory brings a jewellery chest, and `box_mode` that it brings a workshop chest.
 bool BattleController::EndsAtChest(const BattleStepPack& answer) const {
   bool isTower = _battleData->BattleType == BattleType::tower;
   bool isWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
@@ -142,10 +143,10 @@ bool BattleController::BringsEventChest(const BattleStepPack& answer) const {
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Shows the victory panel or a chest. The player leaves the battle from there.
+// Reports the awards of a victory. Then opens its chests, or shows the victory panel if it brings no chest.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   _report.AddWinCoins(win);
-  _report.AddAwards(answer->items, answer->items);
+  _report.AddAwards(/*ofLevel=*/answer->items, /*ofWindow=*/answer->items);
   EventWinCoins(answer->coins);
   if (EndsAtChest(*answer)) {
     Leave([&] { return OpenChests(answer); });
@@ -157,6 +158,8 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .level = _battleData->level,
                   .hasAds = win.ads_wincn,
                   .adsAction = Flow(&BattleController::OnClickAdsWin)});
+
+  // A victory with an event's chest leaves the battle by itself. Otherwise the player leaves it from the panel.
   if (BringsEventChest(*answer)) Leave([&] { return OpenEventChest(); });
 }
 
@@ -164,7 +167,8 @@ void BattleController::EventWinCoins(uint64_t total) {
   BattleReport::EventWinCoins(total, _mainData->StartBattleCoins);
 }
 
-// Opens the chests of a victory for which EndsAtChest() is true.
+// Opens the chests of a victory for which EndsAtChest() is true. In a tower, the tower's own chest comes first,
+// and a jewellery or workshop chest can follow it.
 Task<> BattleController::OpenChests(Answer answer) {
   CloseScreenForChests();
 

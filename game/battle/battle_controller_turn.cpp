@@ -156,6 +156,7 @@ void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
 }
 
+// Sends the move again whose answer was lost. The input that the player has just made is ignored.
 Task<> BattleController::RepeatLostMove() {
   auto repeatMove = std::exchange(_lostMove, nullptr);
   co_await repeatMove();

@@ -40,7 +40,7 @@ void MarkFirstAndLast(const Actions& hits) {
   hits.back()->hitStep->isLast = true;
 }
 
-// Marks the hit that knocks a fighter out, which is the last action of one of these types.
+// Marks the hit that knocks a fighter out. This is the last action whose type is one of `hitTypes`.
 void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   for (const auto& action : std::views::reverse(actions)) {
     if (!hitTypes.has(action->ActionType())) continue;

@@ -137,7 +137,7 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   _popup->CheckHitsSerial();
 }
 
-// Plays one hit of the boss. The last hit also ends his attack and the effects that last until then.
+// Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   // With the buff boss_crushing_hit, the boss hits harder after a number of turns. The counter then restarts at 0,
   // and the turn of the harder hit isn't counted.

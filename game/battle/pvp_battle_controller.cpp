@@ -155,7 +155,7 @@ void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   EndSteps(/*isPlayerAttack=*/false);
 }
 
-// Plays one hit of the player. The last hit also ends his move, and the boosters that last until then.
+// Plays one hit of the player. After his last hit, ends his move and the boosters that have run out.
 Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
@@ -202,7 +202,7 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
   _popup->ShowPVPRageMode(cycle, /*complete=*/nullptr);
 }
 
-// Shows how the rival draws the chain of a move, and how its figures fly into the rival's glove.
+// Shows a move of the rival: he connects figures on the board, and they fly to the glove that his fighter wears.
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();

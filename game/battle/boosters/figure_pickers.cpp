@@ -12,7 +12,7 @@
 DESCRIBE_COMPONENT(BoosterUsePaintPopup);
 DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 
-// Shows two rows of colours: the one that will be replaced, and the new one.
+// Shows two rows of colours. In one, the player chooses the old colour, in the other the new one.
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);

@@ -142,7 +142,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
   else ShotProjectile(atackAction);
 }
 
-// Repeats the clip with the shots until the turret has shot as often as the hit says.
+// Repeats the turret's shooting clip until it has fired `step->countHit` shots.
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);

@@ -57,7 +57,8 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
   co_await attacker->DoAttack(attack->name, step, target);
   if (!step->isLast || step->isKill) co_return;
 
-  // run() doesn't wait, so the battle continues while the attacker steps back.
+  // The blow may have changed the gap between the fighters. MoveTarget restores it. run() doesn't wait for that,
+  // so the battle continues meanwhile.
   target->ResetSpeedAnimation();
   run(attacker->MoveTarget(attack->distance));
 }
@@ -77,7 +78,7 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // The fighter puts the gadget away. The battle waits for this only if the opponent has attacked.
+  // The fighter puts the gadget away. If the player's fighter does so, the battle continues meanwhile.
   bool isFinished = step->isLast || step->attackType == HitAttackType::supermutant;
   if (!isFinished) co_return;
   target->ResetSpeedAnimation();

@@ -133,8 +133,9 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
   auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
     coin->Despawn();
 
-    // The counter must rise now, but the player usually gets the coins only after the turn. Until then they are added
-    // to the counter by _landedCoins. If his coins have changed during the flight, he already has them.
+    // The counter must rise when the coin arrives, but `profile->coins` usually changes only after the turn. Until
+    // then, _landedCoins is added to the counter. If `profile->coins` has changed during the flight, it already
+    // includes this coin.
     bool hasGotThem = _main->profile->coins != coinsAtStart;
     if (!hasGotThem) _landedCoins.Add(static_cast<int64_t>(amount));
 

@@ -77,8 +77,8 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   co_return refill;
 }
 
-// Shows an attack on these cells, and calls `strike` for each of them, one after the other. The whole attack takes
-// `duration` seconds.
+// Shows an attack by meteorites or a drone, which takes `duration` seconds. Calls `strike` for each cell in
+// `hits`, one after the other.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
   OnGadget();
@@ -94,7 +94,7 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   }
 }
 
-// Meteorites destroy the items in these cells, and leave craters in some of them.
+// Meteorites destroy the items in the cells `hits`, and leave craters where BoardData contains one.
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     cell.ClearItem();
@@ -107,7 +107,7 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// A drone attacks these cells. It makes holes in those that BoardData marks as craters.
+// A drone attacks the cells `hits`, and makes a hole where BoardData contains one.
 Task<> Board::DroneTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;

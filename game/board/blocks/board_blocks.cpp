@@ -44,7 +44,7 @@ Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cel
   return cell.Item<Item>();
 }
 
-// Shows the block that belongs to this type. An existing block of the same class is kept and updated.
+// Shows a block of the given type in the cell. If it already has one of the same class, updates that one.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -133,6 +133,7 @@ void Board::RepairBlock() {
     auto mark = ExtTypeAt(cell);
     int health = GetHealthByType(type);
 
+    // A repair always sets the health to 3. IsBreak() is true if the block still shows another health.
     bool isRepaired = type == FigureType::soft_block_3 && block->IsBreak();
     if (isRepaired) {
       auto effect = ShowEffect(_settings.repairBlockPrefab, cell);

@@ -128,7 +128,7 @@ void FigureSelectorController::OnPathEnded() {
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
 }
 
-// Cancels the chain, and shows all figures as before.
+// Cancels the chain that the player is drawing. Its figures are no longer shown as selected.
 void FigureSelectorController::DropChain() {
   if (!_board || _figureChain.empty()) {
     _isDragged = false;

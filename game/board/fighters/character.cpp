@@ -44,14 +44,15 @@ Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// Loads the templates of all items that aren't loaded yet. `load` is the function that loads one item.
+// Starts loading the templates of all items that have none yet. `load` is the function that loads one template,
+// such as Character::DowloadPartTask.
 Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
     auto record = RecordOf(*item);
-    bool hasOnlyRecord = record && !record->IsPrefab(item->EquipmentType());
-    if (hasOnlyRecord) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+    bool isTemplateMissing = record && !record->IsPrefab(item->EquipmentType());
+    if (isTemplateMissing) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
   return loads;
 }

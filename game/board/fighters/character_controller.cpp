@@ -42,7 +42,7 @@ bool ChangesAttacker(HitSpecialType type) {
 // Executes the command if no hit lands for `time` seconds, and then sets `isLate`.
 Task<> ExecuteIfLate(const double* lastHitTime, float time, Command command, bool* isLate) {
   while (true) {
-    // A hit may have landed while this was waiting. Then the time starts again at this hit.
+    // If a hit has landed during the wait, the `time` seconds are counted from that hit.
     double remaining = *lastHitTime + time - gameClock.game;
     if (remaining <= 0) break;
     co_await seconds(remaining);
@@ -152,8 +152,8 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// Lowers the hit points to `health`, and shows the difference as damage. For damage that has no attacker, such as
-// poison.
+// Lowers the hit points to `health`, and shows the difference as damage. Used for damage without an attacker, such
+// as poison.
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -188,8 +188,8 @@ Task<> CharacterController::Heal(uint64_t target) {
   uint64_t remaining = target - Hitpoint();
   uint64_t tick = (remaining - 1) / healTicks + 1;  // rounded up
 
-  // The fighter can be hit between two steps. So each step is added to his present hit points, which keeps the
-  // damage.
+  // The fighter can be hit between two steps. So each step adds to his present hit points. A value calculated
+  // before the hit would undo its damage.
   while (remaining > 0) {
     tick = std::min(tick, remaining);
     SoundManager::PlaySound(soundHealing);
@@ -213,8 +213,8 @@ void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   CalculateShares(*step, data);
   ApplySpecials(*step);
   ShowHit(step);
-  bool isOverkill = !_target->AddDamage(step);
-  PayCoins(*step, data, isOverkill);
+  bool hadEnoughHealth = _target->AddDamage(step);
+  PayCoins(*step, data, /*isOverkill=*/!hadEnoughHealth);
 
   bool isFinalHit = data.index == data.count && step->isKill;
   if (!isFinalHit) {
@@ -244,10 +244,10 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   else if (step->specialType == HitSpecialType::block) _target->AnimationBlock();
   else _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 
-  bool isOverkill = !_target->AddDamage(step);
+  bool hadEnoughHealth = _target->AddDamage(step);
   ApplySpecials(*step);
   ShowHit(step);
-  PayCoins(*step, hit, isOverkill);
+  PayCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
   ++step->indexHit;
 }
 

@@ -119,12 +119,12 @@ bool Board::DropInto(Cell& cell, int turn) {
 void Board::MoveCell(Cell& cell, Cell& fromCell, int turn) {
   auto figure = fromCell.Item<Figure>();
 
-  // The path needs one point for each earlier pass. For passes in which the figure hasn't moved, repeat its place. If
-  // it waits at the edge, it blocks the new figures behind it, so they must wait as long.
-  while (figure->CountPath() < turn) {
-    figure->AddMovePath(fromCell.Place());
-    if (IsUpLine(fromCell.Position)) ++_cacheDropTop[EntryLine(fromCell.Position)];
-  }
+  // The path needs one point for each earlier pass. For passes in which the figure has waited, repeat its place.
+  int passesWaited = std::max(turn - figure->CountPath(), 0);
+  for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
+
+  // A figure that waits at the edge blocks the new figures behind it, so they must wait as long.
+  if (IsUpLine(fromCell.Position)) _cacheDropTop[EntryLine(fromCell.Position)] += passesWaited;
 
   cell.MoveItemFromOtherCell(fromCell, AddMovedFigure(figure));
 }

@@ -41,6 +41,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
 
+  // Dissable() ends the selection of a figure, but does nothing while the figure is frozen. So call it now.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
   else Dissable();
 }

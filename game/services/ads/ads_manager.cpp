@@ -64,13 +64,14 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ReportAvailable(AdsType::rewarded, name, isAvailable);
   if (!isServiceFree) return run(ReportNoReward(std::move(resultAction)));
 
-  // Even if no advertisement is available, ShowReward must be called below, because it reports "no reward" to the
-  // caller.
+  // AdsWatchData is what analytics will get when the advertisement closes. Without an advertisement, it stays
+  // null.
   ads.AdsWatchData = nullptr;
   if (isAvailable) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
   ads.ListenToRewarded(name);
   ads.IsCompleteReward = false;
 
+  // If no advertisement is loaded, ShowReward calls this function with false.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();
     if (resultAction) resultAction(isEarned);
