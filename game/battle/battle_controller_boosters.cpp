@@ -254,9 +254,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 // others, the price is subtracted if he has paid with coins.
 void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                    BoosterUseType useType) {
-  // 0 coins means that the server hasn't sent the total. If the answer has actions, the total already includes the
-  // coins for the beaten opponent. The counter must show those only after they have flown into it, so the total isn't
-  // used yet.
+  // 0 coins means that the server hasn't sent the total. If the answer has actions, its total includes the coins
+  // for a beaten opponent, which haven't flown into the counter yet. So that total is shown later.
   bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
   if (hasFinalCoins) {
     ChangeCoins(answer.coins);

@@ -149,8 +149,8 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
-// Called when a move has failed. If the request got no answer, the server may have made the move all the same, and
-// then its board differs from the player's. So the player's next input runs `repeatMove` instead of a new move. The
+// Called when a move has failed. If the server's answer was lost, the server may have made the move, so that its
+// board differs from the player's. The player's next input then runs `repeatMove` instead of a new move. The
 // server answers a repeated request as it did the first time, and both boards are equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);

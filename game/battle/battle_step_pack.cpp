@@ -75,11 +75,12 @@ void BattleStepPack::MoveActionsToOtherLists() {
     auto bossBuff = action->BossBuffType();
     bool isBeforeBossHits =
         bossBuff == boss_vortex || bossBuff == boss_mine_field || bossBuff == boss_create_soft_blocks;
+    bool isAtEndOfTurn = action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy;
+    bool isAtStartOfTurn = bossBuff == line_x_soft_blocks;
 
     if (isBeforeBossHits) BuffStartBossBattleArr.push_back(action);
-    else if (action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy)
-      BuffEndTurnBattleArr.push_back(action);
-    else if (bossBuff == line_x_soft_blocks) BuffStartTurnBattleArr.push_back(action);
+    else if (isAtEndOfTurn) BuffEndTurnBattleArr.push_back(action);
+    else if (isAtStartOfTurn) BuffStartTurnBattleArr.push_back(action);
     else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
     else battle_arr.push_back(action);
   }

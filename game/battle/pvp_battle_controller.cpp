@@ -102,6 +102,7 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
+// Converts the answer to a booster into one that can be played like the answer to a chain.
 BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;

@@ -79,6 +79,7 @@ void MatchPVPTurn::Init(const Ptr<BattleCharacterData>& enemy) {
   SetTurn(/*isPlayer=*/true, /*turn=*/1);
 }
 
+// Shows whose turn it is in an arena battle, and how many moves he still has.
 void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerSwitch, isPlayer);
   show(_enemySwitch, !isPlayer);

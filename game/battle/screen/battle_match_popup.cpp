@@ -311,6 +311,7 @@ void BattleMatchPopup::SetMutantBarValue(int value) { _mutantBar->SetValue(value
 
 // ---- The end
 
+// Shows the sign "KO", and hides the controls that the player no longer needs.
 void BattleMatchPopup::EndBattle() {
   AirstrikeDeinit();
   ShowExitButton(false);

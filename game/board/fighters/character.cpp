@@ -120,6 +120,7 @@ void Character::Bind() {
   _banner = _body->get<CharacterBanner>();
 }
 
+// Forgets the parts of the previous body.
 void Character::Unbind() {
   groundCheck = nullptr;
   animator = nullptr;
@@ -270,6 +271,7 @@ Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, H
   return WithoutBody(TemplateLoads(outfit, cancellation, handler));
 }
 
+// Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, only loads the files.
 Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
                                            Handler handler) {
   bool isNewBody = NeedsNewBody(outfit.skin);

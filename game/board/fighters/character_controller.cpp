@@ -57,6 +57,13 @@ void CalculateShares(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
 }
+
+// Lets the target of a hit dodge it, block it, or take the damage.
+void ShowReaction(CharacterController& target, const HitStep& step) {
+  if (step.specialType == HitSpecialType::dodge) target.AnimationDodge();
+  else if (step.specialType == HitSpecialType::block) target.AnimationBlock();
+  else target.AnimationDamage(step.effectType, step.HasAnimationAttack);
+}
 }  // namespace
 
 CharacterController::CharacterController()
@@ -240,9 +247,7 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
 
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
-  else if (step->specialType == HitSpecialType::dodge) _target->AnimationDodge();
-  else if (step->specialType == HitSpecialType::block) _target->AnimationBlock();
-  else _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
+  else ShowReaction(*_target, *step);
 
   bool hadEnoughHealth = _target->AddDamage(step);
   ApplySpecials(*step);

@@ -20,6 +20,7 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
 }
 }  // namespace
 
+// Creates the cells, the effects and the figures of a board for a new battle.
 void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings,
                        ChainHandler sendChainAction) {
   _data = std::move(data);

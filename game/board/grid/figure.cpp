@@ -24,6 +24,7 @@ void Figure::Initialize(Board& board) {
 
 void Figure::SetSelectorController(IFigureSelectorController& selector) { _selectorController = selector; }
 
+// Gives the figure the picture and the colours of `type`, without the marks of anomalies.
 void Figure::SetType(FigureType type) {
   const auto& icons = IconSetting::Icons().figures;
   ItemType = type;
@@ -171,8 +172,8 @@ void Figure::StartMovePath(EndDrop endDropAction) {
   else Land();
 }
 
-// Moves the figure along its path. It reaches one point in every `timeStep` seconds. The position is calculated from
-// the time since the start, and not frame by frame, so that figures that start together don't drift apart.
+// Moves the figure along its path, one point in every `timeStep` seconds. Its position depends only on the time
+// since the start, so that figures that start together stay together.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
   Vec2 lastPoint = object().localPosition();
