@@ -51,6 +51,7 @@ Task<> BattleMatch::GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>>
   co_await spawner->SpawnPlayer(data, equipment, handler);
 }
 
+// Creates the opponents of a battle: all its bots, or the one rival of an arena battle.
 Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler) {
   if (HasBotLeft(*battle)) {
     List<Task<>> spawns;
@@ -61,6 +62,7 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
   }
 }
 
+// Returns the present opponent: a bot or, in an arena battle, the rival.
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
   bool isAgainstBots = HasBotLeft(battle) || !battle.Enemy;
   return isAgainstBots ? GetBot(battle) : Enemy();

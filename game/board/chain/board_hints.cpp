@@ -62,8 +62,8 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) cons
   return nullptr;
 }
 
-// Returns a chain that starts at this figure. It always continues with the first neighbour that fits, so it isn't
-// always the longest possible chain.
+// Returns a chain of at most `findCount` figures that starts at `first`. It continues with the first neighbour
+// that fits, so a longer chain may be possible.
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const {
   FigureChain chain{first};
   while (std::ssize(chain) < findCount) {
@@ -113,7 +113,7 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
   }
 }
 
-// Lets the player select only these figures, and dims all others.
+// Lets the player select only the figures in `figures`, and dims all others.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
   _isHelpChain = false;
   for (const auto& figure : Figures()) {
@@ -135,7 +135,7 @@ void Board::StopGuideHand() {
   _handChainCoroutine.stop();
 }
 
-// Moves the hand along the chain. At the end, it starts again.
+// Shows the player a chain: a hand moves along its figures, again and again.
 Task<> Board::ShowHandChain(FigureChain figures) {
   auto lastIndex = static_cast<float>(figures.size() - 1);
   float roundSeconds = lastIndex * handSecondsPerCell + 2 * handRestSeconds;
@@ -155,7 +155,7 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   }
 }
 
-// Shows how an opponent draws a chain. Returns its figures, the last one first.
+// Draws a chain without the player, for example that of an opponent. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
   for (auto at : chainPos) {
