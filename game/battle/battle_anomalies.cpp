@@ -161,6 +161,7 @@ const Anomaly& Anomaly::Of(const BattleArr& action) {
   }
 }
 
+// Shows what the battle's anomaly does before the first turn.
 Task<> BattleAnomalies::InitAnomaly() {
   for (const auto& action : _scene.pack->battle_arr) {
     const auto& start = Anomaly::Of(*action).atStart;
@@ -189,6 +190,8 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
+// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent the mutant as his
+// gadget.
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   bool isMutantsHit = _scene.pack->AnomalyType() == super_mutant && hit.attackType == HitAttackType::supermutant;
   if (!isMutantsHit) return;

@@ -51,6 +51,7 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !skin);
       break;
     case EquipmentType::armor:
+      // Only new armour replaces the coat. If the armour is taken off, its coat stays.
       if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, skin);
       show(_armorHideParts, !skin);
