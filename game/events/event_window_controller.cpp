@@ -110,6 +110,7 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   auto popup = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
   if (answer) CurrentRun()->SetFromOpenChest(index, type);
+
   // EventChestPopup can't be closed before its free boxes are open. If a request fails, the player can close it
   // anyway, or he would be stuck.
   bool mustOpenMore = answer && CurrentRun()->HasFreeBox();
@@ -136,7 +137,7 @@ bool EventRunController::IsResetFree() const {
   return hasPass && CurrentRun()->HasFreeReset();
 }
 
-// Asks the player whether he wants to start the event again from the first battle, and shows the price.
+// Asks the player whether he wants to start the event again. This costs rubies, unless he has a free restart.
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;
