@@ -35,6 +35,7 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   object().setActive(ShowsSomething());
 }
 
+// Downloads the content and shows it, unless another event has replaced it in the meantime.
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
@@ -64,6 +65,7 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
   banner->Init(main);
 }
 
+// Shows the banner of the event, or the level from which the player can take part.
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
   bool isLocked =
       GameEventController::HasGameEvent && GameEventController::IsLockLevel && !GameEventController::IsAvailable;

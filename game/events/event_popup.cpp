@@ -18,6 +18,7 @@ void EventPopup::InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map
   UpdateMenu();
 }
 
+// Shows the tabs for the current state of the event, or closes the window if the event is over.
 void EventPopup::UpdateMenu() {
   auto state = _main->current_event->State();
   bool isLevelTooLow = _main->profile->level < GameEventController::OpenLevel();
@@ -45,6 +46,7 @@ void EventPopup::ShowNewRun() {
   UpdateMenu();
 }
 
+// Updates the window when the event enters its next state.
 void EventPopup::SubscribeToState(EventState state, bool isLevelTooLow) {
   auto& stateChanged = _main->current_event->StateTimerAction;
   stateChanged.remove(this);

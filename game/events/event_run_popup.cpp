@@ -87,6 +87,8 @@ List<EventMenuType> EventRunPopup::ShowWaiting() {
   return {MenuType::join};
 }
 
+// Fills the pages and returns the tabs that the player can open. He only sees the battles after he has joined the
+// event, and until its last phase.
 List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 

@@ -37,6 +37,12 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   EventController::VirtualCurrencyPayment.report("chest_loot", key, 1, opening.currency, opening.price);
   opening.Report(key, screen, prizes);
 }
+
+// Does nothing if the boxes are shown in the event's window, which can always be closed.
+void AllowClosing(const Ref<Popup>& popup) {
+  auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
+  if (chestPopup) chestPopup->AllowClosing();
+}
 }  // namespace
 
 EventWindowController::EventWindowController() : _topPackages(makeObject<TopCache>(FetchTop)) {}
@@ -98,16 +104,17 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
+// Opens a box of the event and shows the prizes. `showAction` updates the page afterwards.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
   auto popup = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
   if (answer) CurrentRun()->SetFromOpenChest(index, type);
 
-  // EventChestPopup can't be closed before its free boxes are open. If a request fails, it can be closed anyway.
-  auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
+  // EventChestPopup can't be closed before its free boxes are open. If a request fails, the player can close it
+  // anyway, or he would be stuck.
   bool mustOpenMore = answer && CurrentRun()->HasFreeBox();
-  if (chestPopup && !mustOpenMore) chestPopup->AllowClosing();
+  if (!mustOpenMore) AllowClosing(popup);
   if (!answer) co_return;
 
   ClearTops();
@@ -130,6 +137,7 @@ bool EventRunController::IsResetFree() const {
   return hasPass && CurrentRun()->HasFreeReset();
 }
 
+// Asks the player whether he wants to start the event again. This costs rubies, unless he has a free restart.
 void EventRunController::ConfirmReset(const Done& reset) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;

@@ -92,9 +92,12 @@ ResourceType ShopTokensOffer::BuyType() const {
 
 uint64_t ShopTokensOffer::Price() const { return AmountOfPrice(price_format); }
 
+// Prepares the items that the chest can contain, so that the shop can show them.
 void ShopSpecialChest::Init() {
   OpenLimits = StringExtensions::ToInts(gloves_open_limits, ',');
 
+  // InitWhatAward() prepares an item according to its kind, which is named by `what`. Only equipment and
+  // gadgets need this.
   for (const auto& item : lut_buffer) {
     bool isEquipment = item->EquipmentType() != EquipmentType::none;
     bool isGadget = item->FigureType() != FigureType::none;

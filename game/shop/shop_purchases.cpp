@@ -48,7 +48,7 @@ void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64
 }
 
 // Describes the purchase for analytics. `rubiesLeft` is the new amount in the server's answer.
-ChestOpening OpeningOf(ChestType type, int64_t rubiesLeft) {
+ChestOpening PurchaseOf(ChestType type, int64_t rubiesLeft) {
   if (type == ChestType::premium || type == ChestType::daily) return ChestOpening::Of(ChestOpenType::free);
   if (type == ChestType::advert) return ChestOpening::Of(ChestOpenType::ads);
   return ChestOpening::Bought(ResourceType::ruby, Spent(ResourceType::ruby, rubiesLeft));
@@ -90,6 +90,14 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
   }
 }
 
+// Updates the player, the shop and the achievements after the purchase of a chest.
+void MergeChest(const BuyChestPack& answer, ChestType type) {
+  SetFromBuyChest(Main(), answer, type);
+  Shop().SetFromBuyChest(answer, type);
+  bool isAchieved = AppSettings::AchievementSave()->ProgressByChest(type);
+  FinishPurchase(isAchieved);
+}
+
 // Returns which tokens the answer has added, and how many.
 std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
   if (answer.gadget_tokens_gold_add) return {AwardType::gadget_tokens_gold, answer.gadget_tokens_gold_add};
@@ -104,21 +112,18 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
 
-  // The price is the difference to the rubies that the player had, so find it out before the answer is merged.
-  auto opening = OpeningOf(type, answer->ruby);
+  // The price is the difference between the player's rubies and the rubies in the answer. So it must be
+  // calculated before MergeChest(), which changes the player's rubies.
+  auto purchase = PurchaseOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
-  ReportChestPayment(type, count, opening.price);
+  ReportChestPayment(type, count, purchase.price);
+  MergeChest(*answer, type);
 
-  SetFromBuyChest(Main(), *answer, type);
-  Shop().SetFromBuyChest(*answer, type);
-  bool isAchieved = AppSettings::AchievementSave()->ProgressByChest(type);
-  FinishPurchase(isAchieved);
+  SetItemPrices(answer->items, purchase.price, count);
+  purchase.Report(nameOf(type), "shop", answer->items);
+  if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), purchase.currency, purchase.price);
 
-  SetItemPrices(answer->items, opening.price, count);
-  opening.Report(nameOf(type), "shop", answer->items);
-  if (fromShop) ReportBuy(ShopMenuType::chests, nameOf(type), opening.currency, opening.price);
-
-  co_await TakeAwards(answer->items, opening.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
+  co_await TakeAwards(answer->items, purchase.category, ReasonOf(type), ItemController::AddAwardsTask(answer->items));
   if (_page) _page->UpdateBuyChest();
 }
 
@@ -240,12 +245,13 @@ Task<> ShopController::OnClickClaimStar() {
   if (_page) _page->UpdateClaimStars();
 }
 
+// Opens one or more jewelry boxes and shows the prizes. `complete` runs afterwards, but not if the request fails.
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
   auto form = make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type});
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
 
-  // After a battle, the popup can only be closed when the free box is open. If nothing came out of the box, the
-  // player must be able to leave anyway.
+  // After a battle, the player can't close the popup before he has opened the free box. If the request fails or
+  // the box is empty, let him close it anyway, or he would be stuck.
   bool hasPrizes = answer && !answer->prize_ret.empty();
   auto popup = PopupManager::Get<JewelryChestPopup>();
   if (popup && !hasPrizes) popup->AllowClosing();

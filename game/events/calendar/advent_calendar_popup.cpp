@@ -42,6 +42,7 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);
   std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
 
+  // A box calls `openBox` when the player taps it. The box and the popup change when he has received the prizes.
   auto openBox = [popup = Ref(this), clickBoxAction](int day, std::function<void()> showAsOpened) {
     clickBoxAction(day, [popup, showAsOpened] {
       showAsOpened();

@@ -19,6 +19,7 @@ DESCRIBE_COMPONENT(DebuffItem);
 DESCRIBE_COMPONENT(HuntBossBlock);
 DESCRIBE_COMPONENT(HuntBossCompleteBlock);
 
+// Shows how often the player has bought the debuff. Below the limit, he can buy it again.
 void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
@@ -74,6 +75,7 @@ void HuntBossBlock::ShowLockedBlock() {
   show(_buffsBossBlock, _info->buffs_count > 0);
 }
 
+// Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
 void HuntBossBlock::ShowCurrentBlock() {
   ObjectsStateSwitch(State::current);
 
@@ -120,6 +122,7 @@ Ref<BuffItem> HuntBossBlock::AddBossBuff(BossBuffType type) {
   return item;
 }
 
+// Loads the picture of the boss when the player scrolls to him, and animates it only while it is visible.
 void HuntBossBlock::OnShow() {
   _checkInScreenSpace->Init();
   _checkInScreenSpace->IsScreenAction.set(this, [this](bool isOnScreen) {

@@ -68,6 +68,7 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
     item->Init(type, count);
   }
 
+  // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
   for (auto i = itemCount; i < _viewItemMin; ++i) {
     auto emptyItem = _buffPrefab.instantiate(_buffPlayerContainer);
@@ -103,6 +104,7 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
   UpdateListBuff();
 }
 
+// Shows the buffs on offer and those that the player has taken. He can leave when he has taken all free ones.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
   auto offered = _data->RandomBuffs();

@@ -100,6 +100,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
   CallIfSet(completeAction);
 }
 
+// Opens the popup in which the player picks a buff. `actionComplete` runs when it is closed.
 void HuntController::OnSelectBuff(const Done& actionComplete) {
   auto popup = PopupManager::Open<HuntBuffsSelectPopup>(/*isOnce=*/true);
   if (!popup) return actionComplete();
@@ -108,6 +109,7 @@ void HuntController::OnSelectBuff(const Done& actionComplete) {
   popup->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
 }
 
+// Runs when the player has picked a buff in the popup.
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {

@@ -26,6 +26,8 @@ Text TitleOf(const EventMapInfo& info) {
 }
 }  // namespace
 
+// Shows one battle of the event's map: whether the player has won it, can fight it now, or must wait. Some
+// battles also need the event pass.
 void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main) {
   show(_premiumNotActiveSwitches, false);
   show(_passivePadSwitches, false);

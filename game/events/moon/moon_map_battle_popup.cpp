@@ -23,6 +23,7 @@ void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
   if (picture) picture.instantiate(_container);
 }
 
+// Shows the awards and the special rule of a battle. The button starts it, if the player can fight it now.
 void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo,
                               const HuntSettingData& dataInfo, const Text& key) {
   auto info = dataInfo.GetMapInfoByKey(key);

@@ -50,12 +50,13 @@ std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type, float s
   };
 }
 
+// Offers free spins if the player has any. Otherwise he can buy spins for rubies.
 void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main, float spinTime) {
   const auto& global = *AppSettings::Global();
   uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
   uint64_t packSize = global.spin_in_pack_count;
   uint64_t price = global.spin_do_ruby_price;
-  constexpr float noAnimation = 0;
+  constexpr float noAnimation = 0;  // after a pack of spins, the roulette doesn't turn
 
   bool hasVideo = data.ads_spin_day_cnt < global.spin_ads_day_cnt;
   show(_adsButton, hasVideo);
@@ -94,12 +95,14 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   _roulette->JumpToSector(_lastIndex);
 }
 
+// Requests a spin, or a pack of spins, and shows the result. Each spin also brings the event's banner closer to
+// its next star, so the progress bar of the banner moves while the roulette turns.
 void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
-  uint64_t bannerSpins = _data->banner_spins + 1;
-  auto showDraw = [page = Ref(this), bannerSpins](int key, bool isSingle) {
+  uint64_t bannerSpinsAfterThis = _data->banner_spins + 1;
+  auto showDraw = [page = Ref(this), bannerSpinsAfterThis](int prizeKey, bool isSingle) {
     if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
-    page->ScrollAfterOpen(key, isSingle);
+    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpinsAfterThis);
+    page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
   run(SpinController::Instance().OnClickSpin(type, spinTime, showDraw, complete));

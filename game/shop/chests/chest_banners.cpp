@@ -41,6 +41,7 @@ void ChestBanner::ShowChest(const Ptr<ShopSpecialChest>& entry) {
 ResourceType ChestBanner::Currency(const ShopChest& chest) const { return chest.BuyType(); }
 bool ChestBanner::SellsPacks(const ShopChest& chest) const { return chest.HasPack(); }
 
+// Shows the chest with its price, and a second button if it is also sold in packs.
 void ChestBanner::InitChest(const ShopChest& chest) {
   auto type = chest.ChestType();
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
@@ -90,6 +91,7 @@ void ChestGlovesBanner::InitGloves() {
   SetCheckGlove();
 }
 
+// Shows the stars of the gloves, and how many chests the player must open for the next star.
 void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
@@ -115,6 +117,7 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
+// Shows the picture of the gadget that the chest can contain today, here and in the popup about the chest.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
   Text gadgetOfTheDay;
   for (const auto& item : _data->lut_buffer) {
@@ -137,6 +140,7 @@ List<Ref<ChestBanner>> ShopChestSpecial::Banners() const {
   return _glovesBannerContainer->all<ChestBanner>(/*alsoHidden=*/true);
 }
 
+// Creates a banner for each special chest. The warrior's chest is only shown from a certain level of the player.
 void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main) {
   for (const auto& banner : Banners()) banner->DeInit();
 

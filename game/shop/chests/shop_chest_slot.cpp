@@ -48,6 +48,7 @@ void ShopChestSlot::ShowDailyChest() {
   else ShowTimer();
 }
 
+// Shows the chest that the player earns with videos: how many he has watched, or a button when he has earned it.
 void ShopChestSlot::InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack) {
   _config = entry;
   ShowChest(entry->ChestType(), /*isUpperCase=*/false);

@@ -21,6 +21,7 @@ void OfferCharacter::activated() {
   if (!_skins.empty()) InitPlayerSkin("");
 }
 
+// Shows the player's character with the equipment and the gloves of the offer.
 void OfferCharacter::Init() {
   _hasData = true;
   const auto& spawner = _cameraImage->Spawner();
@@ -60,6 +61,7 @@ Task<> OfferCharacter::SetGadget() {
   }
 }
 
+// Adds a skin of the offer, and shows a character for each skin. If `skin` is empty, none is added.
 void OfferCharacter::InitPlayerSkin(const Text& skin) {
   bool isNew = !skin.empty() && !_skins.contains(skin);
   if (isNew) _skins[skin] = makeObject<Character>();

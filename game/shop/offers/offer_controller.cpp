@@ -86,6 +86,7 @@ void OfferController::Add(const List<Ptr<Offer>>& offers) {
   }
 }
 
+// Stores an offer that the server has sent. An offer of the kind "once" is ignored if the player has declined it.
 void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   int id = offer->off_id;
   if (offer->IsOnce() && _declined.has(id)) return;
@@ -125,6 +126,7 @@ Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
   if (answer) std::erase(_declined, offer->off_id);
 }
 
+// Adds or updates an offer of the event. Then removes the offers that the player can't use any more.
 void OfferController::AddEventOffer(const EventOffersItem& item) {
   auto data = make<OfferData>(item);
   int newId = data->info->id;
@@ -137,6 +139,7 @@ void OfferController::AddEventOffer(const EventOffersItem& item) {
   }
 }
 
+// Reads how often the player has bought each event offer. For example, "12:3;15:1" means offer 12 three times.
 void OfferController::SetOffersBuy(const Text& text) {
   for (const auto& entry : StringExtensions::ToStrings(text, ';')) {
     auto idAndCount = StringExtensions::ToInts(entry, ':');

@@ -77,6 +77,7 @@ void OfferProfitPad::SetLabel(const Text& key, const OfferProfitPadColors& color
 void OfferProfitPad::SetProfit(const Text& text) { _valueText->setText("+" + text); }
 void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + text + "%"); }
 
+// Shows by how many per cent the offered items are better or worse than the player's own.
 void ItemProfitPad::Init() {
   object().setActive(true);
   auto [kind, offered, current] = Compare(_templates);
@@ -95,6 +96,7 @@ void ItemProfitPad::Init() {
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
 }
 
+// Shows the damage or health of the player's own items and of the offered ones. The colour tells which is higher.
 void ItemUpgradePad::Init() {
   object().setActive(true);
   auto [kind, offered, current] = Compare(_templates);

@@ -36,8 +36,8 @@ Ref<OfferTemplate> TakeCell(List<Ref<OfferTemplate>>& freeCells, OfferTemplateTy
   return cell;
 }
 
-// Returns a legendary set of equipment. It stands for the contents of a chest, which nobody knows before it is
-// opened.
+// Returns a legendary helmet, armor and boots. Offers show them as an example, because the contents of a chest
+// are random.
 List<Ptr<ItemData>> ExampleOfChestContents() {
   List<Ptr<ItemData>> equipment;
   for (auto type : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
@@ -78,17 +78,18 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   show(_afterPreloadSwitch, true);
 }
 
+// Shows goods that are a number of something, such as 40 rubies, in the next free cell. Other goods are ignored.
 void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
   using namespace OfferGoods;
 
-  // `type` decides about the colour of the background.
-  auto fillCell = [&](auto type, const std::function<void(OfferTemplate&)>& showGoods) {
+  auto fillCell = [&](auto typeForColor, const std::function<void(OfferTemplate&)>& showGoods) {
     auto cell = TakeCell(freeCells, OfferTemplateType::resource);
     if (!cell) return;
     showGoods(*cell);
-    if (_backColor) _backColor->Set(type);
+    if (_backColor) _backColor->Set(typeForColor);
   };
 
+  // Spins have the same background as rubies, and airstrikes the same as boosters.
   if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods))
     fillCell(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
   if (auto* spins = dynamic_cast<const SpinInfo*>(&goods))
@@ -119,11 +120,14 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
   else co_await cell->SetItemTask(*item, *offer);
 }
 
+// Shows the number of chests, the gloves that these chests improve, and an example of the equipment inside.
 Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells) {
   if (_chestButtons.empty()) co_return;
 
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);
+
+  // A chest and the gloves that it improves have the same keyword.
   auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType));
   if (gloves && _glovesSlot) _glovesSlot->Init(gloves);
 
@@ -131,7 +135,7 @@ Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCell
   for (const auto& goods : example.info->GetGoodsData().infos) {
     auto cell = TakeCell(*freeCells, OfferTemplateType::equipment);
     if (!cell) continue;
-    const auto& item = static_cast<const OfferGoods::ItemInfo&>(*goods);
+    const auto& item = static_cast<const OfferGoods::ItemInfo&>(*goods);  // the example contains only equipment
     co_await cell->SetItemTask(item, *example.offer);
   }
 }

@@ -15,6 +15,15 @@
 
 DESCRIBE_COMPONENT(OfferTemplate);
 
+namespace {
+// Shows the symbol for this kind of item, such as a helmet. It replaces the picture of an item that has none.
+void ShowSymbol(SkillGradientSlot& slot, AwardType kind, const Ptr<ItemData>& item) {
+  const auto& icons = IconSetting::Icons();
+  if (kind == AwardType::gadget) slot.SetEmptyIcon(icons.skills.GetIconByFigure(item->FigureType()));
+  else slot.SetEmptyIcon(icons.armorIcon.Get(item->EquipmentType()));
+}
+}  // namespace
+
 void OfferTemplate::ShowItemTemplate() {
   show(_itemSwitch, true);
   show(_resourceSwitch, false);
@@ -86,6 +95,7 @@ Task<> OfferTemplate::SetItemTask(const OfferGoods::ItemInfo& item, const Offer&
   return ShowItem(item.awardType, offer.GetItemData(item.index));
 }
 
+// For an offer that improves an item of the player: shows his own item, not the one in the offer.
 Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer) {
   auto offeredItem = offer.GetItemData(item.index);
   if (!offeredItem) return ShowItem(item.awardType, nullptr);
@@ -96,6 +106,7 @@ Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, con
   return ShowItem(item.awardType, ownItem);
 }
 
+// Shows a gadget or a piece of equipment. A tap on it opens its description.
 Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   bool isGadget = kind == AwardType::gadget;
   _gadget = isGadget ? item : nullptr;
@@ -113,15 +124,8 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   if (!isAlive()) co_return;
   _slot->SetIcon(icon);
   _slot->SetEmpty(!icon);
-  if (icon) {
-    _slot->SetRarity(item->RarityType());
-    co_return;
-  }
-
-  // Without a picture of the item, the slot shows the symbol for this kind of item.
-  const auto& icons = IconSetting::Icons();
-  if (isGadget) _slot->SetEmptyIcon(icons.skills.GetIconByFigure(item->FigureType()));
-  else _slot->SetEmptyIcon(icons.armorIcon.Get(item->EquipmentType()));
+  if (icon) _slot->SetRarity(item->RarityType());
+  else ShowSymbol(*_slot, kind, item);
 }
 
 void OfferTemplate::OnClickSlotItem(AwardType awardType, const Ptr<ItemData>& item) {

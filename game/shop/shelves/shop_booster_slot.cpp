@@ -70,6 +70,7 @@ void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(priceInVideos); });
 }
 
+// Shows the price. The first few boosters of a day can have a discount; then the full price is shown beside it.
 void ShopBoosterSlot::SellForPrice(const Booster& booster) {
   const auto& settings = *AppSettings::Global();
   uint64_t fullPrice = _config->Price();
