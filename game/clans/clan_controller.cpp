@@ -37,7 +37,7 @@ ClanController::~ClanController() = default;
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
-  // If the page isn't shown, the menu with the clan tab has been closed. Its data may be out of date.
+  // The clan's data may be out of date if the clan page has been closed. Without data, the page loads it again.
   if (!IsPageShown()) _data = nullptr;
 
   auto clan = main->clan;

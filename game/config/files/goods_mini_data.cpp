@@ -3,8 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the award type for a name. In the short list of an offer, gadgets and equipment of the same rarity have the
-// same award type.
+// Returns the award type for a name in the short list of an offer. Gadgets and equipment share a type there: both
+// "gadget_rare" and "equipment_rare" become `gadget_quipment_rare`.
 ::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:
