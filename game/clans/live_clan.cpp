@@ -11,8 +11,8 @@ namespace {
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
 constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-// Each clan in the list belongs to a chat message, such as the player's request to join the clan. Removes the clan of
-// the message `cmsId` and returns it, or returns null if there is no such clan.
+// Each clan in the list belongs to a chat message, such as the player's request to join the clan. Removes the clan
+// of the message `cmsId` and returns it, or returns null if there is no such clan.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);

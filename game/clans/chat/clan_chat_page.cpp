@@ -83,6 +83,7 @@ void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
+  // Called with true when the request starts, and with false only if the text wasn't sent.
   auto showSending = [this, message](bool isSending) {
     if (isSending) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);

@@ -44,8 +44,8 @@ std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
 
 namespace {
-// Some resources exist only during an event. The event provides their icons with the functions IconSetting::EventIcon
-// and EventScreenIcon. `find` is one of these functions. If it is empty, there is no icon.
+// Some resources exist only during an event. The event provides their icons with the functions
+// IconSetting::EventIcon and EventScreenIcon. `find` is one of these functions. If it is empty, there is no icon.
 Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
   return find ? find(resource) : Sprite();
 }

@@ -16,6 +16,7 @@ namespace {
 }
 }  // namespace
 
+// Reads an entry such as "coins", "ruby:100", "booster:hammer:2" or "skin:diver".
 GoodsMiniData::GoodsMiniData(const Text& entry) {
   auto fields = StringExtensions::ToStrings(entry, ':');
   if (fields.empty()) return;

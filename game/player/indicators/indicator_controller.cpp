@@ -87,6 +87,7 @@ void AddClanQuests(IndicatorComponent& indicator) {
 }
 }  // namespace
 
+// Determines which signals light the red dot of a group, for example the one on the shop's button.
 void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
   switch (type) {
     case IndicatorMainType::shop:

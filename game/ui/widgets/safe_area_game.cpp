@@ -9,8 +9,8 @@ namespace {
 constexpr float largestBottomMargin = 0.02f;
 constexpr float smallBottomMargin = 0.006f;
 
-// Returns the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1} the upper
-// right one.
+// Returns the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1} the
+// upper right one.
 Box SafeFractions(const Screen& screen) {
   const Vec2 middle{0.5f, 0.5f};
   Box safe = screen.safeArea();
