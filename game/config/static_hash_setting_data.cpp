@@ -66,6 +66,8 @@ Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
   co_return true;
 }
 
+// In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
+// player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
