@@ -39,7 +39,7 @@ ClanController::~ClanController() = default;
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
-  // The clan's data may be out of date if the clan page has been closed. Without data, the page loads it again.
+  // While the clan page is closed, its data becomes out of date. It is loaded again when the page opens.
   if (!IsPageShown()) _data = nullptr;
 
   auto clan = main->clan;

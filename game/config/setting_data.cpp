@@ -46,7 +46,7 @@ Task<bool> ISettingData::UploadFile() const {
   return Download(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
-// Reads a record from JSON. Wrong values are skipped and logged. Returns false if nothing could be read.
+// Reads a record from JSON. Wrong values are skipped and logged. Returns false if the text is no JSON object.
 bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
   if (json.empty()) return false;
 
