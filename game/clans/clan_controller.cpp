@@ -34,10 +34,12 @@ ClanController::ClanController()
 
 ClanController::~ClanController() = default;
 
+// Called with each newly loaded state of the player. If the clan's current build has ended meanwhile, asks the
+// server for the result.
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
-  // If the page isn't shown, the menu with the clan tab has been closed. Its data may be out of date.
+  // While the clan page is closed, its data becomes out of date. It is loaded again when the page opens.
   if (!IsPageShown()) _data = nullptr;
 
   auto clan = main->clan;
@@ -66,7 +68,8 @@ void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done
   _page->ShowStartScreen(_main, openTab, openPerks);
 }
 
-// Loads and opens the tab. If the server doesn't answer, the start screen is shown, where the player can try again.
+// Loads and opens the tab. If the server doesn't answer, the start screen is shown, where the player can try
+// again.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   Loading loading;
   _page = mainPopup->InitClanPage();
@@ -88,8 +91,8 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object. The player may have
-// joined or left a clan since the last answer, so this also runs the events about that.
+// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object. The player may
+// have joined or left a clan since the last answer, so this also runs the events about that.
 void ClanController::ApplyClan(const ClansPack& answer) {
   // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages use
   // it.
@@ -156,8 +159,8 @@ void ClanController::OnClose() {
   ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
-// Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count as
-// seen.
+// Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count
+// as seen.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   if (type == ClanMenuType::search && _isUpdateInvite) {
     _isUpdateInvite = false;
@@ -186,8 +189,8 @@ Task<> ClanController::Reload(ClanResetType type) {
   if (IsPageShown()) InitPage();
 }
 
-// Loads the clan again without interrupting the player. The tab stays at the same page, and keeps the text that the
-// player has typed.
+// Loads the clan again without interrupting the player. The tab stays at the same page, and keeps the text that
+// the player has typed.
 Task<> ClanController::Refresh() {
   if (!_data) co_return;
 
@@ -228,6 +231,7 @@ void ClanController::Report(const Text& action, int level, const List<std::pair<
   EventController::ClanAction(record);
 }
 
+// Asks the player a question, and runs the action if he agrees.
 void ClanController::Confirm(const Question& question, Done action) {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) return;

@@ -11,7 +11,8 @@ namespace {
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
 constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-// Removes the clan from the list and returns it, or null if the list has no clan with this message.
+// Each clan in the list belongs to a chat message, such as the player's request to join the clan. Removes the clan
+// of the message `cmsId` and returns it, or returns null if there is no such clan.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);
@@ -69,7 +70,8 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
     return;
   }
 
-  // A clan has only one owner. If the player has given this rank to another member, he becomes a supervisor himself.
+  // A clan has only one owner. If the player has given this rank to another member, he becomes a supervisor
+  // himself.
   if (pack.priv_lvl == owner) {
     clan->priv_lvl = supervisor;
     auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);
@@ -109,8 +111,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 
 // --- Joining ---
 
-// Marks the clan as requested, so that the screens show the player's request. `asked` is the record of the popup.
-// The list of clans may have its own record of the same clan, and then this one is changed.
+// Called when the player has asked to join a clan. Marks the clan, so that the screens show the request. `asked`
+// is the popup's copy of the clan. If the list of clans has a copy, too, the copy in the list is marked instead.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
   auto record = GetClanById(asked->Id());
   if (!record) record = asked;

@@ -77,6 +77,8 @@ void MainClanPage::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   SelectMenu(tabs[0]);
 }
 
+// Shows newly loaded data and keeps the open tab. If the player has joined or left a clan, the tabs are
+// different, so the page starts again with the first one.
 void MainClanPage::Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   bool wasMember = _tabs.Has(MenuType::chat);
   bool isMember = !data->not_in_clan;

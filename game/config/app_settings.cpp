@@ -115,6 +115,7 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
   ReportFailure(progress, [complete](auto progress) { run(GetHashFile(progress, complete)); });
 }
 
+// Downloads the configuration files and then runs `complete`. After a failure, the player can try again.
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
   // The first attempt may have failed because a file was missing in the server's table of hashes. So a retry
   // downloads the table again.

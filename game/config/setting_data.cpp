@@ -10,15 +10,15 @@ namespace {
 constexpr int retryUploadCount = 3;
 constexpr double delayUploadSecond = 2;
 
-// Replaces the old file by the downloaded one, if that is readable. A successful download may still be unreadable,
-// for example because the mobile provider has sent an error page.
+// Replaces the old file by the downloaded one, if that is readable. A successful download may still be
+// unreadable, for example because the mobile provider has sent an error page.
 bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const Text& path) {
   bool isReadable = setting.CanRead(readFile(downloadedPath));
   return isReadable && moveFile(downloadedPath, path);
 }
 
-// Downloads a file in up to three attempts. Its names are parameters, because the names that `setting` returns may
-// change during the download.
+// Downloads a file in up to three attempts. Its names are parameters, because the names that `setting` returns
+// may change during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
   if (path.empty()) co_return false;      // not a safe file name
 
@@ -46,6 +46,7 @@ Task<bool> ISettingData::UploadFile() const {
   return Download(shared_from_this(), FileName(), LoadFilePath(), LocalFilePath());
 }
 
+// Reads a record from JSON. Wrong values are skipped and logged. Returns false if the text is no JSON object.
 bool ISettingData::Read(const Text& name, const Text& json, void* record, const Type& type) {
   if (json.empty()) return false;
 

@@ -53,17 +53,21 @@ Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress>
   co_return table.has_value();
 }
 
+// Downloads the file of the setting if the server has a different version of it, and reads the file.
 Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  setting->IsLoaded = co_await UpdateFile(self, setting, setting->LoadFilePath());
-  if (!setting->IsLoaded) co_return false;
+  bool isUpToDate = co_await UpdateFile(self, setting, setting->LoadFilePath());
+  if (!isUpToDate) co_return false;
 
+  setting->IsLoaded = true;
   if (progress) progress->SubWait();
   setting->LoadFromFile();
-  co_return setting->IsLoaded;
+  co_return true;
 }
 
+// In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
+// player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on

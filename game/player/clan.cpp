@@ -38,6 +38,7 @@ Emblem::Emblem(const Emblem& other)
       FirstColor(other.FirstColor),
       SecondColor(other.SecondColor) {}
 
+// Reads an emblem from the numbers of its form, symbol and pattern, and its two colours, separated by commas.
 void Emblem::SetData(const Text& text) {
   if (text.empty()) return;
 
@@ -109,7 +110,8 @@ void Clan::SetTokens(uint64_t count) {
   ChangeTokensAction();
 }
 
-// A clan can only build the next level of a room. Some levels also require that the fort has reached a certain level.
+// A clan can only build the next level of a room. Some levels also require that the fort has reached a certain
+// level.
 bool Clan::CanBuild() const {
   if (!MayManage() || IsBuilding()) return false;
 

@@ -102,8 +102,8 @@ void MainPack::InitMy() {
   current_battlepass->Init();
 }
 
-// The server only sends the boosters that the player owns. Adds the other types with a count of 0, and marks the type
-// that is cheaper today.
+// The server only sends the boosters that the player owns. Adds the other types with a count of 0, and marks the
+// type that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
     auto booster = GetBooster(name);
@@ -119,16 +119,16 @@ void MainPack::CompleteBoosters() {
   });
 }
 
-// Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a reward
-// for them.
+// Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a
+// reward for them.
 void MainPack::AddClanTopWins() {
   AddTopWin(top_wins, TopType::arenawins_week, clan->top_arenawins_week_place);
   AddTopWin(top_wins, TopType::tokens_week, clan->top_tokens_week_place);
   AddTopWin(top_wins, TopType::clan_stones_week, clan->top_tower_stones_week_place);
 }
 
-// Fills TopAwards with the sum of all leaderboard rewards: 5 rubies for one place and 10 for another become one award
-// of 15 rubies.
+// Fills TopAwards with the sum of all leaderboard rewards: 5 rubies for one place and 10 for another become one
+// award of 15 rubies.
 void MainPack::GatherTopAwards() {
   for (const auto& win : top_wins) {
     for (const auto& award : win->GetAwards()) {
@@ -139,6 +139,7 @@ void MainPack::GatherTopAwards() {
   }
 }
 
+// Updates the damage that the upgraded jewelry slots add to the jewels in them.
 void MainPack::CalculateJwelrySlot() {
   float percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
 
@@ -151,8 +152,8 @@ void MainPack::CalculateJwelrySlot() {
   }
 }
 
-// Raises a tower perk to a level. The configuration has the whole bonus of each level, for example 5 % and 8 %. So
-// when the player buys the second level, this adds 8 and subtracts 5.
+// Raises a tower perk to a level. The configuration has the whole bonus of each level, for example 5 % and 8 %.
+// So when the player buys the second level, this adds 8 and subtracts 5.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
   float value = ListExtensions::GetByIndex(values, level);
@@ -169,8 +170,8 @@ void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
 
 // --- Resources ---
 
-// Most resources are stored in a field of the profile with the name of the resource, for example `coins`. The cases
-// are the exceptions.
+// Most resources are stored in a field of the profile with the name of the resource, for example `coins`. The
+// cases are the exceptions.
 uint64_t* MainPack::ResourceField(ResourceType type) {
   switch (type) {
     case ResourceType::talents: return &profile->tal_pts;
@@ -242,8 +243,8 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
   ChangeResourceAction(type, GetResource(type));
 }
 
-// Stores the new total of a resource and returns the old total. If the player has no such resource, returns `total`,
-// so that the caller sees no change.
+// Stores the new total of a resource and returns the old total. If the player has no such resource, returns
+// `total`, so that the caller sees no change.
 uint64_t MainPack::ReplaceStock(ResourceType type, uint64_t total) {
   if (type == ResourceType::energy) {
     if (!energy) return total;

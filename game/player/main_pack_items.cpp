@@ -219,7 +219,8 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // The award screen shows the collection as it was before, unless the player has nothing more to win from it.
+  // The award screen first shows the collection without the new piece. It doesn't show the collection if the
+  // player already has its award, a banner or gloves, with the most stars.
   auto found = FindFirst(collection, &Collection::keyword, name);
   if (!IsCollectionDone(*config)) award.PiecesBefore = found ? found->keys : List<Text>();
 

@@ -5,6 +5,7 @@
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
+// Returns the seconds until the next thing in the player's state expires, but at most the seconds of one day.
 int32_t SecondsToNextEnd(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
@@ -32,11 +33,13 @@ int32_t SecondsToNextEnd(const MainPack& main) {
   };
 
   int32_t next = secondsOfDay;
-  for (int32_t seconds : countdowns)
+  for (int32_t seconds : countdowns) {
     if (seconds > 0) next = std::min(next, seconds);
+  }
   return next;
 }
 
+// Starts a new day: the player can watch videos and take free things again.
 void ResetDailyCounters(MainPack& main) {
   auto& profile = *main.profile;
   profile.ResetAdsTimer();

@@ -68,6 +68,8 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
+// Makes `type` today's amplifier. On day 7, this changes the player's choice. On all other days the weekday
+// determines the amplifier, so the weekday changes to the one that has this amplifier.
 void TowerData::SetTowerType(::TowerType type) {
   if (tower_weekday == freeChoiceDay) {
     tower_sunday = static_cast<int32_t>(type);

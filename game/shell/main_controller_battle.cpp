@@ -1,5 +1,5 @@
-// Starts battles from the main menu. The menu stays open until the server has allowed the battle. After the battle,
-// the menu opens at the page or popup from which the player started it.
+// Starts battles from the main menu. The menu stays open until the server has allowed the battle. After the
+// battle, the menu opens at the page or popup from which the player started it.
 #include "game/battle/pvp_battle_controller.h"
 #include "game/config/app_settings.h"
 #include "game/config/saves/save_setting_data.h"
@@ -16,7 +16,8 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// If the player has bought more health and damage for his next arena battle, adds them to this one.
+// The player can buy more health and damage for his next arena battle. If he has done so, adds them to
+// `arenaBattle`.
 void AddBoughtBonus(BattleData& arenaBattle) {
   if (!ArenaServerData::Own()->IsUpHD()) return;
 
@@ -109,8 +110,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
-// Closes the menu if the server has allowed the battle (`result` is true). Otherwise, loads the player's state
-// again.
+// Called with the server's answer to the player's wish to start a battle. If `result` is true, the battle begins
+// and the menu closes. If it is false, the player's state is loaded again.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) {
     ReloadAll();

@@ -1,5 +1,5 @@
-// Opens the map, the shop and the clan page of the main menu. After a battle, it also opens the popup from which the
-// player started the battle.
+// Opens the map, the shop and the clan page of the main menu. After a battle, it also opens the popup from which
+// the player started the battle.
 #include "game/clans/clan_controller.h"
 #include "game/clans/main_clan_page.h"
 #include "game/config/app_settings.h"
@@ -24,8 +24,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-// Opens the map, or says at which level it opens. `closeAction` runs at once, and again when the player closes the
-// popup of a hunt, the tower or the duels.
+// Opens the map, or says at which level it opens. `closeAction` runs at once, and again when the player closes
+// the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;
@@ -89,6 +89,7 @@ Task<> MainController::UpdateMapData() {
   if (popup) InitActivities(popup);
 }
 
+// Opens the shop, or tells the player which level he needs for it.
 void MainController::ShopSelectPage(const Done& actionComplete) {
   int requiredLevel = AppSettings::Global()->shop_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;

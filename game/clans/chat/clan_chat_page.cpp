@@ -25,7 +25,7 @@ constexpr float newRowOffset = 12;
 constexpr float newRowSeconds = 0.16f;
 }  // namespace
 
-// Shows the chat of this clan. If the page shows the same clan already, the rows are kept.
+// Shows the chat of the clan `data`. If the page shows this chat already, its rows are kept.
 void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   bool isSameClan = _data && _data->clan->id == data->clan->id;
   if (isSameClan) RemoveOldRows(*data);
@@ -83,6 +83,7 @@ void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
 
+  // Called with true when the request starts, and with false only if the text wasn't sent.
   auto showSending = [this, message](bool isSending) {
     if (isSending) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
@@ -127,8 +128,8 @@ void ClanChatPage::OnDeleteMessage(int cmsId) {
   UpdateMessage();
 }
 
-// Adds the row of a message. Returns null if the message has a row already, or if the chat doesn't show this kind of
-// message.
+// Adds the row of a message. Returns null if the message has a row already, or if the chat doesn't show this kind
+// of message.
 Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   if (_rows.contains(message->cms_id)) return {};
   auto row = CreateRow(message);

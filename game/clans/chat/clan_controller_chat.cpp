@@ -170,8 +170,8 @@ Task<> ClanController::GetNewMessages() {
   if (_isWaitMessage || _isWaitOlder) co_return;
   Scoped waiting(_isWaitMessage, true);
 
-  // While the clan tab is closed, only its red dot shows new messages. One page is enough to know whether there are
-  // any.
+  // While the clan tab is closed, there is no chat to fill. Only the red dot of the tab shows that there are new
+  // messages, and the first page is enough for that. With INT_MAX, loading stops after the first page.
   auto data = _data;
   int lastKnownId = data ? data->LastWholeId() : INT_MAX;
 

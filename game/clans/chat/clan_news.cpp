@@ -1,8 +1,8 @@
 // The chat of a LiveClan, and the changes that a new message causes in the clan.
 //
-// The same message can arrive several times: as a push notification, and in answers to requests. So each message is
-// recognised by its id and applied only once. Messages can also arrive in the wrong order. If two of them are about
-// the same thing, for example a member's rank, the newer one counts.
+// The same message can arrive several times: as a push notification, and in answers to requests. So each message
+// is recognised by its id and applied only once. Messages can also arrive in the wrong order. If two of them are
+// about the same thing, for example a member's rank, the newer one counts.
 #include <ranges>
 
 #include "game/clans/clan_controller.h"
@@ -17,8 +17,8 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank that a member has after a message, if he had `rank` before it. The rank NONE means that he isn't
-// a member.
+// Returns the rank that a member has after a message, if he had `rank` before it. The rank NONE means that he
+// isn't a member.
 ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
@@ -35,7 +35,8 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
       if (rank == NONE) return NONE;
       if (isTarget) return message.Data->RankType();
 
-      // A clan has only one owner. If the owner gives this rank to another member, he becomes a supervisor himself.
+      // A clan has only one owner. If the owner gives this rank to another member, he becomes a supervisor
+      // himself.
       bool hasHandedOver = isAuthor && message.Data->RankType() == OWNER;
       return hasHandedOver ? SUPERVISOR : rank;
     }
@@ -90,8 +91,8 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Replaces the messages by the latest page. Older messages that are loaded already are kept if the new page follows
-// them without a gap.
+// Replaces the messages by the latest page. Older messages that are loaded already are kept if the new page
+// follows them without a gap.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = std::exchange(messages, latest);
   for (const auto& message : messages) SetDataMessageFromUser(*message);
@@ -111,7 +112,8 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   if (hadAllMessages) _isAllMessagesReceived = true;
 }
 
-// Adds the data of the author, and of the member whom the message is about, from the list of members to the message.
+// Adds the data of the author, and of the member whom the message is about, from the list of members to the
+// message.
 void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -184,8 +186,8 @@ void LiveClan::CloseRequests(const Text& userId) {
   }
 }
 
-// Adds the member, removes him or changes his rank. If the message arrives late, newer messages about the same
-// member have changed him already. They are then applied again after this one.
+// Adds the member, removes him or changes his rank, as the message says. Messages can arrive in the wrong order.
+// So all newer messages about the member are applied again after `message`.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
@@ -231,8 +233,8 @@ void LiveClan::DeleteUser(const Ptr<ClanUser>& user) {
   clan->SubUser();
 }
 
-// Adds the tokens that another member has bought for the clan. If the player has bought them himself, the answer to
-// his purchase has added them already.
+// Adds the tokens that another member has bought for the clan. If the player has bought them himself, the answer
+// to his purchase has added them already.
 void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;
 
@@ -244,8 +246,8 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   PayForBuild(0);  // pays the rest of earlier builds with the new tokens
 }
 
-// Subtracts the price of a build from the clan's tokens. The message about the build may arrive before the message
-// about the tokens that pay for it. Then the rest is stored in `_unpaid` and subtracted when these tokens arrive.
+// Subtracts the price of a build from the clan's tokens. If the clan has too few tokens, `_unpaid` stores the rest
+// of the price, which is subtracted later. This happens if the message about newly bought tokens arrives late.
 void LiveClan::PayForBuild(uint64_t price) {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
@@ -256,8 +258,8 @@ void LiveClan::PayForBuild(uint64_t price) {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// Starts the build that the message reports. The message contains only the room. Its price and its building time are
-// in the settings.
+// Starts the build that the message reports. The message contains only the room. Its price and its building time
+// are in the settings.
 void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   auto room = RoomOf(message);
   if (!room) return;

@@ -54,7 +54,8 @@ void ClanRoomPerkBlock::ShowActive(int index) {
   for (const auto& [level, perk] : _perks) show(perk, level <= index);
 }
 
-// Shows the perks of all rooms. If the clan has any, the player can hide the others.
+// Shows the perks of all rooms in the fort. If the clan has built rooms, the player can hide the perks that the
+// clan doesn't have.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
   _clan = hasPerks ? clan : make<Clan>();

@@ -112,7 +112,8 @@ void ClanUsers::ShowScore(ClanUserRow& row) const {
   else row.SetWins(ScoreOf(row.User()));
 }
 
-// Sorts the members by this score. Of two members with the same score, the one with the higher level comes first.
+// Sorts the members by the score that the player has selected in the two menus.
+// Of two members with the same score, the one with the higher level comes first.
 void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   _selectedMenu = menu;
   _selectedSubMenu = subMenu;

@@ -39,6 +39,7 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   ShowRanks();
 }
 
+// Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.
 void HeroInviteBlock::ShowInvitation() {
   bool mayInvite = _clan->RankType() >= OFFICER;
   bool canBeInvited = !_user->HasClan() && _user->profile->level >= AppSettings::Global()->clans_open_level;

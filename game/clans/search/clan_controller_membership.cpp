@@ -107,7 +107,7 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
     co_return;
   }
 
-  if (answer->done) OpenJoinedClan(*clan);
+  if (answer->done) OpenJoinedClan(*clan);  // closes the popup, too
   if (answer->request) {
     if (popup) popup->Close();
     if (_data) _data->FromJoinRequest(*answer, clan);
@@ -174,11 +174,13 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   }
 }
 
+// Rejects another player's request to join the clan.
 Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
   auto answer =
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
+  // The request disappears from the chat in any case. If the server can't reject it, the request no longer exists.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);

@@ -58,7 +58,8 @@ void ClanReviewPage::SetClickSetting(std::function<void()> action) {
 }
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
-// Updates the clan when the popup with the settings has closed. A new name doesn't run EditAction.
+// Shows the clan's current name and settings when the player returns from the popup with the settings. EditAction
+// updates the page only for changed settings, not for a new name.
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();

@@ -57,8 +57,8 @@ void ClanSearchBlock::Refill() {
   _scrollRect->setContentPosition(scrollPosition);
 }
 
-// Shows these clans, and above them the player's requests, invitations and removals. Also stores this as the last
-// search, with an empty text. Otherwise OnSearch() would ignore a repeated search for the text before it.
+// Shows a list of clans, and above it the player's requests, invitations and removals. This counts as a search
+// for an empty text, because OnSearch() ignores a text that equals that of the last search.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
   _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
@@ -131,6 +131,7 @@ void ClanSearchBlock::AddInvite(const Ptr<Clan>& clan) {
   card->SetClickAccept([this, clan] { _clickAcceptAction(clan->Id()); });
 }
 
+// Adds a card for a clan that the player has asked to join, or that has rejected him.
 void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
   if (!clan->IsDefault() && !clan->IsReject()) return;
 

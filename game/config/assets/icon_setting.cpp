@@ -44,8 +44,8 @@ std::function<Sprite(ResourceType)> IconSetting::EventIcon;
 std::function<Sprite(ResourceType)> IconSetting::EventScreenIcon;
 
 namespace {
-// Returns the icon of a resource that only the current event has. `find` is IconSetting::EventIcon or
-// EventScreenIcon, which may not be set.
+// Some resources exist only during an event. The event provides their icons with the functions
+// IconSetting::EventIcon and EventScreenIcon. `find` is one of these functions. If it is empty, there is no icon.
 Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
   return find ? find(resource) : Sprite();
 }
@@ -399,6 +399,7 @@ Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
   return ValueOf<Sprite>(*this, nameOf(stone) + "_hit");
 }
 
+// Returns the picture of a soft block. It shows how much health the block has left.
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
   auto byHealth = [health](const Sprite& one, const Sprite& two, const Sprite& three) {
     if (health == 2) return two;
@@ -417,10 +418,13 @@ Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlock
     default: break;      // a common soft block
   }
 
+  // The number in the name of a picture isn't the health: a block with health 1 has the picture Block3.
   switch (health) {
+    case 2: return Block2;
+    case 3: return Block1;
     case 4: return Block6;
     case 5: return Block5;
     case 6: return Block4;
-    default: return byHealth(Block3, Block2, Block1);
+    default: return Block3;
   }
 }

@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 
+// Reads the record from the file that has the name of its type. Returns false if the file is missing or damaged.
 bool setting::load(void* record, const Type& type) {
   auto name = Text("Settings/") + type.name;
   auto path = resourceFile(name, ".json");

@@ -37,7 +37,8 @@ const ShopAchievements tokenAchievements{
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
     {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
-// Counts a purchase if an achievement exists for these goods. Returns whether the achievement is completed now.
+// Some achievements count purchases of certain goods. Counts a purchase of the goods `key` for their achievement,
+// if there is one. Returns whether the purchase has completed the achievement.
 bool CountPurchase(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view key) {
   auto found = achievements.find(key);
   if (found == achievements.end()) return false;

@@ -38,9 +38,9 @@ DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
 namespace {
-// Returns whether something is still locked for a player of this level, for example the gadget slot for the element
-// `fire`. `levels` has a field with the name of each kind, which holds the level that opens it. A kind without a
-// field is always locked.
+// Returns whether something is still locked for a player of this level, for example the gadget slot for the
+// element `fire`. `levels` has a field with the name of each kind, which holds the level that opens it. A kind
+// without a field is always locked.
 template <class Record, class Kind>
 bool IsLockedIn(const Record& levels, Kind kind, int level) {
   const int* openLevel = FieldNamed<int>(levels, nameOf(kind));
@@ -132,6 +132,8 @@ void TowerPathData::Init() {
   AdeptAwards = AwardsOf(adept);
 }
 
+// Reads the gadget that belongs to the pass. The text `gadget` has four parts, separated by colons. The last
+// three are the gadget's rarity, type and keyword.
 void EventPassesInfo::Init() {
   auto parts = StringExtensions::ToStrings(gadget, ':');
   if (parts.size() < 4) return;      // no gadget in this pass

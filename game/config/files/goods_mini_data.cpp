@@ -3,8 +3,8 @@
 #include "game/core/string_extensions.h"
 
 namespace {
-// Returns the award type for a name. In the short list of an offer, gadgets and equipment of the same rarity have the
-// same award type.
+// Returns the award type for a name in the short list of an offer. Gadgets and equipment share a type there: both
+// "gadget_rare" and "equipment_rare" become `gadget_quipment_rare`.
 ::AwardType AwardTypeOf(const Text& name) {
   switch (enumOf<ExtAwardType>(name)) {
     case ExtAwardType::gadget_common:
@@ -16,6 +16,7 @@ namespace {
 }
 }  // namespace
 
+// Reads an entry such as "coins", "ruby:100", "booster:hammer:2" or "skin:diver".
 GoodsMiniData::GoodsMiniData(const Text& entry) {
   auto fields = StringExtensions::ToStrings(entry, ':');
   if (fields.empty()) return;

@@ -40,6 +40,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
   return ListExtensions::GetEnumByInidex<GuidePopupType>(StringExtensions::ToStrings(data, ':'), 1);
 }
 
+// Reads a text such as "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     auto step = NumberIn(fields);
@@ -47,6 +48,7 @@ BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) 
   });
 }
 
+// Reads a text such as "level:8:more;target:button_map".
 ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     if (key == "level") ReadLevel(fields);
@@ -54,6 +56,7 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
   });
 }
 
+// Reads the fields of "level:8:more" or "level:8:equal".
 void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   auto number = NumberIn(fields);
   if (!number) return;
@@ -65,14 +68,17 @@ void ArrowNodeData::ReadLevel(const List<Text>& fields) {
   isMoreLevel = comparison == "more";
 }
 
+// Reads a text such as "level:4;booster:hammer". Each part has at least two fields: its key and its value.
 StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
+    const Text& value = fields[1];
+    if (key == "booster") booster = enumOf(value, booster);
+
     auto number = NumberIn(fields);
     if (key == "level" && number) {
       isLevel = true;
       level = *number;
     }
-    if (key == "booster") booster = enumOf(fields[1], booster);
   });
 }
 
@@ -100,10 +106,13 @@ void GuideSettingData::OnLoaded() {
 
 Ptr<GuideNode> GuideSettingData::GetById(int id) const { return FindFirst(items, &GuideNode::Id, id); }
 
+// Marks the steps that the player has completed, and links the steps of each chain. `completed` lists the ids of
+// the completed steps: "1,5,15".
 void GuideSettingData::InitNodes(const Text& completed) {
   auto ids = StringExtensions::ToInts(completed, ',');
   for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
 
+  // Only the first step of a chain is marked as "save".
   for (const auto& node : items) {
     if (node->IsSave()) BuildChain(node);
   }

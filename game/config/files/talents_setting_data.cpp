@@ -42,6 +42,7 @@ Ptr<TalentInfo> TalentsSettingData::GetById(int id) const {
   return found == _items.end() ? nullptr : found->second;
 }
 
+// Returns the id of the talent that raises the bonus, or 0 if no talent does.
 int TalentsSettingData::GetIdTalenBonus(BonusesType bonus) const {
   using enum BonusesType;
   static const Map<BonusesType, int> talents{{crit_chance, 7},

@@ -41,6 +41,8 @@ List<Text> PlacesIn(const Text& text) {
 }
 }  // namespace
 
+// Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
+// the server doesn't answer.
 Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language) {
   self->_language = language;
   auto remote = co_await self->Get();

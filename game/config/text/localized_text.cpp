@@ -34,6 +34,7 @@ void LocalizedText::SetValue(const TextArg& newValue) {
   Localize();
 }
 
+// Shows the text for LocalizationKey in the current language.
 void LocalizedText::Localize(const Text&) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
 

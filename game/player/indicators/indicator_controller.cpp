@@ -10,8 +10,9 @@ DESCRIBE_COMPONENT(IndicatorTime);
 namespace {
 constexpr double secondsBetweenUpdates = 0.2;
 
-// Groups of red dots whose state is in every answer of "/main": if the answer doesn't name them, they are off. The
-// server may name other groups only once, so those stay on until the player has looked at them.
+// Each answer of "/main" lists these groups of red dots if they are on. So a group that is missing in the answer
+// is switched off. All other groups stay on until the player has looked at them, because the server lists them
+// only once.
 constexpr IndicatorMainType groupsOfEachAnswer[] = {IndicatorMainType::shop, IndicatorMainType::achievements,
                                                     IndicatorMainType::quests, IndicatorMainType::quests_arena,
                                                     IndicatorMainType::quests_clans};
@@ -87,6 +88,7 @@ void AddClanQuests(IndicatorComponent& indicator) {
 }
 }  // namespace
 
+// Determines which signals light the red dot of a group, for example the one on the shop's button.
 void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
   switch (type) {
     case IndicatorMainType::shop:

@@ -6,6 +6,8 @@
 
 DESCRIBE_COMPONENT(HomePage_Anim);
 
+// When the home page opens, its blocks slide into the screen one after the other, and the start button pops up
+// last.
 void HomePage_Anim::created() {
   // A negative delay lets a motion start before the previous one has ended.
   auto slideIn = [](const Ref<SceneObject>& block) {

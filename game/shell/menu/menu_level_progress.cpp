@@ -6,6 +6,7 @@ namespace {
 constexpr int maxSlots = 100;  // so that a wrong number from the server can't fill the memory
 }
 
+// Creates a row of `count` slots, one for each stage of the location. The last stage is the boss.
 void MenuLevelProgress::Init(int count) {
   int slotCount = std::clamp(count, 1, maxSlots);
   slotsContainer->destroyChildren();

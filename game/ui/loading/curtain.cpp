@@ -13,8 +13,8 @@ void Curtain::Add(int holders) {
 }
 
 void Curtain::Begin() {
-  // If the last Hold has ended in this frame and a new one begins, the curtain continues as if it had never ended.
-  // Otherwise it would disappear for half a second.
+  // If one Hold ends and the next one begins in the same frame, the curtain stays visible. If it started again, it
+  // would disappear for half a second.
   bool isContinued = gameClock.real <= _lastEnd;
   if (!isContinued) _isSeen = false;
   if (!isContinued || !_wait.isRunning()) WaitAnew();

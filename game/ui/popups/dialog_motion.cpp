@@ -35,6 +35,7 @@ void DialogMotion::started() {
   }
 }
 
+// Shrinks and fades out the panel of a dialog that is being closed.
 void DialogMotion::Leave(SceneObject& dialog) {
   // Move the panel into a new object at the same place, because the dialog will be destroyed.
   Ref<SceneObject> panel(&object());

@@ -67,6 +67,7 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
 
+  // While a confirmation or a message about the connection is open, the popups below it stay visible.
   bool hidesOthers =
       popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
   if (hidesOthers) {

@@ -27,6 +27,7 @@ void PopupScenaData::PutTopLayerOver(const Popup& popup) {
 
 void PopupScenaData::ShowCloseButton(bool state) { show(closeButton, state); }
 
+// Lets the close button close the popup. Without a popup, the button does nothing.
 void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   _popupToClose = popup;
   if (!closeButton) return;
@@ -42,8 +43,9 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   });
 }
 
-// Keeps the close button at the place that the popup on top has for it (Popup::closeButtonPlace). This runs in each
-// frame, because the popup may still be growing. If the popup has no such place, the button is at its usual position.
+// Keeps the close button at the place that the popup on top has for it (Popup::closeButtonPlace). This runs in
+// each frame, because the popup may still be growing. If the popup has no such place, the button is at its usual
+// position.
 Task<> PopupScenaData::KeepCloseButtonInPlace() {
   if (!_closeButtonHolder) co_return;
 

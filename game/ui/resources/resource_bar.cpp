@@ -21,6 +21,8 @@ void ResourceBar::Build() {
   for (auto type : _viewType) AddPad(type, false);
 }
 
+// Adds the counter of a resource to the bar, hidden at first. With `isShop`, it has a plus sign and opens the
+// shop.
 void ResourceBar::AddPad(ResourceType type, bool isShop) {
   if (_pads.contains(type)) return;
 
@@ -102,8 +104,8 @@ void ResourceBar::Launch(ResourceType type, const Ref<SceneObject>& from, const 
                          std::move(complete));
 }
 
-// Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount. If
-// another popup opens or closes, the counter disappears at once, because it could cover the popup's title.
+// Keeps a counter visible for a short time after icons have arrived, so that the player can read the new amount.
+// If another popup opens or closes, the counter disappears at once, because it could cover the popup's title.
 Task<> ResourceBar::DelayHide(ResourceType type, Ref<Popup> front) {
   const double end = gameClock.game + GameSetting::PlayerResources().bar.DelayHide;
   while (gameClock.game < end && PopupManager::GetLastPopup() == front) co_await nextFrame();

@@ -9,6 +9,7 @@ void ResourceBarToggle::created() {
   _ownPlacement = object().placement();
 }
 
+// Moves the resource bar to its place in the battle or in the menu.
 void ResourceBarToggle::SetState(BarState state) {
   switch (state) {
     case BarState::battle:

@@ -18,6 +18,7 @@ void IconTypePad::Set(EquipmentType type) {
   setText(_typeText, LocalizeKey::GetSlotType(type));
 }
 
+// Shows the level that an item requires. It has a warning colour if the player's own level is too low.
 void LevelPad::SetLevel(int level, bool postfix) {
   KeepDefaultColors();
   if (_myProfile) {
@@ -30,7 +31,8 @@ void LevelPad::SetLevel(int level, bool postfix) {
   setText(_levelText, hasWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
-// Stores the label's original colours when SetLevel runs for the first time, so that SetLevel can restore them later.
+// Stores the label's original colours when SetLevel runs for the first time, so that SetLevel can restore them
+// later.
 void LevelPad::KeepDefaultColors() {
   if (_hasDefaultColors) return;
   _hasDefaultColors = true;

@@ -43,6 +43,7 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
   return slot;
 }
 
+// Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
   if (!slot) return slot;

@@ -6,6 +6,8 @@
 
 DESCRIBE_COMPONENT(SetterResourceSlot);
 
+// Shows the goods of an offer. The amounts of `offer` count. If it has none, the amounts of the settings are
+// shown.
 void SetterResourceSlot::InitGoodsMini(Ptr<OfferInfo> info, Ptr<Offer> offer) {
   Clear();
   for (const auto& goods : info->goodsMinies) {

@@ -87,6 +87,7 @@ void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
+// Returns the selected slot if it is filled, otherwise the last filled slot, or null if all slots are empty.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   auto isFilled = [](const Ref<ISlot>& slot) {
     auto* itemSlot = dynamic_cast<Slot*>(slot.get());

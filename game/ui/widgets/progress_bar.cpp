@@ -73,7 +73,8 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// After ChangeValue has moved one slider, moves the other one slowly to the same value.
+// The bar has two sliders on top of each other. ChangeValue moves one of them at once. This function then moves
+// the other one slowly to the same value, and runs the action at the end.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool isVisible = isAlive() && isActive() && _downSlider && _downSlider->object().isActiveSelf() && _upSlider;
   if (!isVisible || !_isOverall) {

@@ -57,8 +57,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Moves a fifth of the remaining distance in each step of the loop, and stops close to the target. So the object
-// doesn't reach the target exactly.
+// Places the object near the target, at most 10 units to its left or right. The object doesn't reach the target
+// exactly, because each step of the loop covers only a fifth of the remaining distance.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

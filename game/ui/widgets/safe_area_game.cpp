@@ -8,6 +8,14 @@ namespace {
 // If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is reduced to 0.6 %.
 constexpr float largestBottomMargin = 0.02f;
 constexpr float smallBottomMargin = 0.006f;
+
+// Returns the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1} the
+// upper right one.
+Box SafeFractions(const Screen& screen) {
+  const Vec2 middle{0.5f, 0.5f};
+  Box safe = screen.safeArea();
+  return {safe.min / screen.size() + middle, safe.max / screen.size() + middle};
+}
 }  // namespace
 
 void SafeAreaGame::created() {
@@ -23,12 +31,7 @@ void SafeAreaGame::Refresh() {
   Vec2 pixels = screen.devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
 
-  // The corners of the safe area as fractions of the screen: {0, 0} is the lower left corner of the screen, {1, 1}
-  // the upper right one.
-  Box safe = screen.safeArea();
-  const Vec2 middle{0.5f, 0.5f};
-  Vec2 min = safe.min / screen.size() + middle;
-  Vec2 max = safe.max / screen.size() + middle;
+  auto [min, max] = SafeFractions(screen);
   if (!ConformX) {
     min.x = 0;
     max.x = 1;
@@ -39,6 +42,8 @@ void SafeAreaGame::Refresh() {
   }
 
   if (Logging) LogArea(min * pixels, (max - min) * pixels);
+
+  // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
   if (min.y > largestBottomMargin) min.y = smallBottomMargin;
 
   // If a parent is already within the safe area, this object fills the parent.
