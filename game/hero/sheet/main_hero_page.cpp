@@ -103,15 +103,16 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
   });
 }
 
-// Opens the page of a tab, and creates it the first time.
+// Opens the page of a tab, and creates it the first time. The pages for achievements and talents need data from the
+// server, so OpenFilledPage() opens them.
 void MainHeroPage::OnClickSelectMenu(MenuType type) {
   switch (type) {
     case hero:
       if (!GetPage(hero)) InitHeroPage();
-      break;
+      return ShowSelectedMenu(hero);
     case skins:
       if (!GetPage(skins)) InitSkinPage();
-      break;
+      return ShowSelectedMenu(skins);
     case achievement: {
       auto page = GetOrCreatePage(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
       page->SetClickTalents([this] { OnClickSelectMenu(talent); });
@@ -121,10 +122,9 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       auto page = GetOrCreatePage(talent, _talentPagePrefab);
       return OpenFilledPage(talent, *page, _clickTalentPage);
     }
-    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); break;
+    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
     default: return;
   }
-  ShowSelectedMenu(type);
 }
 
 // Creates the page with the hero, and connects its buttons to the actions that MainController sets.
