@@ -78,8 +78,8 @@ bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is hidden
-  // together with the page.
+  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is
+  // hidden together with the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place) return false;
 
@@ -109,8 +109,8 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   object().place(_standIn->placement());
 }
 
-// Moves the object back from the temporary parent `_holder` to its original place. Removes `_holder` and the empty
-// object `_standIn`, which has kept the original place free.
+// Moves the object back from the temporary parent `_holder` to its original place. Removes `_holder` and the
+// empty object `_standIn`, which has kept the original place free.
 void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 

@@ -23,8 +23,8 @@ using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
 constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth quest of a list with three quests
 
-// The names that analytics uses for the chests of a list, and the reason for its awards. The name of the reason is
-// also the name of the screen, for example "quests_arena".
+// The names that analytics uses for the chests of a list, and the reason for its awards. The name of the reason
+// is also the name of the screen, for example "quests_arena".
 struct LineNames {
   Text smallChest, bigChest;
   ReasonType reason;
@@ -89,7 +89,8 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   }
 }
 
-// Reports that the player has claimed the reward of a quest, and whether he can now claim the chest of the list, too.
+// Reports that the player has claimed the reward of a quest. If he can now claim the chest of the list, reports
+// this, too.
 void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   Text typeName = nameOf(type);
@@ -142,8 +143,9 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// A red dot shows that the player can claim a reward. This sets when the red dots for a list of quests appear. `Chest`
-// is the signal for the chest of the list. `Places` are the signals for the first quest, the second quest, and so on.
+// A red dot shows that the player can claim a reward. This sets when the red dots for a list of quests appear.
+// `Chest` is the signal for the chest of the list. `Places` are the signals for the first quest, the second
+// quest, and so on.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
@@ -200,8 +202,8 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of the
-  // views clear the cache.
+  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of
+  // the views clear the cache.
   auto cached = _data[type];
   bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
   if (isRunning) co_return cached;
@@ -233,7 +235,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // After these two actions, the list is finished, so they also close the popup.
+  // The popup closes when the player has claimed the chest, or when the time for the quests is over.
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {
       CallIfSet(redraw);
@@ -327,8 +329,8 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   co_await TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, ItemController::AddAwardsTask(awards));
 }
 
-// Claims the chest of a list, and shows the award screens. `completeAction` updates the list of quests on the screen.
-// It also runs if the request has failed.
+// Claims the chest of a list, and shows the award screens. `completeAction` updates the list of quests on the
+// screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimKeyPack> answer;
@@ -352,8 +354,8 @@ void QuestController::OnClickResetClan(const Done& complete) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  // `this auto` copies the captured values into the task, because the popup may destroy the lambda before the task
-  // has ended.
+  // `this auto` copies the captured values into the task, because the popup may destroy the lambda before the
+  // task has ended.
   auto resetAndClose = [question, complete](this auto) -> Task<> {
     co_await Instance().ResetClan(complete);
     if (question) question->Close();
