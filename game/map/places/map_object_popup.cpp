@@ -70,6 +70,7 @@ void MapObjectPopup::ShowHeld() {
   _mapUpgradePanel->Init(_serverData, *_configData);
 }
 
+// Shows the level of the opponent, and the panel with the button for the battle.
 void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   _headerImage->setSprite(_enemyHeaderSprite);
   _mapObjectPad->ShowOpponent(level);
@@ -94,6 +95,7 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
+// Shows the picture of the place. The main base has its own size and position.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;

@@ -46,6 +46,7 @@ Task<> TowerController::ClickCollectAll(Done complete) {
   co_await TakePathRewards(answer->prize_ret, complete);
 }
 
+// Adds the rewards of the tower path to the player's state, and shows the award screens.
 Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   CheckCompletePath();
   ReportKeys(prizes);
@@ -53,6 +54,8 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   if (complete) complete();
 }
 
+// If the player has collected all rewards of the tower path, saves this. ShowScreenNewPath() needs it later to
+// announce the next path.
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
   bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);

@@ -35,6 +35,7 @@ void BattleGuideController::Initialization(BattleController* battle) {
   Step = 1;
 }
 
+// Counts the player's attacks in this battle, also those with gadgets. If the guide still shows a chain, removes it.
 void BattleGuideController::AddStep() {
   ++Step;
 

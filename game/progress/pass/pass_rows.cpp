@@ -49,6 +49,8 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 }
 }  // namespace
 
+// Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has
+// reached the level.
 void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info,
                                const Ptr<BattlepassTmplDefault>& data) {
   int playerLevel = main.battlepass->level;
@@ -63,6 +65,7 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
   setClick(_buyLevelButton, this, std::move(action));
 }
 
+// Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
                                    const Ptr<BattlepassTmplDefault>& data) {
   const auto& pass = *main.battlepass;
@@ -81,6 +84,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   slot->SetComplete(isOwned && !isPending);
 }
 
+// Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
                                                   const BattlepassTmplDefault& info,
                                                   const Ptr<BattlepassTmplDefault>& data) {

@@ -36,6 +36,7 @@ void QuestPopup::HideContent() {
   show(_processQuestSwitch, false);
 }
 
+// Shows the quests, or the time until the next ones if the player has claimed the chest.
 void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;
@@ -57,6 +58,7 @@ void QuestPopup::ShowQuestPanel() {
   StartTimer(*_questTimerItem);
 }
 
+// Shows the chest for which the player collects the keys of the quests.
 void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
   _keyQuestRows->Init(chest, nullptr, /*isViewCompare=*/false);
@@ -129,6 +131,7 @@ void QuestPopup::ClaimAfterFlight(int id) {
   });
 }
 
+// Shows a quest and the chest again after the player has tried to claim the reward of the quest.
 void QuestPopup::ClaimQuestAward(int id) {
   for (const auto& row : _questRows) row->LockButton(false);
 
