@@ -60,8 +60,8 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
-// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to the
-// player's own hero.
+// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to
+// the player's own hero.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();

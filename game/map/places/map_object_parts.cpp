@@ -150,8 +150,8 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how many
-// rubies the player would get immediately with premium.
+// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how
+// many rubies the player would get immediately with premium.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   bool hasPremium = main.premium && main.premium->HasPremium();

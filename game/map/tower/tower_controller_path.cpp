@@ -1,5 +1,5 @@
-// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its last
-// step.
+// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its
+// last step.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -67,8 +67,8 @@ Task<> TowerController::ClickResetPath(Done complete) {
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 
-// Starts the path again at its first step. This sends no request, because the server does the same when the time is
-// over.
+// Starts the path again at its first step. This sends no request, because the server does the same when the time
+// is over.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();

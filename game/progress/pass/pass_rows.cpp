@@ -23,9 +23,9 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends what
-// this player gets in addition. The server can also replace the prize, for example if the player has the skin
-// already.
+// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends
+// what this player gets in addition. The server can also replace the prize, for example if the player has the
+// skin already.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
   PassPrize prize = info.Prize(tier);
   if (!data) return prize;
@@ -128,8 +128,8 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
     return;
   }
 
-  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the next
-  // level that he can reach.
+  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the
+  // next level that he can reach.
   ShowPassWins(*_progressBar, pass.win_cnt);
   int level = baseLevels + 1;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;

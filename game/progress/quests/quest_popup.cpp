@@ -66,7 +66,7 @@ void QuestPopup::InitKeyQuest() {
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
-// Shows the time until the next list, and a button that gives the player the list immediately if he watches a video.
+// Shows the time until the next list, and a button that loads it immediately after a video.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
@@ -119,7 +119,7 @@ void QuestPopup::OnClickClaimAward(int id) {
 
 // Claims the reward when the key has arrived at the chest.
 void QuestPopup::ClaimAfterFlight(int id) {
-  // If the player has closed the popup during the animation, the reward isn't claimed, and the quest doesn't change.
+  // If the player has closed the popup during the animation, the reward isn't claimed.
   bool canClaim = isActive() && _claimAwardAction;
   if (!canClaim) {
     ClaimQuestAward(id);
