@@ -167,8 +167,8 @@ void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
-  // The animation of the coins starts at the button that has collected them. So the places get 0 coins, and show no
-  // animation.
+  // The animation of the coins starts at the button that has collected them. So the places get 0 coins, and show
+  // no animation.
   for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
   _premiumCollect->UpdateAfterCollect(coins);
 }
@@ -183,8 +183,8 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
 // --- Timed activities ---
 
-// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets the
-// same cell.
+// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
+// the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : TimeActivities()) {
@@ -265,8 +265,8 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  // UpdateClouds() has marked all cells as free. Activities that are still running must mark their cells as occupied
-  // again.
+  // UpdateClouds() has marked all cells as free. Activities that are still running must mark their cells as
+  // occupied again.
   _timeMapObjects = Activities();
   _posActivePointTemp.clear();
   UpdateClouds();
@@ -282,8 +282,9 @@ void MainMapPage::UpdateTimeActivity() {
   SaveActivities();
 }
 
-// Saves the cells of the activities. The map's red dot is shown for each activity that isn't saved. So this also
-// saves activities without a cell, which are takeovers and finished activities.
+// Saves which activities the player has seen on the map, because a red dot announces each activity that isn't
+// saved. InitTimePoint() has already saved the activities with a cell. This adds those without one: takeovers and
+// finished activities.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
 
@@ -315,8 +316,8 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// Shows a takeover on one of the player's bases, except for the main base. The id of this base is saved, so that the
-// takeover stays there.
+// Shows a takeover on one of the player's bases, except for the main base. The id of this base is saved, so that
+// the takeover stays there.
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = _mapObjects;
   std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });

@@ -38,13 +38,13 @@ Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -
   return ChestPreviewSendServerdata::Request(form);
 }
 
-// These functions run when the player presses a button in the popup of a place. He may close the popup before the
-// server answers.
+// Claims the coins of a mine, and shows the new amount in its popup if the player hasn't closed the popup.
 Task<> OnClickClaim(int id, Ref<MapObjectPopup> popup) {
   auto coins = co_await Claim(id);
   if (popup) popup->ResetMining(coins.value_or(0));
 }
 
+// Buys more coins per second for a mine, and updates its popup if the player hasn't closed the popup.
 Task<> OnClickUpgradeMining(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "mine");
   if (!answer) co_return;
@@ -53,6 +53,7 @@ Task<> OnClickUpgradeMining(int id, Ref<MapObjectPopup> popup) {
   if (popup) popup->UpdateUpgradePanel();
 }
 
+// Buys more capacity for a mine, and updates its popup if the player hasn't closed the popup.
 Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   auto answer = co_await Upgrade(id, "capacity");
   if (!answer) co_return;
@@ -71,6 +72,7 @@ void OpenRubyMine(const Ptr<Globalmap>& place) {
 }
 }  // namespace
 
+// Opens the popup of the place or the timed activity with this id.
 Task<> MapController::Init(int id, Ref<MainMapPage> page, BattleAction battle) {
   _page = page;
 
@@ -119,8 +121,8 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has left
-// the map during the download of the prizes.
+// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has
+// left the map during the download of the prizes.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
   if (!isMapOpen) return nullptr;

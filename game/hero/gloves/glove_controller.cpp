@@ -81,8 +81,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   if (_popup) _popup->AfterWear();
 }
 
-// Buys the gloves or their next star, and shows the award screen. `completeAction` runs only if the purchase has
-// succeeded.
+// Buys the gloves or their next star, and shows the award screen. Then `completeAction` runs. It doesn't run if
+// the purchase has failed or `id` is negative.
 Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
@@ -95,10 +95,10 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
     uint64_t price = info->GetPrice(starsBefore);
     EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
     SetFromBuyGloves(*_main, id, *answer);
-    if (id < 0) co_return;
+    if (id < 0) co_return;      // an award can't contain a negative id
 
-    // TakeAwards() adds the gloves to the player's state. It also changes the level of the award to the new number
-    // of stars.
+    // TakeAwards() adds the gloves to the player's state. It also changes the level of the award to the new
+    // number of stars.
     auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
     award->RubyPrice = static_cast<int64_t>(price);
     award->level = starsBefore;

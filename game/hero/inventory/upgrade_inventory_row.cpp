@@ -89,6 +89,8 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
   Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
 }
 
+// Shows the level and the value of a slot, and what its next upgrade brings and costs. `isWorn` says whether the
+// hero wears an item in the slot.
 void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) {
   ShowAdsButton(false);
   Level(LocalizeKey::GetLevel(slot.level));
@@ -96,7 +98,7 @@ void UpgradeInventoryRow::InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn) 
   AddValue(slot.gain);
   SetCost(slot.currency, slot.price);
 
-  // The red dot is shown while the player has enough tokens for the upgrade.
+  // The red dot is shown while the player has enough tokens for the upgrade and wears an item in the slot.
   resourcePad->LowResourceAction.add(this, [this, isWorn](bool isLow) { ShowIndicator(isWorn && !isLow); });
   ResourceButton::Create(upgrageButton, resourcePad, [this] { OnClickUpgrade(); });
 }

@@ -66,8 +66,8 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
   SetDiff(Decimal(damage) - currentDamage);
 }
 
-// Shows the damage or the health of an item, and the difference to another item. `field` says which of the two
-// values it is.
+// Shows the damage or the health of an item, and the difference to the item `current`. `field` is the value to
+// compare: ItemData::damage or ItemData::health. The shown value includes `slotValue`, the bonus of the slot.
 void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item,
                              const Ptr<ItemData>& current, uint64_t slotValue) {
   uint64_t value = item.*field;
@@ -79,6 +79,7 @@ void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, con
 
 // --- Offers ---
 
+// Shows what an offer contains: the item of `_template`, or otherwise the upgrade of the type `awardType`.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
@@ -151,6 +152,7 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
 
 // --- Parts ---
 
+// Shows a difference as a number with an arrow: green and up for a gain, red and down for a loss.
 void ItemComparePad::SetDiff(const Decimal& difference) {
   show(_diffValueBlock, difference != 0);
   if (difference > 0) Arrow("up");

@@ -36,8 +36,8 @@ constexpr Flight flights[] = {{"ring1", "ItemFly1"},
                               {"bracelet2", "ItemFly5"}};
 }  // namespace
 
-// Shows the jewel and compares it with the one that the hero wears. If it is a new piece of a collection, stores
-// what the second part of the screen needs.
+// Shows the jewel and compares it with the one that the hero wears. If the jewel is a new piece of a collection,
+// also stores this piece and the previous ones for ShowCollection(), which runs after the next tap.
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   if (!item) return;
@@ -67,6 +67,7 @@ Task<> ScreenJewelryItemPopup::ShowIcon(Ptr<ItemData> item) {
   if (info) showSprite(_iconImage, info->Icon());
 }
 
+// After a tap, the screen shows the collection if the jewel is a new piece of one. Otherwise the screen closes.
 void ScreenJewelryItemPopup::WaitForTap() {
   if (_newPiece) SetNextAnim();
   else SetContinueButton();

@@ -18,14 +18,15 @@ DESCRIBE_COMPONENT(MainHeroPage);
 namespace {
 using enum MainHeroPage::MenuType;
 
-// Returns a function that calls `action`. It holds a reference instead of a copy, because MainController may set the
-// action after the page has been created.
+// Returns a function that calls `action`. It holds a reference instead of a copy, because MainController may set
+// the action after the page has been created.
 template <class... Args>
 auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Does the same as Forward() for actions that expect a `Done` callback, and passes an empty one.
+// Returns a function without parameters for a click. It calls `action`, which expects a callback, with an empty
+// one. It holds a reference to `action`, because MainController may set the action later.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, nullptr); };
 }
@@ -84,9 +85,9 @@ Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& p
   return page;
 }
 
-// Opens a page whose data comes from the server. MainController loads the data in the action `fill`. The first time,
-// the page stays hidden until it has been filled. Later, the page is shown with its old data, and then updated. If
-// the server doesn't answer the first time, the player can press the tab again.
+// Opens a page whose data comes from the server. MainController loads the data in the action `fill`. The first
+// time, the page stays hidden until it has been filled. Later, the page is shown with its old data, and then
+// updated. If the server doesn't answer the first time, the player can press the tab again.
 template <class Page>
 void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
   if (_filledPages.has(type)) {
@@ -103,15 +104,16 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
   });
 }
 
-// Opens the page of a tab, and creates it the first time.
+// Opens the page of a tab, and creates it the first time. The pages for achievements and talents need data from
+// the server, so OpenFilledPage() opens them.
 void MainHeroPage::OnClickSelectMenu(MenuType type) {
   switch (type) {
     case hero:
       if (!GetPage(hero)) InitHeroPage();
-      break;
+      return ShowSelectedMenu(hero);
     case skins:
       if (!GetPage(skins)) InitSkinPage();
-      break;
+      return ShowSelectedMenu(skins);
     case achievement: {
       auto page = GetOrCreatePage(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
       page->SetClickTalents([this] { OnClickSelectMenu(talent); });
@@ -121,10 +123,9 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       auto page = GetOrCreatePage(talent, _talentPagePrefab);
       return OpenFilledPage(talent, *page, _clickTalentPage);
     }
-    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); break;
+    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
     default: return;
   }
-  ShowSelectedMenu(type);
 }
 
 // Creates the page with the hero, and connects its buttons to the actions that MainController sets.

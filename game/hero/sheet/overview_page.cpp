@@ -26,6 +26,7 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   return row;
 }
 
+// Shows a number of the hero `shown`. If `compare` isn't null, also shows how much more or less that hero has.
 void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* compare) {
   uint64_t shownAmount = amount(shown);
   uint64_t ownAmount = compare ? amount(*compare) : shownAmount;
@@ -34,6 +35,7 @@ void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& s
   row.ShowCompare(ownAmount != shownAmount);
 }
 
+// Shows a perk of the hero `shown` in percent. If `compare` isn't null, also shows the difference to that hero.
 void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* compare) {
   double percent = shown.GetBonus(type);
   int difference = compare ? static_cast<int>(compare->GetBonus(type) - percent) : 0;
@@ -58,8 +60,8 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
-// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to the
-// player's own hero.
+// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to
+// the player's own hero.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();

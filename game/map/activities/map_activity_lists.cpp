@@ -85,6 +85,7 @@ void MapActivityItem::Init(const Ptr<TimeActivity>& activity, Ended ended) {
   if (ended) CountDown(activity->GetExpTime(), std::move(ended));
 }
 
+// Shows an activity that hasn't begun yet, and the time until it begins.
 void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& activity, Ended ended) {
   auto nextKind = activity->MapNextType();
   NextTime = activity->GetNextTime();
@@ -95,6 +96,7 @@ void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& activity, Ended ende
   CountDown(NextTime, std::move(ended));
 }
 
+// Prepares the row for this kind of place or activity. The timer stays hidden until CountDown().
 void MapActivityItem::ShowKind(MapIconType kind) {
   _mapType = kind;
   object().name = nameOf(kind);

@@ -59,6 +59,7 @@ void MapLevelPad::SetLevel(int level, bool postfix) {
   setText(_levelText, withWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
+// Chooses the colours for an opponent whose level is too high (true), or the usual colours.
 void MapLevelPad::SetWarningColor(bool state) {
   const Color& backColor = state ? _warningBackColor : _defaultBackColor;
   const Color& textColor = state ? _warningTextColor : _defaultTextColor;
@@ -83,6 +84,7 @@ Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   return LocalizeKey::GetMapObjectName(nameOf(kind));
 }
 
+// Shows the level and the colours of a place that the player owns. Without an upgrade, the level is hidden.
 void MapObjectPad::ShowHeld(const GmDatum& mine) {
   int level = std::max(mine.mine_upg_lvl, mine.capacity_upg_lvl);
   _mapLevelPad->SetWarningColor(false);
@@ -92,6 +94,7 @@ void MapObjectPad::ShowHeld(const GmDatum& mine) {
   SetPlayerColor();
 }
 
+// Shows the level and the colours of an opponent. The level has a warning colour if it is above the player's own.
 void MapObjectPad::ShowOpponent(int level) {
   ShowLevelPad(true);
   ShowUpgradeLabel(false);
@@ -147,8 +150,8 @@ Task<> MapResourceCollect::CountCoins() {
   }
 }
 
-// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how many
-// rubies the player would get immediately with premium.
+// Shows the bubble with rubies. Without premium, the mine is locked. If it is also empty, the bubble shows how
+// many rubies the player would get immediately with premium.
 void MapResourceCollect::InitRuby(const MainPack& main) {
   const auto& global = *AppSettings::Global();
   bool hasPremium = main.premium && main.premium->HasPremium();

@@ -21,8 +21,8 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   bool isHeld = mine != nullptr;
   bool isMainBase = place->MapType() == MapType::main_baza;
 
-  // Upgrades cost coins, so the popup then shows the counter of coins. For a battle, it shows the counter of energy,
-  // which the template defines.
+  // Upgrades cost coins, so the popup then shows the counter of coins. For a battle, it shows the counter of
+  // energy, which the template defines.
   if (isHeld) resources = {ResourceType::coins};
 
   auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType());
@@ -70,6 +70,7 @@ void MapObjectPopup::ShowHeld() {
   _mapUpgradePanel->Init(_serverData, *_configData);
 }
 
+// Shows the level of the opponent, and the panel with the button for the battle.
 void MapObjectPopup::ShowFight(MapFightPanel& panel, int level) {
   _headerImage->setSprite(_enemyHeaderSprite);
   _mapObjectPad->ShowOpponent(level);
@@ -94,6 +95,7 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
+// Shows the picture of the place. The main base has its own size and position.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;
@@ -113,7 +115,7 @@ void MapObjectPopup::SetClickUpgradeStorage(Click action) {
   _mapUpgradePanel->UpgradeStorageAction = std::move(action);
 }
 
-// Shows the mine after a claim, and animates the claimed coins, which fly to the counter at the top of the screen.
+// Shows the mine after a claim, and animates the claimed coins, which fly to their counter.
 void MapObjectPopup::ResetMining(uint64_t claimedCoins) {
   ShowHeld();
   _mapUpgradePanel->FlyCoins(claimedCoins);

@@ -72,6 +72,8 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
 
   setClick(_store->ClaimButton(), this, [this] { OnClickClaim(); });
   ShowMiningRow();
+  // activated() starts the counting of coins. It runs by itself only when the panel appears, so a panel that is
+  // already visible needs this call.
   if (isActive()) activated();
 
   // Only the main base has an upgrade for its capacity.
@@ -138,6 +140,7 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   button->IsCheck = upgrade.isPossible;
 }
 
+// Starts the counting of coins when the panel appears.
 void MapUpgradePanel::activated() {
   stopRoutines();
   if (_serverData) start(MiningPanel());

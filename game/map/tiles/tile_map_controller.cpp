@@ -106,6 +106,7 @@ bool TileMapController::isCloudClosed(const SceneObject& object) const {
   return mapClouds->HasTile(map->WorldToCell(object.worldPosition()));
 }
 
+// Chooses a random free cell for an activity, and marks it and its neighbours as occupied.
 std::optional<MapCell> TileMapController::GetAllowTile() {
   if (allowedTiles.empty()) return {};
 
@@ -115,6 +116,7 @@ std::optional<MapCell> TileMapController::GetAllowTile() {
   return cell;
 }
 
+// Marks a cell and its neighbours as occupied, so that activities don't overlap.
 void TileMapController::SetBlockByTilePosition(const MapCell& cell) {
   auto neighbours = GetNearFields(cell);
   std::erase_if(allowedTiles, [&](const MapCell& free) { return free == cell || neighbours.has(free); });

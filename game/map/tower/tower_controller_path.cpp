@@ -1,5 +1,5 @@
-// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its last
-// step.
+// The part of TowerController for the tower path. It collects the rewards, and starts the path again after its
+// last step.
 #include "engine/files/preferences.h"
 #include "game/awards/award_controler.h"
 #include "game/core/analytics/event_controller.h"
@@ -46,6 +46,7 @@ Task<> TowerController::ClickCollectAll(Done complete) {
   co_await TakePathRewards(answer->prize_ret, complete);
 }
 
+// Adds the rewards of the tower path to the player's state, and shows the award screens.
 Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   CheckCompletePath();
   ReportKeys(prizes);
@@ -53,6 +54,8 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   if (complete) complete();
 }
 
+// If the player has collected all rewards of the tower path, saves this. ShowScreenNewPath() needs it later to
+// announce the next path.
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
   bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);
@@ -64,8 +67,8 @@ Task<> TowerController::ClickResetPath(Done complete) {
   if (answer && answer->done) co_await EndTimePath(complete);
 }
 
-// Starts the path again at its first step. This sends no request, because the server does the same when the time is
-// over.
+// Starts the path again at its first step. This sends no request, because the server does the same when the time
+// is over.
 Task<> TowerController::EndTimePath(Done complete) {
   SetFromTowerResetPath(*_main, {});
   co_await ShowScreenNewPath();

@@ -90,8 +90,8 @@ void TowerMasterPage::WaitForNewPath() {
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
-  // The target must be the second visible row, so this scrolls to the row before it. `index` counts from 0 and the
-  // rows from 1. So `index` of the target is the number of the row before it.
+  // The row before the target is scrolled to the top, so that the target is the second visible row. Example: if
+  // the target is row 5, `index` is 4, because it counts from 0. So row 4 becomes the top row.
   int32_t index = _main->tower_data->path_level;
   auto firstWithReward = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
   if (firstWithReward != _rows.end()) index = static_cast<int32_t>(std::distance(_rows.begin(), firstWithReward));

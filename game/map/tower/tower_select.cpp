@@ -27,6 +27,8 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
   setText(_level, std::to_string(tower.GetTowerLevel(type)));
 }
 
+// Shows the tower of the day. Each tower has an amp, and each amp has a stone. On Sundays the player chooses the
+// amp, so a special tower appears, with the stone of the chosen amp.
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
   bool isSunday = IsSunday(tower);

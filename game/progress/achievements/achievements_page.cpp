@@ -24,7 +24,8 @@ constexpr float claimAllHeight = 80;
 constexpr double closingSeconds = 0.3;
 }  // namespace
 
-// Shows all achievements in their groups. `isMy` is false for another player, who has no buttons to claim anything.
+// Shows all achievements in their groups. `isMy` is false for the page of another player, which has no
+// buttons to claim stars.
 void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _achievementData = answer;
   _isMy = isMy;
@@ -89,11 +90,12 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
   int tier = datum ? datum->iteration : 0;
   bool isAward = datum && datum->IsAward();
+  bool canClaim = isAward && _isMy;
   bool isComplete = tier >= achievement.GetCount();
 
   slot.SetProgressMaxValue(achievement.GetLimit(tier));
-  slot.ShowNotification(isAward && _isMy);
-  slot.ShowComplete(isAward && _isMy);
+  slot.ShowNotification(canClaim);
+  slot.ShowComplete(canClaim);
   if (isComplete) slot.ShowProgressBar(false);
 
   if (!datum) {
@@ -101,14 +103,15 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
     return;
   }
 
+  // The bar moves only the first time that the player sees the new progress.
   bool hasNewProgress = _isMy && !isAward && !datum->isView;
   if (hasNewProgress) RunUp(slot, *datum);
   else slot.SetProgress(datum->progress);
   datum->isView = true;
 }
 
-// Moves the bar from the progress that the player has seen last to the current one. If he has reached a goal since
-// then, the bar starts at 0.
+// Moves the bar from the progress that the player has seen last to the current one. If he has reached a goal
+// since then, the bar starts at 0.
 void AchievementsPage::RunUp(Slot& slot, const AchDatum& datum) {
   auto saved = _saveAch->GetById(datum.ach_id);
   bool isSameGoal = saved && saved->isView && saved->iteration == datum.iteration;
@@ -141,8 +144,8 @@ void AchievementsPage::OnClickClaimAll() {
   });
 }
 
-// Shows or hides the button that claims all stars. The list below moves down for the button, and slowly up when the
-// button disappears.
+// Shows or hides the button that claims all stars. The list below moves down for the button, and slowly up when
+// the button disappears.
 void AchievementsPage::ShowClaimAll(bool state) {
   show(_claimAllStarSwitch, state);
   _roomChange.kill();
@@ -176,8 +179,8 @@ void AchievementsPage::UpdateSelectedSlot(int id, int stars) {
   UpdateSlot(*_slots.at(id), *AppSettings::Achievements()->GetById(id));
   SetClaimAllStars();
 
-  // The player may claim another achievement before the animation of these stars has ended. Then only the animation
-  // of the last achievement updates the rank.
+  // The player may claim another achievement before the animation of these stars has ended. Then only the
+  // animation of the last achievement updates the rank.
   _lastProgressId = id;
   FlyStars(_selectBlock->AwardResPad(), stars, [this, id] { return _lastProgressId == id; });
 }
@@ -189,8 +192,8 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
   FlyStars(_allStarResPad, count, [] { return true; });
 }
 
-// Animates the stars, which fly to the progress bar of the rank. When they arrive, `isLast` is called. If it returns
-// true, the rank is updated.
+// Animates the stars, which fly to the progress bar of the rank. When they arrive, `isLast` is called. If it
+// returns true, the rank is updated.
 void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast) {
   auto onArrived = [page = Ref(this), isLast] {
     if (!page) return;

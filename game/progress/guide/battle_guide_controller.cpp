@@ -35,6 +35,8 @@ void BattleGuideController::Initialization(BattleController* battle) {
   Step = 1;
 }
 
+// Counts the player's attacks in this battle, also those with gadgets. Removes the chain that the guide
+// still shows.
 void BattleGuideController::AddStep() {
   ++Step;
 

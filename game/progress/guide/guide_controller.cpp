@@ -73,8 +73,8 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Returns the marked object with this key, or null if it is hidden. Objects that exist only for the guide are always
-// hidden, so they are returned anyway.
+// Returns the marked object with this key, or null if it is hidden. Objects that exist only for the guide are
+// always hidden, so they are returned anyway.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
   for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(/*alsoHidden=*/true)) {
     if (marker->Key() != key) continue;
@@ -108,8 +108,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // The new run may have ended already, and its `complete` may have started another one. `_run` must then keep that
-  // other one.
+  // The new run may end immediately, and its `complete` may start a second run, which is then stored in `_run`.
+  // So `_run` is replaced only if the new run is still running.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -129,8 +129,8 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
     SaveGuideAsync(node);
   }
 
-  // `complete` runs only if all steps have been done. The trigger start_main is an exception: the main menu opens in
-  // its `complete`, so it must run even if a step was stopped.
+  // `complete` runs only if all steps have been done. The trigger start_main is an exception: the main menu opens
+  // in its `complete`, so it must run even if a step was stopped.
   bool isFinished = then == Then::goOn;
   bool isMenuWaiting = then == Then::stop && trigger == GuideTrigger::start_main;
   if ((isFinished || isMenuWaiting) && complete) complete();
@@ -175,7 +175,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
-// Runs one step, for example opens a popup or points at a button. The type of the step's data decides what it does.
+// Runs one step, for example opens a popup or points at a button. The type of its data decides which.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
 
@@ -202,7 +202,7 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
   Ref<Popup> popup;
   if (type == GuidePopupType::intro) popup = OpenIntro();
   if (type == GuidePopupType::select_character) popup = OpenCharacterChoice();
-  // This game has no such popup, so the step counts as done.
+  // There is no popup for the privacy policy, so this step counts as done.
   if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
   if (!popup) co_return Then::goOn;
 
@@ -243,7 +243,7 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   if (arrow->target == eventTarget) co_return FinishChain(node);
 
   if (arrow->target == mapTarget) {
-    // The other steps of this chain lead to the first base. They aren't needed if the player owns this base already.
+    // The other steps of this chain lead to the first base. They aren't needed if the player owns it already.
     bool hasFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
     if (hasFirstBase) co_return FinishChain(node);
 

@@ -78,8 +78,8 @@ bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is hidden
-  // together with the page.
+  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is
+  // hidden together with the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place) return false;
 
@@ -109,7 +109,8 @@ void GuideTargetArrow::Lift(SceneObject& container) {
   object().place(_standIn->placement());
 }
 
-// Moves the object back to its original place, and removes the stand-in.
+// Moves the object back from the temporary parent `_holder` to its original place. Removes `_holder` and the
+// empty object `_standIn`, which has kept the original place free.
 void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 
@@ -117,7 +118,7 @@ void GuideTargetArrow::PutBack() {
   SetButton(false);
 
   if (_standIn) {
-    object().setActive(!isCopy);
+    object().setActive(!isCopy);      // a copy exists only for the guide, so it is hidden again
     object().setParent(*_standIn->parent());
     object().setSiblingIndex(_standIn->siblingIndex());
     object().place(_standIn->placement());

@@ -16,6 +16,7 @@ Task<> TakePrizes(const List<Ptr<AwardItem>>& prizes) {
 }
 }  // namespace
 
+// Loads the battle pass and opens its popup. Then runs `closeEventPopupAction`, even if the request has failed.
 Task<> BattlePassController::Opening(Done closeEventPopupAction) {
   _main = MainServerData::Own();
   auto answer = co_await MainBattlepassServerData::Request();

@@ -23,9 +23,9 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends what
-// this player gets in addition. The server can also replace the prize, for example if the player has the skin
-// already.
+// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends
+// what this player gets in addition. The server can also replace the prize, for example if the player has the
+// skin already.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
   PassPrize prize = info.Prize(tier);
   if (!data) return prize;
@@ -49,6 +49,8 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 }
 }  // namespace
 
+// Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has
+// reached the level.
 void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info,
                                const Ptr<BattlepassTmplDefault>& data) {
   int playerLevel = main.battlepass->level;
@@ -63,6 +65,7 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
   setClick(_buyLevelButton, this, std::move(action));
 }
 
+// Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
                                    const Ptr<BattlepassTmplDefault>& data) {
   const auto& pass = *main.battlepass;
@@ -81,6 +84,7 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
   slot->SetComplete(isOwned && !isPending);
 }
 
+// Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
                                                   const BattlepassTmplDefault& info,
                                                   const Ptr<BattlepassTmplDefault>& data) {
@@ -124,8 +128,8 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
     return;
   }
 
-  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the next
-  // level that he can reach.
+  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the
+  // next level that he can reach.
   ShowPassWins(*_progressBar, pass.win_cnt);
   int level = baseLevels + 1;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;

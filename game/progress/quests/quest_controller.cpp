@@ -23,7 +23,8 @@ using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
 constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth quest of a list with three quests
 
-// The names that analytics uses for the chests of a list, and the reason for its awards.
+// The names that analytics uses for the chests of a list, and the reason for its awards. The name of the reason
+// is also the name of the screen, for example "quests_arena".
 struct LineNames {
   Text smallChest, bigChest;
   ReasonType reason;
@@ -69,6 +70,7 @@ int CountFinished(const QuestPack& data, QuestType type) {
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
   Text screen = nameOf(names.reason);
+  // Analytics expects "quests_clan" for a clan's chest that is ready, and "quests_clans" for one that is opened.
   Text chest = type == QuestType::clans ? screen : names.smallChest;
 
   bool isAnyNew = false;
@@ -85,6 +87,27 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
     EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type),
                                         Awards());
   }
+}
+
+// Reports that the player has claimed the reward of a quest. If he can now claim the chest of the list, reports
+// this, too.
+void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
+  auto names = NamesOf(type);
+  Text typeName = nameOf(type);
+  ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
+
+  bool isBigChestReady = data.GetKeyQuest()->Is(QuestState::collect);
+  if (isBigChestReady) ReportChest(ChestAction::ready, "quests_big_" + typeName, "quests_" + typeName);
+
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, typeName, CountFinished(data, type), awards);
+}
+
+// Reports that the player has claimed the chest of a list.
+void ReportChestClaim(QuestType type, const Awards& awards) {
+  auto names = NamesOf(type);
+  EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
+  ReportTickets(awards);
+  ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
 }
 
 // Saves the list that the player sees now. Compare the list with the previously saved one before you call this.
@@ -120,8 +143,9 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Sets the rules for the red dots of a list. `Chest` is the signal for its chest, and `Places` are the signals for its
-// quests, in the order of the list.
+// A red dot shows that the player can claim a reward. This sets when the red dots for a list of quests appear.
+// `Chest` is the signal for the chest of the list. `Places` are the signals for the first quest, the second
+// quest, and so on.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
@@ -178,8 +202,8 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of the
-  // views clear the cache.
+  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of
+  // the views clear the cache.
   auto cached = _data[type];
   bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
   if (isRunning) co_return cached;
@@ -211,7 +235,7 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // After these two actions, the list is finished, so they also close the popup.
+  // The popup closes when the player has claimed the chest, or when the time for the quests is over.
   auto thenClose = [popup](const Done& redraw) {
     return [popup, redraw] {
       CallIfSet(redraw);
@@ -282,7 +306,8 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
   CallIfSet(completeAction);
 }
 
-// Claims the reward of a quest, updates the view by `completeAction`, and shows the award screens.
+// Claims the reward of a quest, and shows the award screens. `completeAction` updates the list of quests on the
+// screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimRewardPack> answer;
@@ -300,17 +325,12 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   CallIfSet(completeAction);
 
   auto awards = answer->GetAwards();
-  auto names = NamesOf(type);
-  Text typeName = nameOf(type);
-  ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
-  bool isBigChestReady = data->GetKeyQuest()->Is(QuestState::collect);
-  if (isBigChestReady) ReportChest(ChestAction::ready, "quests_big_" + typeName, "quests_" + typeName);
-  EventController::QuestAction.report(QuestStatData::ActionType::claim, typeName, CountFinished(*data, type), awards);
-
-  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
+  ReportQuestClaim(*data, type, awards);
+  co_await TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, ItemController::AddAwardsTask(awards));
 }
 
-// Claims the chest of a list.
+// Claims the chest of a list, and shows the award screens. `completeAction` updates the list of quests on the
+// screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimKeyPack> answer;
@@ -325,19 +345,17 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   CallIfSet(completeAction);
 
   auto awards = answer->GetAwards();
-  auto names = NamesOf(type);
-  EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
-  ReportTickets(awards);
-  ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
-
-  co_await TakeAwards(awards, CategoryType::reward, names.reason, ItemController::AddAwardsTask(awards));
+  ReportChestClaim(type, awards);
+  co_await TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, ItemController::AddAwardsTask(awards));
 }
 
-// Asks whether the player wants to pay for another quest.
+// Asks whether the player wants to pay rubies to replace the clan's current quest. If he agrees, replaces it.
 void QuestController::OnClickResetClan(const Done& complete) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
+  // `this auto` copies the captured values into the task, because the popup may destroy the lambda before the
+  // task has ended.
   auto resetAndClose = [question, complete](this auto) -> Task<> {
     co_await Instance().ResetClan(complete);
     if (question) question->Close();

@@ -36,6 +36,7 @@ void QuestPopup::HideContent() {
   show(_processQuestSwitch, false);
 }
 
+// Shows the quests, or the time until the next ones if the player has claimed the chest.
 void QuestPopup::InitPanels() {
   HideContent();
   if (!_questData) return;
@@ -57,6 +58,7 @@ void QuestPopup::ShowQuestPanel() {
   StartTimer(*_questTimerItem);
 }
 
+// Shows the chest for which the player collects the keys of the quests.
 void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
   _keyQuestRows->Init(chest, nullptr, /*isViewCompare=*/false);
@@ -64,7 +66,7 @@ void QuestPopup::InitKeyQuest() {
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
-// Shows the time until the next list, and a button that gives the player the list immediately if he watches a video.
+// Shows the time until the next list, and a button that loads it immediately after a video.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
@@ -117,7 +119,7 @@ void QuestPopup::OnClickClaimAward(int id) {
 
 // Claims the reward when the key has arrived at the chest.
 void QuestPopup::ClaimAfterFlight(int id) {
-  // If the player has closed the popup during the animation, the reward isn't claimed, and the quest doesn't change.
+  // If the player has closed the popup during the animation, the reward isn't claimed.
   bool canClaim = isActive() && _claimAwardAction;
   if (!canClaim) {
     ClaimQuestAward(id);
@@ -129,6 +131,7 @@ void QuestPopup::ClaimAfterFlight(int id) {
   });
 }
 
+// Shows a quest and the chest again after the player has tried to claim the reward of the quest.
 void QuestPopup::ClaimQuestAward(int id) {
   for (const auto& row : _questRows) row->LockButton(false);
 

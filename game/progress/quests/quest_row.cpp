@@ -76,13 +76,14 @@ void QuestRow::ShowOpenState() {
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
-// Shows a quest whose reward the player can claim. If he sees this for the first time, the progress bar becomes full
-// before the button appears.
+// Shows a quest whose reward the player can claim. If the quest has made progress since the player last saw it,
+// the bar first moves until it is full. Then the button appears.
 void QuestRow::ShowCollectState() {
   ShowAward();
 
-  bool wasSeen = _saveData && _saveData->progress == _questData->progress;
-  if (!_isViewCompare || wasSeen) {
+  bool hasNewProgress = !_saveData || _saveData->progress != _questData->progress;
+  bool isBarAnimated = _isViewCompare && hasNewProgress;
+  if (!isBarAnimated) {
     ShowClaim();
     return;
   }
@@ -94,8 +95,8 @@ void QuestRow::ShowCollectState() {
   });
 }
 
-// Shows a quest whose reward the player has claimed. Its key is in the chest now, so only the row of the chest still
-// shows a key.
+// Shows a quest whose reward the player has claimed. Its key is in the chest now, so only the row of the chest
+// still shows a key.
 void QuestRow::ShowCompleteState() {
   show(_switchComplete, true);
   show(_keyImage, _questRowType == QuestRowType::main);
