@@ -38,7 +38,7 @@ void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
   upgraded.damage += upgraded.damage * static_cast<uint64_t>(percent) / 100;
 }
 
-// Offers some levels of the Home Pier's speed or capacity.
+// Adds an upgrade of the Home Pier's speed or capacity to the offer, with the value after the upgrade.
 void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
   auto present = main.GetGmDatumById(homePier);
   if (!present) return;
@@ -58,7 +58,7 @@ void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& good
   }
 }
 
-// Offers some levels of the hero's damage or health.
+// Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade.
 void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
   bool isDamage = goods.awardType == AwardType::damage_level;
   auto& level = isDamage ? hero.damage_level : hero.health_level;
