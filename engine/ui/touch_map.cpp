@@ -175,8 +175,8 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
 }
 
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
-  // A pressed button gets a little smaller. So a finger at its edge may be inside the button in the new map, but
-  // outside of it in this one. To find the target itself, use a place a little further inside.
+  // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
+  // edge would miss it. So look for the target itself in a place that is a little closer to its centre.
   constexpr float inwards = 0.1f;
   const auto& [min, max] = target.box;
   Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};

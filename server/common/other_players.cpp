@@ -164,8 +164,8 @@ Roster& rosterOf(const Player& player) {
   const auto& clan = *player.main.clan;
   if (roster.crew != clan.id) roster = {.crew = clan.id};
 
-  // nextMember() never chooses a player from the list `gone`. The list is kept short, because otherwise nobody would
-  // be left who can join the clan.
+  // nextMember() never chooses a player from the list `gone`. The list is kept short, because otherwise nobody
+  // would be left who can join the clan.
   if (std::ssize(roster.gone) > goneRemembered)
     roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 
