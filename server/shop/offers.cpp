@@ -135,11 +135,10 @@ void addSpinEventOffers(MainPack& answer) {
 }
 }  // namespace
 
-FOR_MAIN {
+// Adds the offer that is on for a limited time. An offer that a test has ordered replaces the usual one.
+static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
-  int level = state.come ? server.player.level() : 0;  // at level 0, no offer comes by itself
-
   bool isOrderedOfferOn = state.ordered_end > server.now();
   if (isOrderedOfferOn) {
     addOffer(server, *settings.GetById(state.ordered), state.ordered_end, answer);
@@ -147,13 +146,24 @@ FOR_MAIN {
     auto [info, end] = timedOfferAt(server.now());
     if (info && level >= levelForTimedOffers) addOffer(server, *info, end, answer);
   }
+}
 
+// Adds the offers without a time limit, except for those that the player has closed.
+static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
+  const auto& settings = config<OfferTriggerSettingData>();
+  const auto& state = server.player.state<Offers>();
   for (const auto& info : settings.items) {
     bool hasTimeLimit = secondsOf(info->expire) != 0;
     bool isDue = level == levelForLastingOffers || state.ordered == info->id;
     if (!hasTimeLimit && isDue && !state.skipped.has(info->id)) addOffer(server, *info, /*end=*/0, answer);
   }
+}
 
+FOR_MAIN {
+  bool isOn = server.player.state<Offers>().come;
+  int level = isOn ? server.player.level() : 0;  // at level 0, no offer comes by itself
+  addTimedOffer(server, level, answer);
+  addLastingOffers(server, level, answer);
   if (level >= global().spin_open_level) addSpinEventOffers(answer);
 }
 
