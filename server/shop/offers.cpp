@@ -70,29 +70,39 @@ void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuff
   offered = {{.health = hero.health, .damage = hero.damage, .new_level = newLevel}};
 }
 
+// Adds one of the goods to the offer, with the amounts or items that this player gets. `seed` decides random
+// items.
+void addGoods(GameServer& server, OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
+  using namespace OfferGoods;
+  const auto& main = server.player.main;
+  if (auto* upgrade = dynamic_cast<EmpowerInfo*>(&goods)) return addGadgetUpgrade(main, upgrade->Percent, buffer);
+  if (auto* pier = dynamic_cast<MapBaseInfo*>(&goods)) return addHomePierLevels(main, *pier, buffer);
+  if (auto* levels = dynamic_cast<UpgradeInfo*>(&goods)) return addHeroLevels(*main.profile, *levels, buffer);
+
+  Text prize = nameOf(goods.awardType);
+  if (auto* item = dynamic_cast<ItemInfo*>(&goods)) {
+    prize += ":" + nameOf(item->RarityType);
+    buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
+    return;
+  }
+
+  auto amount = [&] { return prizesInOffer * rollPreview(server, prize, seed)[0]->Value(); };
+  auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
+  switch (goods.awardType) {
+    case AwardType::coins: buffer.coins.push_back({.coins = amount()}); break;
+    case AwardType::gadget_tokens: buffer.gadget_tokens.push_back(tokens()); break;
+    case AwardType::gadget_tokens_gold: buffer.gadget_tokens_gold.push_back(tokens()); break;
+    case AwardType::equipment_tokens: buffer.equipment_tokens.push_back(tokens()); break;
+    case AwardType::equipment_tokens_gold: buffer.equipment_tokens_gold.push_back(tokens()); break;
+    default: break;  // the client knows all other goods from its settings
+  }
+}
+
 // Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the
 // same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
-  using namespace OfferGoods;
   OfferBuffer buffer;
-  const Map<AwardType, List<OfferToken>*> tokens{{AwardType::gadget_tokens, &buffer.gadget_tokens},
-                                                 {AwardType::gadget_tokens_gold, &buffer.gadget_tokens_gold},
-                                                 {AwardType::equipment_tokens, &buffer.equipment_tokens},
-                                                 {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
-  for (const auto& goods : info.GetGoodsData().infos) {
-    auto type = goods->awardType;
-    auto rolled = [&](const Text& detail) { return rollPreview(server, nameOf(type) + detail, end + info.id)[0]; };
-    if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
-      buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
-    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))
-      addGadgetUpgrade(server.player.main, empower->Percent, buffer);
-    else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addHomePierLevels(server.player.main, *pier, buffer);
-    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get()))
-      addHeroLevels(*server.player.main.profile, *levels, buffer);
-    else if (type == AwardType::coins) buffer.coins.push_back({.coins = prizesInOffer * rolled("")->Value()});
-    else if (tokens.contains(type))
-      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(prizesInOffer * rolled("")->Value())});
-  }
+  for (const auto& goods : info.GetGoodsData().infos) addGoods(server, *goods, end + info.id, buffer);
   return writeJson(buffer);
 }
 
