@@ -95,6 +95,7 @@ void pickRivals(GameServer& server) {
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
+// Marks a rival in the player's list as `won` or `lost`.
 void setResult(Player& player, int rival, const char* result) {
   auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
   if (challenge) challenge->result = result;               // Grandma Tackle isn't in the list
@@ -159,14 +160,13 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// The levels of the other players end at a highest one, but the player's level and his rating don't. Without this
-// function, all battles would become easy for him.
+// Returns the level that a rival's hero has in a battle. The player's level can grow beyond that of all other
+// players. Their heroes become stronger with him, because otherwise all battles would be easy.
 int trainedLevel(const Player& player, int ownLevel) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = ownLevel * std::max(player.level(), highestLevel) / highestLevel;
 
   // In the last league, each victory makes the rivals one level stronger.
-
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
   int ratingInLastLeague = std::max(player.main.profile->rating - lastLeague.rating_need, 0);
   int winsInLastLeague = ratingInLastLeague / lastLeague.rating_win;
@@ -184,6 +184,7 @@ static bool canFight(const Player& player, int rival) {
   return !isFought;
 }
 
+// Takes the ticket for a battle in the arena. Returns whether the player has bought more health for this battle.
 bool enterArena(GameServer& server, int rival) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -198,6 +199,7 @@ bool enterArena(GameServer& server, int rival) {
   return hasMoreHealth;
 }
 
+// Raises the player's rating after a victory, and gives him the awards and leagues that he has reached by it.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -227,6 +229,7 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   reach(server, Feat::arena_streak, static_cast<uint64_t>(state.streak));
 }
 
+// Lowers the player's rating after a defeat, and ends his streak of victories.
 void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();

@@ -130,6 +130,7 @@ struct GameServer::Impl {
     return !isOwnName || request.has_header("Origin");
   }
 
+  // Answers a request from the client. Tests can replace the answer, delay it, or break the connection.
   void answer(const httplib::Request& request, httplib::Response& response, Text body) {
     std::unique_lock lock(guard);
     auto details = describe(request, std::move(body));
@@ -149,6 +150,7 @@ struct GameServer::Impl {
     if (isFile) skipKnownFile(request, response);
   }
 
+  // Splits a request into its session, path and form fields.
   ReceivedRequest describe(const httplib::Request& request, Text body) const {
     ReceivedRequest result{.method = request.method, .address = request.target, .body = std::move(body)};
     result.fields = formOf(result.body);
@@ -169,7 +171,7 @@ struct GameServer::Impl {
     return result;
   }
 
-  // Returns the server's answer without any script.
+  // Returns the answer of the real server: a file, or what the endpoint of this path answers.
   Text ownAnswer(const ReceivedRequest& request, httplib::Response& response) {
     bool isFile = !FileService::filePart(request.path).empty();
     if (isFile) {
@@ -230,7 +232,8 @@ struct GameServer::Impl {
     });
   }
 
-  // Lets time pass, runs the rule and saves the player. If anything throws, the player is as before.
+  // Lets time pass, then runs a rule that changes the player, and saves him. If anything throws an exception, the
+  // player's changes are undone.
   void change(const std::function<void()>& rule) {
     auto before = writeSave(server.player);
     try {
@@ -243,6 +246,7 @@ struct GameServer::Impl {
     save.write(writeSave(server.player));
   }
 
+  // Loads the saved player, or makes a new one.
   void load() {
     bool isLoaded = !server.settings_.newPlayer && loadSave();
     if (isLoaded) return;
@@ -266,6 +270,7 @@ struct GameServer::Impl {
 
   // --- For tests ---
 
+  // Returns what a test has planned for this request. Without a plan, the result is empty and changes nothing.
   ScriptedAnswer takeScript(const ReceivedRequest& request) {
     auto found = scripts.find(request.path);
     bool hasScript = found != scripts.end() && !found->second.empty();

@@ -154,6 +154,7 @@ void connectDevice(Device& device) {
   };
 }
 
+// Runs the game in a window until the player quits. Returns the program's exit code.
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   requireDisplay();
@@ -192,6 +193,7 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
 
 // ---- Without a display, for a journey
 
+// Plays a journey (a file with test steps) without a display. Returns 1 if a step has failed, else 0.
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
 

@@ -280,6 +280,7 @@ void release(Journey& journey, Vec2 place) {
   journey.pass(frameSeconds);
 }
 
+// The step `wait NAME [SECONDS]`: waits until an object with this name is on the screen.
 void wait(Journey& journey, Arguments& arguments) {
   auto name = arguments.next<Text>("a name");
   double patience = arguments.nextNumberOr(defaultPatience);
@@ -287,6 +288,7 @@ void wait(Journey& journey, Arguments& arguments) {
   if (!hasCome) fail(name + " didn't come" + similarNamesOnScreen(name));
 }
 
+// The step `gone NAME [SECONDS]`: waits until no object with this name is on the screen.
 void gone(Journey& journey, Arguments& arguments) {
   auto name = arguments.next<Text>("a name");
   double patience = arguments.nextNumberOr(defaultPatience);
@@ -314,6 +316,7 @@ Vec2 tapObject(Journey& journey, const Text& name) {
 
 void tap(Journey& journey, Arguments& arguments) { tapObject(journey, arguments.next<Text>("a name")); }
 
+// The step `twice NAME`: taps an object twice, quickly.
 void twice(Journey& journey, Arguments& arguments) {
   constexpr double secondsBetweenTaps = 0.18;
   constexpr double secondsOfTap = 2 * frameSeconds;
@@ -324,6 +327,7 @@ void twice(Journey& journey, Arguments& arguments) {
   release(journey, place);
 }
 
+// The step `drag NAME NAME…`: moves a finger from the first object to the others, and lifts it at the last one.
 void drag(Journey& journey, Arguments& arguments) {
   auto start = need(arguments.next<Text>("a name"));
   waitUntilSettled(journey, start);
@@ -338,6 +342,7 @@ void drag(Journey& journey, Arguments& arguments) {
   release(journey, place);
 }
 
+// The step `swipe NAME RIGHT UP`: moves a finger from the object by this distance, in design pixels.
 void swipe(Journey& journey, Arguments& arguments) {
   constexpr int moves = 12;
 
@@ -369,6 +374,7 @@ void submit(Journey& journey, Arguments& arguments) {
   journey.pass(frameSeconds);
 }
 
+// The step `see WORDS`: waits until a text on the screen contains these words.
 void see(Journey& journey, Arguments& arguments) {
   auto words = arguments.rest();
   bool isSeen = passUntil(journey, textPatience, [&] { return isVisible(words); });
@@ -388,6 +394,7 @@ std::optional<Vec2> anyButton(std::mt19937& random) {
   return {};
 }
 
+// The step `taps COUNT [SEED]`: taps quickly in random places. Every second tap hits a button, if there is one.
 void taps(Journey& journey, Arguments& arguments) {
   constexpr double secondsPerTap = 0.06;
   constexpr double secondsOfTap = 2 * frameSeconds;
@@ -453,6 +460,7 @@ void Journey::pass(double seconds) {
   }
 }
 
+// Returns all objects below `top` that match a path such as `Shop/Button`.
 List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
   size_t slash = path.find('/');
   List<Ref<SceneObject>> found;
@@ -465,6 +473,7 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
   return below;
 }
 
+// Taps an object if a finger can reach it. Otherwise returns false.
 bool Journey::tryTap(const SceneObject& object) {
   if (!findObstacle(object).empty()) bringIntoView(object);
   if (!findObstacle(object).empty()) return false;

@@ -32,8 +32,8 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 Location fieldOf(Location record, const FoundField& field) {
   auto& path = record.path;
 
-  // For a record inside another record, add the offsets. A new step is only needed behind a list or an optional
-  // value.
+  // The path to a field in nested records, such as `_prize.coins`, is a single step: the sum of the offsets. Only
+  // a list or an optional value ends a step, so `_tabs[2].page` has two.
   bool continuesLastStep = !path.empty() && !path.back().container;
   if (continuesLastStep) path.back().offset += field.offset;
   else path.push_back({field.offset});
@@ -86,7 +86,8 @@ bool Draft::isWritten(size_t component, size_t offset) const {
 }
 
 void Draft::markWritten(size_t component, size_t offset, const Type& type) {
-  // References aren't copied from the model. Plan::make() binds those of each copy with plan.links.
+  // A reference isn't copied, because it must lead to a part of the new copy. Plan::make() sets it by
+  // `plan.links`.
   bool isReference = type.kind == Type::part;
   if (isReference || isWritten(component, offset)) return;
 

@@ -278,8 +278,8 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   else setValue(location, element.name, element.text, source);
 }
 
-// Sets the fields of a record from the element's attributes and children. `outerRecord` is the record element around
-// this one, or none.
+// Sets the fields of the record at `location` from the element's attributes and children. `outerRecord` is the
+// index in draft_.records of the record element around this one, or none.
 void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
                         size_t outerRecord) {
   const auto& type = *location.type;
@@ -295,8 +295,8 @@ void Reader::readRecord(const XmlElement& element, const SourceLine& source, con
     else setValue(fieldOf(location, field), name, *filledIn, source);
   }
 
-  // A child that isn't a field becomes an object. For example, <_tabs> can contain the button that its field refers
-  // to. The object is added below the object of the component.
+  // A child that isn't a field becomes an object below the component's object. For example, <_tabs> can contain a
+  // button. The button gets `thisRecord`, so that a field of this record can refer to it by its name.
   for (const auto& child : element.children) {
     bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
     if (isField) continue;

@@ -68,6 +68,8 @@ Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).obj
 
 bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixels), pixels); }
 
+// Stores which controls are on the screen, so that isIntended() can compare a touch with what the player saw
+// before.
 void Input::rememberControls() {
   double now = gameClock.now();
 
@@ -145,6 +147,7 @@ void Input::endTypingOutside(const Ref<SceneObject>& touched) {
   if (!isOnFocused) focus(nullptr);
 }
 
+// A finger or the mouse moves. If it is down and has moved far enough, a drag begins.
 void Input::move(Vec2 pixels, int number) {
   auto& finger = currentFinger(number);
   finger.pointer.finger = number;
@@ -314,6 +317,7 @@ void Input::key(Key key) {
   else unusedKey(key);
 }
 
+// Gives the keyboard to another component, or to none, and tells both components.
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 

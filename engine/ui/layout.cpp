@@ -99,6 +99,7 @@ void layoutNow() {
   scene.needsLayout = false;
 }
 
+// Returns the size that an object should get in a Layout. `width` is the room for its text or its children.
 Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
@@ -197,6 +198,7 @@ Vec2 Line::contentSize(float width) const {
   return size + padding_.total();
 }
 
+// Places the children one after another, from the left in a row and from the top in a column.
 void Line::arrange() {
   auto main = mainAxis();
   auto cross = crossAxis();
@@ -246,6 +248,7 @@ Vec2 Grid::contentSize(float width) const {
   return (cell_ + spacing_) * cells - spacing_ + padding_.total();
 }
 
+// Places the children row by row, beginning at the upper left.
 void Grid::arrange() {
   Box inner = innerBox();
   Vec2 cellsSize = contentSize(object().size().x) - padding_.total();

@@ -5,16 +5,17 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-// Gives the copies the current sprite of the picture.
+// Shows the current sprite of the picture in all copies. If `bare_` is set, the copies to the left and right of
+// the picture show that image's sprite instead.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  Sprite besidePicture = bare_ ? bareSprite() : picture->sprite();
+  Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& copy : copies_) {
-    bool isBeside = copy->object().scale().x < 0;
-    copy->setSprite(isBeside ? besidePicture : picture->sprite());
+    bool isAtSide = copy->object().scale().x < 0;  // addCopy() flips only these copies horizontally
+    copy->setSprite(isAtSide ? spriteAtSides : picture->sprite());
   }
 }
 

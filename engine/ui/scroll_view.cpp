@@ -122,6 +122,7 @@ Vec2 ScrollView::share() const {
   return {x, y};
 }
 
+// Scrolls the content: {0, 0} shows its lower left end, {1, 1} its upper right end.
 void ScrollView::setShare(Vec2 share) {
   if (!content_) return;
   stop();
@@ -131,6 +132,8 @@ void ScrollView::setShare(Vec2 share) {
   Box content = contentBox();
   Vec2 hidden = content.size() - view.size();
   Vec2 movement = view.min - content.min - hidden * share;
+
+  // Content that fits into the view isn't moved.
   if (hidden.x <= 0) movement.x = 0;
   if (hidden.y <= 0) movement.y = 0;
   moveBy(inScrollDirections(movement));
@@ -176,7 +179,8 @@ void ScrollView::dragBegan(const Pointer& pointer) {
   lastDragTime_ = gameClock.real;
 }
 
-// Moves the content with the finger, and measures its speed, with which the content slides on later.
+// Moves the content with the finger. Also measures the speed, because the content slides on when the finger is
+// lifted.
 void ScrollView::dragged(const Pointer& pointer) {
   if (!content_) return;
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
@@ -188,10 +192,11 @@ void ScrollView::dragged(const Pointer& pointer) {
 
   if (movement_ == ScrollMovement::clamped) moveBy(correction());
   if (movement_ == ScrollMovement::elastic) {
-    // Beyond an end, the content follows the finger only a part of the way.
-    Vec2 back = correction();
-    Vec2 allowedPull{withResistance(back.x, viewSize().x), withResistance(back.y, viewSize().y)};
-    moveBy(back - allowedPull);
+    // If the finger pulls the content beyond its end, a gap opens in the view. Make the gap smaller, so that the
+    // content seems to resist.
+    Vec2 closeGap = correction();
+    Vec2 smallerGap{withResistance(closeGap.x, viewSize().x), withResistance(closeGap.y, viewSize().y)};
+    moveBy(closeGap - smallerGap);
   }
 
   float time = std::max(minSecondsPerDrag, static_cast<float>(gameClock.real - lastDragTime_));

@@ -69,6 +69,7 @@ void TextInput::setText(const Text& text) {
   reportChange();
 }
 
+// Sets the text without a call of onChange. The cursor stays at the end if it was there.
 void TextInput::setSilently(const Text& text) {
   bool wasAtEnd = cursor_ == text_.size();
   text_ = text;

@@ -143,6 +143,7 @@ float TouchMap::Area::missDistance(Vec2 pixels) const {
   return outside.length();
 }
 
+// Returns the target that a finger in this place touches. A finger may also miss a small target by a little.
 TouchMap::Target TouchMap::at(Vec2 pixels) const {
   const Area* hit = nullptr;     // the uppermost target below the finger
   const Area* nearby = nullptr;  // the nearest small target beside the finger, among those that lie above `hit`
@@ -174,9 +175,10 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
   return hit ? hit->target : Target();
 }
 
+// Returns whether the player would have touched another control here when this map was made.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
-  // A pressed button gets a little smaller. So a finger at its edge may be inside the button in the new map, but
-  // outside of it in this one. To find the target itself, use a place a little further inside.
+  // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
+  // edge would miss it. So look for the target itself in a place that is a little closer to its centre.
   constexpr float inwards = 0.1f;
   const auto& [min, max] = target.box;
   Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};

@@ -19,10 +19,11 @@ namespace {
 uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace
 
+// Finds out for each item whether it is a gadget or equipment.
 void OfferBuffer::Init() {
   for (const auto& item : items) item->InitWhatAward();
 
-  // For the player's own items, the server sends the id in the field upg_item_id.
+  // `prev_items` are items of the player that the offer upgrades. The server sends their id in `upg_item_id`.
   for (const auto& item : prev_items) {
     item->id = item->upg_item_id;
     item->InitWhatAward();

@@ -137,6 +137,7 @@ struct ServerRequest::Call {
 
 // ---- Sending
 
+// Sends the request, unless the same login is already on its way. The result is set when the answer arrives.
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
@@ -239,6 +240,7 @@ std::optional<Form> ServerRequest::FormToSend() const {
   return FormOf(_post.get(), *type);
 }
 
+// Cancels all open requests when the player signs in again. Their callers get the exception SessionOver.
 void ServerRequest::EndSession() {
   Call::Unanswered().clear();
   for (const auto& call : std::exchange(Call::Open(), {})) {
@@ -259,6 +261,7 @@ Task<Ptr<ReceiveData>> ServerRequest::SendTest(std::shared_ptr<void> post) {
 
 // ---- Answers and errors
 
+// Returns which error an answer reports, or `none` if it is good.
 ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
   if (json.empty() || json == "[]") return ErrorState::empty;
@@ -278,6 +281,8 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   return known == errorTypes.end() ? ErrorState::idle : known->second;
 }
 
+// Decides what follows an answer: the request is repeated, its answer is used, or it has failed. Waits before a
+// repeat.
 Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
     case ErrorState::none: {

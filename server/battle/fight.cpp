@@ -40,6 +40,7 @@ Fight::Fight(GameServer& server, BattleStage stage)
   grid.drop = battle.drop;
 }
 
+// Saves the board in the battle, and returns the answer with the player's new values.
 BattleStepPack Fight::finish() {
   battle.map = grid.map();
   battle.marks = grid.marks();
@@ -208,6 +209,7 @@ uint64_t Fight::payForOpponent() {
 
 // --- Knockouts ---
 
+// If a fighter has no health left, resurrects the fighter, brings the next opponent, or ends the battle.
 bool Fight::handleKnockout() {
   if (bothStand()) return false;
 
@@ -252,6 +254,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   return true;
 }
 
+// Pays for the beaten opponent and brings the next one. The hero may be healed in between.
 void Fight::nextOpponent() {
   auto& action = addAction(ActionType::next_opp);
   action.fight_coins = payForOpponent();
@@ -276,6 +279,7 @@ void Fight::win() {
   grantPrizes();
 }
 
+// Pays the coins for a win. `video_coins` are what the player gets in addition if he watches a video.
 void Fight::payForWin(BattleArr& action) {
   const auto& rules = global();
   action.fight_coins = payForOpponent();
@@ -291,6 +295,7 @@ void Fight::payForWin(BattleArr& action) {
     battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
 }
 
+// Grants the prizes for a win and writes them to the answer.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 

@@ -16,6 +16,20 @@ double perkFor(const Fighter& fighter, const Text& prefix, const Text& name) {
   return fighter.perk(enumOf<BonusesType>(prefix + name));
 }
 
+// Returns the sum of the perks that increase the damage of this chain, in per cent.
+double perksForChain(const Fighter& attacker, const TakenChain& chain) {
+  double percent = perkFor(attacker, "line_damage_", nameOf(chain.kind));
+  bool isLong = chain.figures.size() >= longChain;
+  return isLong ? percent + attacker.perk(megaline_damage) : percent;
+}
+
+// Returns the damage of one of the hero's hits after his active boosters have increased it.
+double withBoosters(const Fight& fight, double damage) {
+  if (fight.isActive(BoosterType::rage)) damage *= more(fight.boosterValue(BoosterType::rage));
+  if (fight.isActive(BoosterType::clock)) damage *= more(fight.hero.perk(booster_clock_add_damage));
+  return damage;
+}
+
 // Returns whether this special changes the attacker's health.
 bool changesAttacker(HitSpecialType special) {
   return special != HitSpecialType::none && special != HitSpecialType::block && special != HitSpecialType::dodge;
@@ -60,6 +74,7 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
   return factor;
 }
 
+// Decides by the attacker's perks whether a hit is critical, and increases its damage if so.
 void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit) {
   double odds = attacker.perk(crit_chance) + (target.is_champion ? attacker.perk(boss_crit_chance) : 0);
   bool hasRage = &attacker == &hero && isActive(BoosterType::rage);
@@ -169,6 +184,7 @@ void Fight::healAttacker(Fighter& attacker, BattleArr& firstHit) {
   if (isHealed) tellSpecial(firstHit, isHero, HitSpecialType::vampiric, attacker);
 }
 
+// After the order `win`, the hero's first attack knocks the opponent out.
 void Fight::obeyOrderToWin(BattleArr& lastHit) {
   if (orderedResult() != BattleResult::win) return;
   lastHit.damage += static_cast<uint64_t>(opponent().health);
@@ -181,12 +197,10 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
   bool hasWild = chain.wild != FigureType::none;
   int64_t healthBefore = target.health;
 
-  double percent = perkFor(attacker, "line_damage_", nameOf(chain.kind)) +
-                   (chain.figures.size() >= longChain ? attacker.perk(megaline_damage) : 0);
-  double figureDamage = attacker.damage / hitsOfFullDamage * damageFactor(attacker, target, chain.kind, percent);
+  double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
+  double figureDamage = attacker.damage / hitsOfFullDamage * factor;
   if (chain.kind == FigureType::flask_rage) figureDamage *= 2;
-  if (isHero && isActive(BoosterType::rage)) figureDamage *= more(boosterValue(BoosterType::rage));
-  if (isHero && isActive(BoosterType::clock)) figureDamage *= more(attacker.perk(booster_clock_add_damage));
+  if (isHero) figureDamage = withBoosters(*this, figureDamage);
 
   int hitLimit = bossBuff(battle, BossBuffType::boss_fixed_hits);
   ChainAttack attack{.attacker = attacker,
@@ -213,6 +227,7 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
   hitWithRitualKnife(target, healthBefore - target.health);
 }
 
+// Hits the target with one figure of a chain. A Wild does the damage of several hits.
 BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(figure), attack.hitsLeft);
   attack.hitsLeft -= hits;
@@ -248,6 +263,7 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   addAction(ActionType::ritual_knife).health_opp = target.health;
 }
 
+// Shoots with the gadget of this colour, sometimes twice, and empties its charge.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   bool isHero = &attacker == &hero;
   auto slot = static_cast<size_t>(colour);

@@ -91,6 +91,7 @@ List<double> plannedAttacks(Fight& fight, bool answersChain) {
   return factors;
 }
 
+// Changes the hero's perks, health, damage and gadgets by the buffs that the player has chosen.
 void applyPlayerBuffs(Battle& battle) {
   auto& hero = battle.hero;
 
@@ -110,6 +111,8 @@ void applyPlayerBuffs(Battle& battle) {
   for (auto& need : hero.needs) need = (need - savedCharge) * slowness;
 }
 
+// Changes the boss's health, damage and resistances by his buffs, and by the weakenings that the player has
+// bought.
 void applyBossBuffsAtStart(Battle& battle, const List<Text>& weakenings) {
   auto weakeningFactor = [&](DebuffBossType type) {
     int percent = stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value;
@@ -136,6 +139,17 @@ void applyBossBuffsAtStart(Battle& battle, const List<Text>& weakenings) {
 
 bool isHuntOn(const CurrentEvent& event) {
   return event.EventType() == GameEventType::hunt && event.State() == EventState::inprogress;
+}
+
+// Tells the client which buffs are active in the battle.
+void writeBuffs(const Battle& battle, BattlePack& answer) {
+  if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
+    answer.battle_data->booster_use_arr = {nameOf(BoosterType::hunt_shield)};
+
+  for (const auto& name : battle.tricks) {
+    int value = infoOf(enumOf<BossBuffType>(name)).value1;
+    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
+  }
 }
 
 // Puts a buff into the list as often as the order says, once if it says nothing.
@@ -317,12 +331,7 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   auto& data = *answer.battle_data;
   data.boss_id = boss->id;
   data.boss_key = boss->keyword;
-  if (playerBuff(battle, PlayerBuffType::start_with_shield) != 0)
-    data.booster_use_arr = {nameOf(BoosterType::hunt_shield)};
-  for (const auto& name : battle.tricks) {
-    int value = infoOf(enumOf<BossBuffType>(name)).value1;
-    answer.boss_buffs.push_back(make<BossBuff>(BossBuff{.buff_key = name, .value = value}));
-  }
+  writeBuffs(battle, answer);
 
   // Buffs can switch off the boss's weakness and one of its resistances. beginBattle has already told both to the
   // client, which shows them as switched off.

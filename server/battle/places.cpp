@@ -90,6 +90,8 @@ Text itemsForNewSlots(int level) {
   return prizes;
 }
 
+// Raises the player's level after a won stage of the campaign. Returns the prizes for the new level, and those
+// for the end of a chapter.
 Awards completeStage(GameServer& server, const Battle& battle) {
   auto chapter = config<Campaign>().chapter(battle.level);
   int newLevel = battle.level + 1;
@@ -154,6 +156,7 @@ Awards lootOfActivity(Fight& fight) {
   return awards;
 }
 
+// Ends an activity on the map after its battle is won. Returns its chest, unless the client opens boxes instead.
 Awards completeActivity(Fight& fight) {
   auto& server = fight.server;
   auto& battle = fight.battle;
@@ -182,6 +185,7 @@ Awards completeActivity(Fight& fight) {
   }
 }
 
+// Saves a win on the map. Returns the prizes of the place.
 Awards completeOnMap(Fight& fight) {
   auto& server = fight.server;
   auto& main = server.player.main;
@@ -215,7 +219,8 @@ Battle prepareFloor(Player& player) {
   return battle;
 }
 
-// Each floor brings a free box.
+// Opens the next floor of the tower after a win. Each floor brings a free box, and can bring a gift of the tower
+// path.
 Awards completeFloor(Fight& fight) {
   auto& tower = *fight.server.player.main.tower_data;
   auto amp = todaysAmp(tower);
@@ -244,6 +249,8 @@ int& lastWonId(Player& player, const EventMapInfo& node) {
   return node.IsCommon() ? state.common_id : state.eventpass_id;
 }
 
+// Prepares the battle at a node of the event's map, and takes the tickets for it. Only the next node of each path
+// is open.
 Battle prepareNode(Player& player, const Text& key) {
   const auto& event = *player.main.current_event;
   auto node = nodeOf(player, key);
@@ -296,6 +303,8 @@ Awards completeHuntBattle(Fight& fight) {
   return eventPrizes(fight, hunt.GetById(bossId)->awards, bossId, bossId == hunt.BossIdMax());
 }
 
+// Prepares the battle that the client asks for, and takes its price. Throws a Refusal if the player can't fight
+// it.
 Battle prepareBattle(Player& player, const BattlePost& post) {
   auto type = post.type_.empty() ? BattleType::campaign : enumOf<BattleType>(post.type_);
   switch (type) {

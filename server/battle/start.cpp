@@ -71,6 +71,7 @@ Cells putGoldenBlocks(Fight& fight) {
   return fight.put({FigureType::soft_block_1, ExtBlockType::gold}, count);
 }
 
+// Fills the board, and tells the client what the anomaly and the artifact `cornucopia` have put on it.
 void setUpBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
   setUpAnomaly(fight);
@@ -87,6 +88,16 @@ void setUpBoard(Fight& fight) {
   if (!goldenBlocks.empty()) addArtifactAction(fight, ArtifactType::cornucopia, goldenBlocks);
 }
 
+// With the artifact `charging_station`, the hero's gadgets are partly charged when the battle begins.
+void chargeGadgets(Fighter& hero) {
+  int firstCharge = hero.artifact(ArtifactType::charging_station);
+  for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
+    bool hasGadget = hero.gadgets[slot] > 0;
+    if (hasGadget) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
+  }
+}
+
+// Writes the health, the names and the resistances of all opponents to the data for the client.
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
   data.health_opp_max = static_cast<uint64_t>(battle.opponents[0].full_health);
@@ -107,6 +118,7 @@ void tellOpponents(const Battle& battle, BattleData& data) {
   }
 }
 
+// Returns what the client needs to show the battle at its start: the place, the board and the fighters.
 Ptr<BattleData> dataOf(const Fight& fight) {
   const auto& battle = fight.battle;
   auto data = make<BattleData>();
@@ -199,6 +211,7 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   return fighters;
 }
 
+// Starts a battle: sets up the board, uses the buffs and artifacts that work at the start, and fills the answer.
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   auto& player = server.player;
   leaveBattle(server);
@@ -217,11 +230,7 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   auto brokenBlocks = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer));
   if (!brokenBlocks.empty()) addArtifactAction(fight, ArtifactType::hammer, brokenBlocks);
 
-  int firstCharge = hero.artifact(ArtifactType::charging_station);
-  for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
-    bool hasGadget = hero.gadgets[slot] > 0;
-    if (hasGadget) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
-  }
+  chargeGadgets(hero);
 
   auto step = fight.finish();
   answer.battle_arr = step.battle_arr;

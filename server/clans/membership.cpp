@@ -59,6 +59,7 @@ List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   return found;
 }
 
+// Puts the player into a clan. His requests to other clans and their invitations are deleted.
 void setClan(GameServer& server, Ptr<Clan> clan) {
   server.player.main.clan = std::move(clan);
   auto& state = stateOf(server.player);
@@ -73,6 +74,7 @@ void loseClan(Player& player) {
   membersOf(player);  // adapts the saved members to the new clan, so it removes them
 }
 
+// Lets the player join a clan, and posts this in its chat. `how` is the type of the message.
 void joinClan(GameServer& server, int id, ChatMessageType how) {
   auto& player = server.player;
   auto clan = clanWithMembers(player, id).clan;
@@ -86,7 +88,7 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   post(server, messageAbout(player, admittedBy, messageBy(player, 0, how)));
 }
 
-// Returns the number of the request.
+// Sends the player's request to join a clan. Returns the number of the request.
 int askToJoin(Player& player, int id) {
   auto& state = stateOf(player);
   bool hasAskedEnough = std::ssize(state.requests) >= global().clans_requests_max_cnt;
@@ -109,6 +111,7 @@ Ptr<ClanNote> openRequest(const Player& player) {
   return FindFirst(stateOf(player).requests, &ClanNote::is_refused, false);
 }
 
+// Lets a random clan invite the player, and sends him a push notification.
 void invitePlayer(Player& player) {
   auto& state = stateOf(player);
   auto clans =
@@ -122,6 +125,7 @@ void invitePlayer(Player& player) {
   pushToPlayer(player, "Clan_invitation");
 }
 
+// Makes a new clan that belongs to the player and has no other members.
 Ptr<Clan> foundClan(Player& player, const Text& name) {
   auto& state = stateOf(player);
   int id = firstFoundedClan + state.founded;
@@ -168,6 +172,7 @@ Clan& ownClan(Player& player, ClanRankType least) {
   return *player.main.clan;
 }
 
+// Throws the player out of his clan. `number` is that of the message in the chat.
 void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
@@ -257,6 +262,7 @@ ENDPOINT("/clans/leave", NoForm, ClansLeavePack) {
   loseClan(server.player);
 }
 
+// Lets clans answer the player's requests, some time after he has sent them. Some clans refuse.
 static void answerDueRequests(GameServer& server, int64_t now) {
   while (auto request = openRequest(server.player)) {
     if (request->date + answerDelay > now) return;
@@ -268,6 +274,7 @@ static void answerDueRequests(GameServer& server, int64_t now) {
 AS_TIME_PASSES {
   answerDueRequests(server, now);
 
+  // A player who was away for too long is thrown out of his clan, unless he owns it.
   auto& player = server.player;
   int64_t realDate = now - player.skipped;
   auto lastSeen = std::exchange(stateOf(player).last_seen, realDate);

@@ -73,6 +73,7 @@ void closeRequest(const Player& player, const ClanMessage& answer) {
     if (request->prf_id == answer.prf_id) request->flag = 1;
 }
 
+// Queues the push notification that tells the player's phone about a message.
 void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   const auto& ownId = player.main.profile->id;
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
@@ -86,12 +87,14 @@ void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   keepLast(chat.pushes, pushesKept);
 }
 
+// Adds a message to the chat of the player's clan. Returns its number, or -1 if the player has no clan.
 int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
 
   auto& chat = chatOf(player);
   auto type = message->MessageType();
-  if (type == req_a || type == req_r) closeRequest(player, *message);
+  bool answersRequest = type == req_a || type == req_r;
+  if (answersRequest) closeRequest(player, *message);
 
   ++chat.last_number;
   message->cms_id = chat.last_number;
@@ -100,6 +103,7 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   keepLast(chat.messages, messagesKept);
   queuePush(player, chat, *message);
 
+  // If the player has written something, a member answers a little later.
   bool isByPlayer = message->prf_id == player.main.profile->id;
   if (type == msg && isByPlayer) chat.reply_date = date + replyDelay;
   return message->cms_id;
@@ -322,7 +326,7 @@ void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
   auto type = simulation.dice.pick(usualActions);
 
-  // Nobody leaves a clan that is only half full, so that it doesn't shrink for good when few players can join.
+  // Nobody leaves a clan that is half empty. If few players can join it, it would get smaller and smaller.
   const auto& clan = *player.main.clan;
   bool isHalfEmpty = 2 * clan.users <= clan.users_max;
   if (type == leave && isHalfEmpty) type = msg;

@@ -200,6 +200,7 @@ Text keywordOf(const BoardRow& row, const CurrentEvent& event) {
   return eventName + "_boxop_day";
 }
 
+// Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about it.
 void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   auto& main = server.player.main;
   auto reward = rewardAt(row.board, place);
@@ -234,6 +235,7 @@ void exchangePrestige(GameServer& server) {
   post(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
 }
 
+// Gives the player's clan the prestige marks for its place on a leaderboard of the week.
 void rewardClan(GameServer& server, const BoardRow& row, int place) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
@@ -258,6 +260,7 @@ void rewardClan(GameServer& server, const BoardRow& row, int place) {
   exchangePrestige(server);
 }
 
+// Rewards the player and his clan for their places on all leaderboards of a period that has ended.
 void rewardPlaces(GameServer& server, Period period, int64_t ended) {
   if (server.player.level() < global().tops_open_level) return;
 
@@ -279,6 +282,8 @@ Standings standingsAtEnd(GameServer& server, Leaderboard board, Period period, i
   return {server.player, board, period, ended, startOf(period, ended + 1)};
 }
 
+// Returns the leaderboard as the client shows it: the best players or clans, with the player or his clan among
+// them.
 TopPack listOf(const Player& player, Leaderboard board, const Standings& standings) {
   TopPack top;
   int place = 0;

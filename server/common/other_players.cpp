@@ -137,6 +137,7 @@ int nextMember(const Roster& roster, const Clan& clan) {
   return 0;
 }
 
+// Changes the members' ranks so that the clan has exactly one owner, who can be the player.
 void keepOneOwner(Roster& roster, const Clan& clan) {
   auto owner = FindFirst(roster.mates, &ClanMember::rank, ClanRankType::OWNER);
   bool isPlayerOwner = clan.RankType() == ClanRankType::OWNER;
@@ -144,16 +145,8 @@ void keepOneOwner(Roster& roster, const Clan& clan) {
   if (!owner && !isPlayerOwner && !roster.mates.empty()) roster.mates[0]->rank = ClanRankType::OWNER;
 }
 
-// Adapts the saved members to the clan's data before it returns them.
-Roster& rosterOf(const Player& player) {
-  auto& roster = player.state<Roster>();
-  const auto& clan = *player.main.clan;
-  if (roster.crew != clan.id) roster = {.crew = clan.id};
-
-  // Players who left long ago may come back. Otherwise nobody would be left to take the free places.
-  if (std::ssize(roster.gone) > goneRemembered)
-    roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
-
+// Adds or removes members until there are as many as `clan.users` says. That number includes the player.
+void matchClanSize(Roster& roster, const Clan& clan) {
   auto wanted = static_cast<size_t>(std::max(clan.users - 1, 0));
   if (roster.mates.size() > wanted) roster.mates.resize(wanted);
   while (roster.mates.size() < wanted) {
@@ -162,6 +155,21 @@ Roster& rosterOf(const Player& player) {
     auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
+}
+
+// Returns the saved members of the player's clan. The clan may have changed since they were saved, so the list is
+// brought up to date first.
+Roster& rosterOf(const Player& player) {
+  auto& roster = player.state<Roster>();
+  const auto& clan = *player.main.clan;
+  if (roster.crew != clan.id) roster = {.crew = clan.id};
+
+  // nextMember() never chooses a player from the list `gone`. The list is kept short, because otherwise nobody
+  // would be left who can join the clan.
+  if (std::ssize(roster.gone) > goneRemembered)
+    roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
+
+  matchClanSize(roster, clan);
   keepOneOwner(roster, clan);
   return roster;
 }

@@ -156,6 +156,7 @@ Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
 
 // --- Other prizes ---
 
+// Picks one of the boosters that are open at this level.
 BoosterType rollBooster(Dice& dice, int level) {
   int highestLevel = std::max(level, global().boosters_open_level);
   List<BoosterType> open;
@@ -178,6 +179,8 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   return amount;
 }
 
+// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if it is
+// misspelt.
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
   Text name = prize.part(0);
@@ -216,6 +219,7 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   }
 }
 
+// Returns whether the player has a use for all of these prizes.
 bool isUseful(GameServer& server, const Text& prizes) {
   auto awards = rollPreview(server, prizes, 0);
   return useful(server.player, awards).size() == awards.size();
@@ -233,7 +237,7 @@ PrizeText pickItem(Dice& dice, List<PrizeText> items, RarityType rarity) {
   return dice.pick(items);
 }
 
-// Chests without a list of rarities hold one item.
+// Returns the rarity of each item in a chest. Chests without a list of rarities hold one item.
 List<Text> rollRarities(Dice& dice, ChestType chest) {
   auto row = FindFirst(config<PrizeTables>().chest_items, &PrizeRow::keyword, nameOf(chest));
   if (row) return row->values;
@@ -289,6 +293,7 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
 }
 
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
+  // roll() changes the player's dice and item numbers. A preview must not, so both are restored.
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;
@@ -360,9 +365,9 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
     auto prizes = box.prizes;
     std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
 
-    auto inside = promised(server);
-    if (inside.empty()) inside = roll(server, player.dice.pick(prizes));
-    append(awards, grant(server, inside));
+    auto contents = promised(server);  // usually empty; the order `prize` sets them for tests
+    if (contents.empty()) contents = roll(server, player.dice.pick(prizes));
+    append(awards, grant(server, contents));
   }
   return awards;
 }

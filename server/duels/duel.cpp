@@ -157,6 +157,21 @@ Text dateOf(int64_t moment) {
   return fmt::format("{}-{:02}-{:02}", static_cast<int>(day.year()), static_cast<unsigned>(day.month()),
                      static_cast<unsigned>(day.day()));
 }
+
+// Gives the clan the tokens for its place in a season. Also adds the place to the clan's history, and tells the
+// chat.
+void rewardSeason(GameServer& server, const DuelSeasonFinishedData& season, int64_t end) {
+  auto& main = server.player.main;
+  auto& clan = *main.clan;
+  giveTokens(clan, global().GetDuelTokensByPlace(season.place));
+  main.duel_seasons.push_back(make<DuelSeason>(DuelSeason{.season_id = season.season_id,
+                                                          .date = dateOf(end),
+                                                          .place = season.place,
+                                                          .cln_id = clan.id,
+                                                          .cln_name = clan.name}));
+  post(server, notice(ChatMessageType::duel_season,
+                      {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
+}
 }  // namespace
 
 int64_t Duel::end() const { return start + duelLength(); }
@@ -268,6 +283,7 @@ AS_TIME_PASSES {
   writeStatus(state, *player.main.duel, now);
 }
 
+// Ends the season of the clan duels. The clan's rating begins at 0 in the next one.
 AT_END_OF(season) {
   auto& main = server.player.main;
   auto& state = server.player.state<DuelState>();
@@ -283,18 +299,8 @@ AT_END_OF(season) {
                                 .place = finalPlace(server, Leaderboard::duels, Period::season, ended)};
   main.duel_season_finished = make<DuelSeasonFinishedData>(season);
 
-  auto& clan = *main.clan;
-  clan.rating = 0;
-  if (season.place == 0) return;
-
-  giveTokens(clan, global().GetDuelTokensByPlace(season.place));
-  main.duel_seasons.push_back(make<DuelSeason>(DuelSeason{.season_id = season.season_id,
-                                                          .date = dateOf(end),
-                                                          .place = season.place,
-                                                          .cln_id = clan.id,
-                                                          .cln_name = clan.name}));
-  post(server, notice(ChatMessageType::duel_season,
-                      {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
+  main.clan->rating = 0;
+  if (season.place > 0) rewardSeason(server, season, end);
 }
 
 // `until duel new`, `until duel run` and `until duel fin`: the next duel is announced, begins or ends.

@@ -125,6 +125,23 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
   return *drawn;
 }
 
+// Spins once and grants the prizes. The answer gets the key of the sector where the wheel stops.
+Awards spinOnce(GameServer& server, SpinDoSpinPack& answer) {
+  auto orderedPrizes = promised(server);  // usually empty; the order `prize` sets them for tests
+  auto sector = drawSector(server, orderedPrizes);
+  answer.win_keys.push_back(sector->key);
+  return grant(server, orderedPrizes.empty() ? roll(server, sector->award) : orderedPrizes);
+}
+
+// Grants a skin if the player has just done the 40th spin of the event.
+Awards grantSkin(GameServer& server) {
+  auto& state = server.player.state<SpinState>();
+  if (state.pulls != spinWithSkin) return {};
+
+  ++state.looks;
+  return grant(server, gift(server, "fortieth_pull", state.looks));
+}
+
 // Gives the event's banner the stars that its spins have earned. The answer tells the number of stars before and
 // after, and the client makes the award from that.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
@@ -185,18 +202,10 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
 
   Awards prizes;
   for (int i = 0; i < spins; ++i) {
-    auto orderedPrizes = promised(server);
-    auto sector = drawSector(server, orderedPrizes);
-    answer.win_keys.push_back(sector->key);
-    append(prizes, grant(server, orderedPrizes.empty() ? roll(server, sector->award) : orderedPrizes));
-
+    append(prizes, spinOnce(server, answer));
     count(server, Feat::pull);
-    readFeats(player);
-    auto& state = player.state<SpinState>();
-    if (state.pulls == spinWithSkin) {
-      ++state.looks;
-      append(prizes, grant(server, gift(server, "fortieth_pull", state.looks)));
-    }
+    readFeats(player);  // adds the spin to those of the event
+    append(prizes, grantSkin(server));
   }
   tellPrizes(player, prizes, answer);
   giveBannerStars(server, answer);

@@ -147,7 +147,7 @@ TowerAmp todaysAmp(TowerData& tower) {
 }
 
 Text addStones(GameServer& server, int32_t stones) {
-  auto amp = todaysAmp(*server.player.main.tower_data);
+  TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
   amp.stone.progress += stones;
   count(server, Feat::stone, static_cast<uint64_t>(stones));
 
@@ -166,22 +166,23 @@ Text addStones(GameServer& server, int32_t stones) {
 
 Awards climbPath(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
-  auto floors = tally(server.player, Feat::floor, Period::ever);
-  auto& countedFloors = server.player.state<TowerPathState>().floors;
-  auto firstNewFloor = countedFloors;
-  countedFloors = floors;
+  auto& state = server.player.state<TowerPathState>();
+  auto floorsBefore = state.floors;
+  auto floorsNow = tally(server.player, Feat::floor, Period::ever);
+  state.floors = floorsNow;
 
-  Awards gifts;
-  for (auto floor = firstNewFloor; floor < floors; ++floor) {
+  Awards giftOfStep;
+  for (auto floor = floorsBefore; floor < floorsNow; ++floor) {
     if (TowerRules(global()).IsPathFinished(tower)) break;
 
+    // The player must win several floors for one step of the path.
     ++tower.path_battle_cnt;
     if (tower.path_battle_cnt < global().tower_path_battle_limit) continue;
     tower.path_battle_cnt = 0;
     ++tower.path_level;
-    if (tower.path_level == stepWithGift) gifts = gift(server, "path");
+    if (tower.path_level == stepWithGift) giftOfStep = gift(server, "path");
   }
-  return gifts;
+  return giftOfStep;
 }
 
 // Changes to the amp of this weekday. This happens only when the answer tells the client about it. So if midnight

@@ -120,6 +120,7 @@ void chooseQuests(GameServer& server, QuestType type) {
   }
 }
 
+// Returns a quest as the client shows it, with its progress and whether the reward can be claimed.
 Ptr<QuestData> dataOf(const Player& player, const ActiveQuest& quest) {
   const auto& item = itemOf(quest.id);
   int progress = static_cast<int>(std::min<uint64_t>(countOf(player, item) - quest.from, item.limit));
@@ -258,6 +259,8 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   tellDay(server, type, answer);
 }
 
+// Gives the player the reward of a quest that he has completed: a small chest, and a key for the chest of the
+// day.
 ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPack) {
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
@@ -276,6 +279,7 @@ ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPac
   answer.items = grant(server, loot(server, chest));
 }
 
+// Opens the chest of the day, or all full chests of the clan.
 ENDPOINT("/quests/claim_chest_reward", QuestTypePost, QuestClaimKeyPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);

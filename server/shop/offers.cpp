@@ -38,7 +38,7 @@ void addGadgetUpgrade(const MainPack& main, int percent, OfferBuffer& buffer) {
   upgraded.damage += upgraded.damage * static_cast<uint64_t>(percent) / 100;
 }
 
-// Offers some levels of the Home Pier's speed or capacity.
+// Adds an upgrade of the Home Pier's speed or capacity to the offer, with the value after the upgrade.
 void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& goods, OfferBuffer& buffer) {
   auto present = main.GetGmDatumById(homePier);
   if (!present) return;
@@ -58,7 +58,7 @@ void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& good
   }
 }
 
-// Offers some levels of the hero's damage or health.
+// Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade.
 void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
   bool isDamage = goods.awardType == AwardType::damage_level;
   auto& level = isDamage ? hero.damage_level : hero.health_level;
@@ -70,29 +70,39 @@ void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuff
   offered = {{.health = hero.health, .damage = hero.damage, .new_level = newLevel}};
 }
 
+// Adds one of the goods to the offer, with the amounts or items that this player gets. `seed` decides random
+// items.
+void addGoods(GameServer& server, OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
+  using namespace OfferGoods;
+  const auto& main = server.player.main;
+  if (auto* upgrade = dynamic_cast<EmpowerInfo*>(&goods)) return addGadgetUpgrade(main, upgrade->Percent, buffer);
+  if (auto* pier = dynamic_cast<MapBaseInfo*>(&goods)) return addHomePierLevels(main, *pier, buffer);
+  if (auto* levels = dynamic_cast<UpgradeInfo*>(&goods)) return addHeroLevels(*main.profile, *levels, buffer);
+
+  Text prize = nameOf(goods.awardType);
+  if (auto* item = dynamic_cast<ItemInfo*>(&goods)) {
+    prize += ":" + nameOf(item->RarityType);
+    buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
+    return;
+  }
+
+  auto amount = [&] { return prizesInOffer * rollPreview(server, prize, seed)[0]->Value(); };
+  auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
+  switch (goods.awardType) {
+    case AwardType::coins: buffer.coins.push_back({.coins = amount()}); break;
+    case AwardType::gadget_tokens: buffer.gadget_tokens.push_back(tokens()); break;
+    case AwardType::gadget_tokens_gold: buffer.gadget_tokens_gold.push_back(tokens()); break;
+    case AwardType::equipment_tokens: buffer.equipment_tokens.push_back(tokens()); break;
+    case AwardType::equipment_tokens_gold: buffer.equipment_tokens_gold.push_back(tokens()); break;
+    default: break;  // the client knows all other goods from its settings
+  }
+}
+
 // Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the
 // same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
-  using namespace OfferGoods;
   OfferBuffer buffer;
-  const Map<AwardType, List<OfferToken>*> tokens{{AwardType::gadget_tokens, &buffer.gadget_tokens},
-                                                 {AwardType::gadget_tokens_gold, &buffer.gadget_tokens_gold},
-                                                 {AwardType::equipment_tokens, &buffer.equipment_tokens},
-                                                 {AwardType::equipment_tokens_gold, &buffer.equipment_tokens_gold}};
-  for (const auto& goods : info.GetGoodsData().infos) {
-    auto type = goods->awardType;
-    auto rolled = [&](const Text& detail) { return rollPreview(server, nameOf(type) + detail, end + info.id)[0]; };
-    if (auto* item = dynamic_cast<ItemInfo*>(goods.get()))
-      buffer.items.push_back(rolled(":" + nameOf(item->RarityType))->data);
-    else if (auto* empower = dynamic_cast<EmpowerInfo*>(goods.get()))
-      addGadgetUpgrade(server.player.main, empower->Percent, buffer);
-    else if (auto* pier = dynamic_cast<MapBaseInfo*>(goods.get())) addHomePierLevels(server.player.main, *pier, buffer);
-    else if (auto* levels = dynamic_cast<UpgradeInfo*>(goods.get()))
-      addHeroLevels(*server.player.main.profile, *levels, buffer);
-    else if (type == AwardType::coins) buffer.coins.push_back({.coins = prizesInOffer * rolled("")->Value()});
-    else if (tokens.contains(type))
-      tokens.at(type)->push_back({.tokens = static_cast<uint32_t>(prizesInOffer * rolled("")->Value())});
-  }
+  for (const auto& goods : info.GetGoodsData().infos) addGoods(server, *goods, end + info.id, buffer);
   return writeJson(buffer);
 }
 
@@ -135,11 +145,10 @@ void addSpinEventOffers(MainPack& answer) {
 }
 }  // namespace
 
-FOR_MAIN {
+// Adds the offer that is on for a limited time. An offer that a test has ordered replaces the usual one.
+static void addTimedOffer(GameServer& server, int level, MainPack& answer) {
   const auto& settings = config<OfferTriggerSettingData>();
   const auto& state = server.player.state<Offers>();
-  int level = state.come ? server.player.level() : 0;  // at level 0, no offer comes by itself
-
   bool isOrderedOfferOn = state.ordered_end > server.now();
   if (isOrderedOfferOn) {
     addOffer(server, *settings.GetById(state.ordered), state.ordered_end, answer);
@@ -147,13 +156,24 @@ FOR_MAIN {
     auto [info, end] = timedOfferAt(server.now());
     if (info && level >= levelForTimedOffers) addOffer(server, *info, end, answer);
   }
+}
 
+// Adds the offers without a time limit, except for those that the player has closed.
+static void addLastingOffers(GameServer& server, int level, MainPack& answer) {
+  const auto& settings = config<OfferTriggerSettingData>();
+  const auto& state = server.player.state<Offers>();
   for (const auto& info : settings.items) {
     bool hasTimeLimit = secondsOf(info->expire) != 0;
     bool isDue = level == levelForLastingOffers || state.ordered == info->id;
     if (!hasTimeLimit && isDue && !state.skipped.has(info->id)) addOffer(server, *info, /*end=*/0, answer);
   }
+}
 
+FOR_MAIN {
+  bool isOn = server.player.state<Offers>().come;
+  int level = isOn ? server.player.level() : 0;  // at level 0, no offer comes by itself
+  addTimedOffer(server, level, answer);
+  addLastingOffers(server, level, answer);
   if (level >= global().spin_open_level) addSpinEventOffers(answer);
 }
 
