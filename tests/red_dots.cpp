@@ -121,8 +121,13 @@ void RedDots::goTo(const SceneObject& dot) {
   ++_visits[pathOf(dot)];
   Text popupBefore = PopupManager::GetLastPopup()->dynamicType().name;
 
-  // On the map, the dot stands beside the object that must be tapped.
+  // On the map, the dot stands beside the object that must be tapped. If the ruby mine is locked, its window has no
+  // button for the rubies, and only a tap on the bubble above the mine takes them.
   auto mapObject = dot.above<MapObjectInfo>();
+  if (mapObject) {
+    auto bubbles = Journey::findAll(mapObject->object(), "_mapResourceCollect/_squareButton");
+    if (!bubbles.empty() && _journey.tryTap(*bubbles.front())) _hands.settle();
+  }
   _journey.tryTap(mapObject ? mapObject->object() : dot);
   do {
     _journey.pass(loadingSeconds);
