@@ -111,7 +111,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
 void ClanEmblemPopup::OnClickRandom() {
   std::random_device random;
   for (const auto& [type, part] : _tabs) {
-    if (part.count == 0) continue;
+    if (part.count <= 0) continue;
     std::uniform_int_distribution choices(part.first, part.first + part.count - 1);
     Select(type, choices(random));
   }
