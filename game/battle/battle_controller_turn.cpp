@@ -88,7 +88,7 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
 void BattleController::UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures) {
   bool hasOtherBoard = answer && !answer->invalid.empty();
   if (hasOtherBoard) ReplaceBoard(*answer, path, figures);
-  KeepIfLost([this, path] { return RepeatChain(path); });
+  if (!answer) KeepIfLost([this, path] { return RepeatChain(path); });
   CompleteCharge();
 }
 
