@@ -65,6 +65,8 @@ class Board : public Component {
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
+  // Returns the figure to its pool. Pass `resetCellContained` if the figure may still be in its cell, which is
+  // then emptied. A figure that has flown away has left its cell already.
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
@@ -90,7 +92,9 @@ class Board : public Component {
 
   // Lets figures fall into the empty cells. The command is executed one frame after the last figure has landed.
   void UpdateBoard(Command command);
-  void SetAntigravity(int gravity) { _gravity = gravity; }  // figures fall: 0 down, 1 left, 2 up, 3 right
+  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other number, nothing
+  // falls.
+  void SetAntigravity(int gravity) { _gravity = gravity; }
   bool IsFalling() const { return !_updateCommands.empty(); }
 
   // ---- Drawing a chain: chain/board_input.cpp
@@ -184,6 +188,8 @@ class Board : public Component {
   void destroyed() override;
 
  private:
+  enum Gravity { down, left, up, right, gravityCount };  // the values of _gravity
+
   // The path on which a new figure falls into its cell.
   struct TopPath {
     List<Vec2> path;
@@ -200,6 +206,7 @@ class Board : public Component {
   bool ShowsData(const Cell& cell) const;
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
+  bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed in this time
 
   // ---- Falling
@@ -210,6 +217,8 @@ class Board : public Component {
   void GravityForeach(const std::function<void(Cell&)>& visit) const;
   void DropMap();
   bool DropInto(Cell& cell, int turn);
+  bool CanBeReached(const Cell& cell) const;
+  Ref<Cell> FindSource(const Cell& cell) const;
   void MoveCell(Cell& cell, Cell& fromCell, int turn);
   void DropTop();
   void DropNewItem(Cell& cell);
@@ -287,9 +296,11 @@ class Board : public Component {
   Tween _doShake, _doBadge;
   uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
-  int _gravity = 0;
+  int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  std::array<int, boardSide> _cacheDropTop{};  // for each column (or row): how many steps its next new figure waits
+  // For each column (or row, if figures fall sideways): how many steps the next new figure must wait until it can
+  // enter the board.
+  std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain
