@@ -13,7 +13,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   HideLoading();
   if (!character) return;
 
-  ++character->ShowRequests;
+  ++character->ShowRequests;  // cancels earlier calls that are still loading this character
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
@@ -37,6 +37,8 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
     if (_loads == 0) HideLoading();
   });
 
+  // Load the records, which name the files of this outfit. Then download these files, while a progress bar is
+  // shown. Finally load the templates from them.
   try {
     co_await character->DownloadSettings(outfit, untilDestroyed());
     if (isWanted()) co_await PreloadTask(character, outfit);
