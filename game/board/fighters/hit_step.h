@@ -21,7 +21,7 @@ struct HitStep {
 
    private:
     uint64_t _val = 0;
-    uint64_t _left = 0;  // the part of the total that no hit has got yet
+    uint64_t _left = 0;   // the part of the total that no hit has got yet
     uint64_t _delta = 0;
   };
 
@@ -34,7 +34,7 @@ struct HitStep {
   uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
   uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
 
-  bool isPlayer = false;    // the player attacks, not the opponent
+  bool isPlayer = false;  // the player attacks, not the opponent
   uint64_t fightCoins = 0;  // sent by the server, but not shown
   Decimal deltaHitpoint;    // not used
   int64_t health_opp = -1, health_my = -1;  // health after the attack; negative if the server didn't send it
