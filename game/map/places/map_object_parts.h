@@ -21,7 +21,7 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
   // Shows a picture on the model, for example the boss's portrait. Also calls ShowSwitchObject.
   void SetGadgetSprite(const Sprite& sprite);
-  void ShowSwitchObject();  // shows the parts that belong to this picture, e.g. a frame
+  void ShowSwitchObject();                                 // shows the parts that belong to this picture
   void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:
