@@ -17,8 +17,8 @@ void BoxesPopup::CreateChests(const Terms& terms) {
     Offer(*chest, ChestOpenType::free);
   }
 
-  // A player with a free box can't close the popup before he has tried to open it, so that he doesn't lose the
-  // box.
+  // A player with a free box can't close the popup before he has tried to open it, so that
+  // he doesn't lose the box.
   if (!HasFree()) {
     AllowClosing();
     AskForPayment();

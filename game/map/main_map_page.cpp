@@ -186,8 +186,8 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
 // --- Timed activities ---
 
-// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
-// the same cell.
+// Gives each activity a cell of the map. Activities with a saved cell come first, so that
+// no new activity gets the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : TimeActivities()) {
@@ -409,8 +409,8 @@ void MainMapPage::SetClickInfoRubyCollect() {
 
 // Claims the rubies in the ruby mine, or opens its popup if there is nothing to claim.
 void MainMapPage::OnClickRubyCollect() {
-  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its popup, which explains
-  // premium.
+  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its
+  // popup, which explains premium.
   const auto& premium = _main->premium;
   bool canClaim = premium && (premium->HasPremium() || premium->ruby_amount >= 1);
   if (!canClaim) {

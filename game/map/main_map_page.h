@@ -31,8 +31,8 @@ class MainMapPage : public PopupPage {
   using ClaimRuby = std::function<void(std::function<void(uint64_t rubies)> claimed)>;
   COMPONENT(MainMapPage, PopupPage);
 
-  // Draws the pictures of the map before the page opens, a few in each frame. Without this, the page would open
-  // with a delay.
+  // Draws the pictures of the map before the page opens, a few in each frame. Without this,
+  // the page would open with a delay.
   Task<> Preload();
   // Shows the map with the place or activity `lastId` in the middle.
   void Init(const Ptr<MainPack>& main, int lastId);

@@ -30,8 +30,8 @@ Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }
 
-// Loads the list of prizes that the player can win. `number` is the number of the chest, if the map has several
-// chests of this kind.
+// Loads the list of prizes that the player can win. `number` is the number of the chest, if
+// the map has several chests of this kind.
 Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -1) {
   auto form = make<ChestPreviewPost>(chest, level);
   form->no = number;

@@ -74,6 +74,6 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Restarts an effect with all its particles. This function doesn't hide the effect, so its own animation must do
-// that.
+// Restarts an effect with all its particles. This function doesn't hide the effect, so its
+// own animation must do that.
 void PlayFromStart(SceneObject& effect);

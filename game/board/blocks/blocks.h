@@ -21,8 +21,8 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // These three set the health and the kind of the crate. Init is the usual one. If both are unchanged, it does
-  // nothing.
+  // These three set the health and the kind of the crate. Init is the usual one. If both
+  // are unchanged, it does nothing.
   void Init(int health, ExtBlockType type);
   // Also sets the picture again if nothing has changed.
   void SetExtTypeBlock(ExtBlockType type, int health);

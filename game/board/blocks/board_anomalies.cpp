@@ -58,12 +58,12 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board. Removes it if the player has chained enough
-// figures.
+// In the anomaly "blockage", a sail covers a corner of the board. Removes it if the player
+// has chained enough figures.
 //
-// The caller is waiting for `updateBoard`, which is executed when the figures of the last chain have been
-// replaced. If the sail is removed, the figures below it must be replaced, too. So the caller then waits for the
-// returned command.
+// The caller is waiting for `updateBoard`, which is executed when the figures of the last
+// chain have been replaced. If the sail is removed, the figures below it must be replaced,
+// too. So the caller then waits for the returned command.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
 
@@ -201,8 +201,8 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and makes the cells around
-// them light again.
+// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and
+// makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const auto& cell : _cells) {

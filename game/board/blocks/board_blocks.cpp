@@ -40,8 +40,8 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one from the template
-// `prefab`.
+// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one
+// from the template `prefab`.
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   if (!cell.Item<Item>()) {

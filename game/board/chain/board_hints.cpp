@@ -103,8 +103,8 @@ void Board::StartHelpChain() {
 
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
-// Shakes the figures of a possible chain, one after the other, every RetryHelpChainDelay seconds until the player
-// touches the board.
+// Shakes the figures of a possible chain, one after the other, every RetryHelpChainDelay
+// seconds until the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
   co_await seconds(_settings.HelpChainDelay);  // before the first hint, the player gets this additional time
   while (true) {

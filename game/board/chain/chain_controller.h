@@ -21,8 +21,8 @@ class ChainController : public Object {
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
                   Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox);
 
-  // Returns when the last figure has reached the glove, or as soon as Dispose is called or the board is
-  // destroyed.
+  // Returns when the last figure has reached the glove, or as soon as Dispose is called or
+  // the board is destroyed.
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
   virtual void Dispose() { _flySequence.kill(); }
 

@@ -97,8 +97,8 @@ void FigureSelectorController::RemoveLastFigure() {
   else _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
-// Called when the chain consists only of a bonus figure again. Figures of every colour can follow it, so they are
-// no longer dimmed.
+// Called when the chain consists only of a bonus figure again. Figures of every colour can
+// follow it, so they are no longer dimmed.
 void FigureSelectorController::ForgetColour() {
   auto bonus = LastFigure();
   RestoreColors();

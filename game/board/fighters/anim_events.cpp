@@ -35,8 +35,8 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
-// attacks.
+// Returns the clip of the attack that is playing. If an animator has several layers, the
+// second one plays the attacks.
 Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   if (!animator) return nullptr;
 
@@ -44,8 +44,8 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   return animator->clip(layer);
 }
 
-// Moves the fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes back to the
-// attacker.
+// Moves the fighter who is attacked. Unlike an attacker, he can also "walkForward": he
+// comes back to the attacker.
 void MoveAttacked(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
@@ -166,8 +166,8 @@ void AnimEvents::MultyAttack() {
   if (clip) {
     count = std::max(clip->countEvents("attack"), 1);
 
-    // A clip with several blows calls this function for each. After the attack, ResetAttackTurn clears
-    // _lastClipAttack.
+    // A clip with several blows calls this function for each. After the attack,
+    // ResetAttackTurn clears _lastClipAttack.
     bool isFurtherHit = clip == _lastClipAttack && count > 1;
     _indexAttack = isFurtherHit ? _indexAttack + 1 : 1;
     _lastClipAttack = clip;

@@ -132,9 +132,9 @@ void CharacterBanner::StandBehind() {
   container->setScale({-1, 1});
 }
 
-// Adds objects that aren't part of the body but are moved by its clips, such as the shine behind the hero. Clips
-// find an object by its path in the body. So the objects are moved out of the template's holder, into the
-// container itself.
+// Adds objects that aren't part of the body but are moved by its clips, such as the shine
+// behind the hero. Clips find an object by its path in the body. So the objects are moved
+// out of the template's holder, into the container itself.
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 

@@ -1,6 +1,6 @@
-// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's area is cut off. The
-// fighters are children of `_container`. They are measured in world units, so the container's scale converts
-// these to pixels:
+// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's
+// area is cut off. The fighters are children of `_container`. They are measured in world
+// units, so the container's scale converts these to pixels:
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>
@@ -28,8 +28,8 @@ class CameraImage : public Component {
   // Moves a body into the container. With `isChangePosition`, the body is placed at the container's origin.
   // Otherwise it keeps its place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is null, only destroys
-  // the old one.
+  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is
+  // null, only destroys the old one.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
   // Shows the image with everything that has been put into it.
   void SetCameraLayer();

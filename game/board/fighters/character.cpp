@@ -93,8 +93,8 @@ Character::~Character() { Dispose(); }
 
 // ---- The body
 
-// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed
-// it and calls Show.
+// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until
+// the caller has dressed it and calls Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;

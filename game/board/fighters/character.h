@@ -1,6 +1,6 @@
-// A fighter as menus and battles show it: a body, which is created from a template, and everything that the
-// fighter wears. In a menu, use a PlayerSpawner to load and show a character. In a battle, a CharacterController
-// moves it.
+// A fighter as menus and battles show it: a body, which is created from a template, and
+// everything that the fighter wears. In a menu, use a PlayerSpawner to load and show a
+// character. In a battle, a CharacterController moves it.
 //
 // Characters are kept by their owners: `Keep<Character> hero = makeObject<Character>();`
 #pragma once
@@ -70,8 +70,8 @@ class Character : public Object {
 
   // ---- Loading. A menu needs none of these functions: it calls PlayerSpawner::Init.
 
-  // Returns whether anything has to be loaded before the hero can be shown in this outfit. The banner doesn't
-  // count.
+  // Returns whether anything has to be loaded before the hero can be shown in this outfit.
+  // The banner doesn't count.
   bool NeedDownload(const Outfit& outfit) const;
   // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
   static Template PrefabOf(const Text& skin);

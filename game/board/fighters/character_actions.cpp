@@ -191,8 +191,8 @@ bool CharacterController::StepToTarget(float longestStep) {
   return std::abs(way) <= longestStep;
 }
 
-// Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two
-// bodies.
+// Returns the world x at which this fighter must stand, so that there is a gap of
+// `distance` between the two bodies.
 float CharacterController::GetTargetDistanceX(float distance) const {
   if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
 

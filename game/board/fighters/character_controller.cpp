@@ -64,8 +64,8 @@ CharacterController::CharacterController()
     : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
 CharacterController::~CharacterController() = default;
 
-// Replaces the present character by a new one, lets it look towards the opponent, and attaches effects to its
-// body.
+// Replaces the present character by a new one, lets it look towards the opponent, and
+// attaches effects to its body.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
   effectController->Init(object());
   if (_character) {
@@ -153,8 +153,8 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// Lowers the hit points to `health`, and shows the difference as damage. Used for damage without an attacker,
-// such as poison.
+// Lowers the hit points to `health`, and shows the difference as damage. Used for damage
+// without an attacker, such as poison.
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -246,8 +246,8 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
   CalculateShares(*step, hit);
 
-  // The reaction starts before the damage is subtracted, and in OnHit after it. Both are visible in the same
-  // frame.
+  // The reaction starts before the damage is subtracted, and in OnHit after it. Both are
+  // visible in the same frame.
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
@@ -383,9 +383,9 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// Waits until the clip of a pose reaches `event`, which is its last event. Some clips lack this event, or the
-// event "heal" before it. So at the end, this function reports both itself. Otherwise the fighter might never be
-// healed.
+// Waits until the clip of a pose reaches `event`, which is its last event. Some clips lack
+// this event, or the event "heal" before it. So at the end, this function reports both
+// itself. Otherwise the fighter might never be healed.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
@@ -395,8 +395,8 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->OnEvent({.text = event});
 }
 
-// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds, stops waiting and
-// returns false.
+// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds,
+// stops waiting and returns false.
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;

@@ -1,7 +1,7 @@
-// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks, is hit and falls. The
-// server has already decided the damage of each attack. This class divides it among the hits of the attack's
-// clip. The numbers above the fighters are shown by the battle screen, which subscribes to HitAction and the
-// other actions below.
+// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks,
+// is hit and falls. The server has already decided the damage of each attack. This class
+// divides it among the hits of the attack's clip. The numbers above the fighters are shown
+// by the battle screen, which subscribes to HitAction and the other actions below.
 //
 //   fighter->Init(character, data, 1);
 //   fighter->SetTarget(opponent);
@@ -59,8 +59,8 @@ class CharacterController : public Component {
   // ---- Hits and hit points. OnHit and OnHitProjectile are called on the attacker, the others on the fighter who is
   // hit.
 
-  // Subtracts the damage of the present hit. Returns false if the damage was larger than the remaining hit
-  // points.
+  // Subtracts the damage of the present hit. Returns false if the damage was larger than
+  // the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower

@@ -26,8 +26,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 
 // Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // Each call of Init, also by another spawner, increases ShowRequests. So if it has changed, this call is out of
-  // date.
+  // Each call of Init, also by another spawner, increases ShowRequests. So if it has
+  // changed, this call is out of date.
   auto ownRequest = character->ShowRequests;
   auto isWanted = [&] { return isAlive() && character->ShowRequests == ownRequest; };
 

@@ -10,8 +10,8 @@
 //   board->UpdateBoard(landed);                                    // figures fall into the empty cells
 //   co_await landed;
 //
-// If the board is destroyed, its tasks end, and it executes all commands that were passed to it. So no caller
-// waits forever.
+// If the board is destroyed, its tasks end, and it executes all commands that were passed
+// to it. So no caller waits forever.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -84,16 +84,16 @@ class Board : public Component {
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Checks that each cell shows what BoardData contains. Logs an error for each cell that doesn't, and returns
-  // these cells.
+  // Checks that each cell shows what BoardData contains. Logs an error for each cell that
+  // doesn't, and returns these cells.
   List<CellPosition> CheckMap() const;
 
   // ---- Falling: board_fall.cpp
 
   // Lets figures fall into the empty cells. The command is executed one frame after the last figure has landed.
   void UpdateBoard(Command command);
-  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other number, nothing
-  // falls.
+  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other
+  // number, nothing falls.
   void SetAntigravity(int gravity) { _gravity = gravity; }
   bool IsFalling() const { return !_updateCommands.empty(); }
 
@@ -298,8 +298,8 @@ class Board : public Component {
 
   int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  // For each column (or row, if figures fall sideways): how many steps the next new figure must wait until it can
-  // enter the board.
+  // For each column (or row, if figures fall sideways): how many steps the next new figure
+  // must wait until it can enter the board.
   std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 

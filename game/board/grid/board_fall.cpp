@@ -1,9 +1,9 @@
 // How figures fall: straight into empty cells, or diagonally past blocks. New figures enter at the edge.
 //
-// UpdateBoard first calculates the paths of all figures, and only then do they move. The calculation runs in
-// passes (`turn` is the number of the pass, from 0). In each pass a figure moves by one cell or waits, and this
-// adds one point to its path. Later all figures start together, and each step of time takes them to the next
-// point.
+// UpdateBoard first calculates the paths of all figures, and only then do they move. The
+// calculation runs in passes (`turn` is the number of the pass, from 0). In each pass a
+// figure moves by one cell or waits, and this adds one point to its path. Later all figures
+// start together, and each step of time takes them to the next point.
 #include <algorithm>
 
 #include "game/board/grid/board.h"
@@ -49,7 +49,7 @@ void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
       if (_gravity == down) at = {line, lastCell - i};
       else if (_gravity == up) at = {line, i};
       else if (_gravity == right) at = {lastCell - i, line};
-      else at = {i, line};
+      else at = {i, line};  // left
       visit(*_cells[at]);
     }
   }

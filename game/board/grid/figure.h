@@ -1,6 +1,6 @@
-// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player
-// selects figures to draw a chain. The figures of the chain fly into the glove of a fighter, and others fall into
-// the empty cells.
+// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the
+// aid kit. The player selects figures to draw a chain. The figures of the chain fly into
+// the glove of a fighter, and others fall into the empty cells.
 //
 // To add a figure, call Board::CreateFigureForCell. It takes the figure from a pool, and calls Initialize,
 // SetType, SetBlockType and SetPosition. When the player draws, the board changes the figure's look by Select,

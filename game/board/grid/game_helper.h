@@ -8,8 +8,8 @@
 
 class Figure;
 
-// The figures of a chain. When the board passes a chain to a callback, the figure that was selected last is the
-// first one.
+// The figures of a chain. When the board passes a chain to a callback, the figure that was
+// selected last is the first one.
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
@@ -26,8 +26,8 @@ Text FromChainToString(const FigureChain& figures);
 List<FigureType> ToFigureTypeArray(const FigureChain& figures);
 
 Text FromVectorToString(const List<CellPosition>& cells);
-// Reads a chain such as "0:0,1:0". Anything that isn't a number becomes 0, so an empty text returns the single
-// cell 0:0.
+// Reads a chain such as "0:0,1:0". Anything that isn't a number becomes 0, so an empty text
+// returns the single cell 0:0.
 List<CellPosition> FromStringToVector(std::string_view text);
 // Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
 int CountHits(const FigureChain& figures);

@@ -24,9 +24,9 @@ class MapActivityItem : public MapFightPanel {
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  // A TimeActivity tells two things: which activity is running now (`type_`), and which kind comes after it
-  // (`next_type`). Init shows the running activity. `ended` is called at its end. If `ended` is empty, the row
-  // has no timer.
+  // A TimeActivity tells two things: which activity is running now (`type_`), and which
+  // kind comes after it (`next_type`). Init shows the running activity. `ended` is called
+  // at its end. If `ended` is empty, the row has no timer.
   void Init(const Ptr<TimeActivity>& activity, Ended ended);
   // Shows the kind that comes next, and the time until it begins. `ended` is called when it begins.
   void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);

@@ -8,8 +8,8 @@ DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
 constexpr int maxWaitSeconds = secondsOfDay;
-// The server's clock may be a little behind. This additional wait makes sure that the activity has begun there,
-// too.
+// The server's clock may be a little behind. This additional wait makes sure that the
+// activity has begun there, too.
 constexpr int extraSeconds = 3;
 constexpr int retrySeconds = 60;
 }  // namespace

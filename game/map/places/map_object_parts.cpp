@@ -123,8 +123,8 @@ void MapResourceCollect::RestartCounting() {
   if (serverData) start(CountCoins());
 }
 
-// Shows the bubble with coins if the mine is full enough. The settings define the necessary percentage of its
-// capacity.
+// Shows the bubble with coins if the mine is full enough. The settings define the necessary
+// percentage of its capacity.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
 

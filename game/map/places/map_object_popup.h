@@ -26,8 +26,8 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the prizes for a victory; it
-  // may be null.
+  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the
+  // prizes for a victory; it may be null.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
   // Show an activity. The popup closes when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);

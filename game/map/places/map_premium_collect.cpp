@@ -26,8 +26,8 @@ uint64_t CoinsInMines() {
 }
 }  // namespace
 
-// Shows the button that claims all bases, the countdown until it can be used again, or an advertisement for
-// premium.
+// Shows the button that claims all bases, the countdown until it can be used again, or an
+// advertisement for premium.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();

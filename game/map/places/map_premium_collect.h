@@ -11,8 +11,8 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  // The time of the last claim in gameClock.real, set by UpdateAfterCollect. The default allows the first claim
-  // immediately.
+  // The time of the last claim in gameClock.real, set by UpdateAfterCollect. The default
+  // allows the first claim immediately.
   static inline double EngineCollectTime = -60;
 
   // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.

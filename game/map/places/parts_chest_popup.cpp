@@ -34,8 +34,8 @@ void PartsChestPopup::CreateAwards() {
   }
 }
 
-// The boxes can contain `common_resource`, the material from which the workshop makes gloves. Shows how much of
-// it the player has.
+// The boxes can contain `common_resource`, the material from which the workshop makes
+// gloves. Shows how much of it the player has.
 void PartsChestPopup::ShowMaterial() {
   _glovesProgress->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
 }

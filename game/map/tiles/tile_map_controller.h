@@ -36,8 +36,8 @@ class TileMapController : public Component {
 
   // Returns a random free cell and marks it as occupied. Returns nothing if no cell is free.
   std::optional<MapCell> GetAllowTile();
-  // These mark a cell as occupied. Its neighbours can't be used either, because the objects are larger than a
-  // cell.
+  // These mark a cell as occupied. Its neighbours can't be used either, because the objects
+  // are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.

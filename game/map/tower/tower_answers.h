@@ -1,8 +1,8 @@
 // The requests of the tower: the forms that are sent (…Post) and the server's answers (…Pack). The requests
 // themselves are in tower_requests.h.
 //
-// The server leaves out numbers that haven't changed. The field then keeps its default, which is -1 for most
-// numbers.
+// The server leaves out numbers that haven't changed. The field then keeps its default,
+// which is -1 for most numbers.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/tower_data.h"

@@ -1,5 +1,5 @@
-// The award screens for what the player wins in the tower: keys, boxes, stones, levels of an amp, perks and the
-// tower path.
+// The award screens for what the player wins in the tower: keys, boxes, stones, levels of
+// an amp, perks and the tower path.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"

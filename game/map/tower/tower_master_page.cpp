@@ -50,8 +50,8 @@ void TowerMasterPage::UpdatePage() {
   InitFooter();
 }
 
-// Shows the button that collects all rewards. If the player has collected everything, the button starts the path
-// again instead.
+// Shows the button that collects all rewards. If the player has collected everything, the
+// button starts the path again instead.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
   bool hasReward = HasRewardToCollect(tower);

@@ -12,8 +12,8 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// Creates a slot for each award. The number of coins depends on the player. It isn't in the settings, so `coins`
-// is shown instead.
+// Creates a slot for each award. The number of coins depends on the player. It isn't in the
+// settings, so `coins` is shown instead.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();

@@ -1,5 +1,5 @@
-// The popup in which the player can upgrade a perk for rubies. It opens when he has found the perk in a box of
-// the tower.
+// The popup in which the player can upgrade a perk for rubies. It opens when he has found
+// the perk in a box of the tower.
 #pragma once
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/ui/popups/popup.h"
