@@ -1,5 +1,5 @@
-// The camera of a battle. It follows the fighters, so that both stay visible, and moves the layers of the scenery at
-// different speeds, so that the location looks deep. In the menus the camera stands still.
+// The camera of a battle. It follows the fighters, so that both stay visible, and moves the layers of the scenery
+// at different speeds, so that the location looks deep. In the menus the camera stands still.
 //
 //   BattleCamera::Instance().InitBattle(player, enemy, location, battleType);
 //   BattleCamera::Instance().cameraLockedToPlayer = true;      // to show only the player's fighter
@@ -52,7 +52,6 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   // `location` may be null, and may lack some of the layers.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
-  void SetSettings(BattleType battleType);  // sets the limits of the height for the next InitBattle
   void SetBoss(bool state) { _isEnemyBoss = state; }
   void SetFocusToPlayer();                  // shows only the player's fighter, without a movement of the camera
   void BattleMode(bool smooth);             // moves the camera to the fighters. This is called in every frame.
@@ -60,7 +59,10 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void update() override { BattleMode(true); }
 
  private:
+  void SetSettings(BattleType battleType);  // sets the limits of the view's height
   void FrameFighters();
+  ::CameraBorder::View GetGoal();
+  void MoveTo(const ::CameraBorder::View& goal, float share);
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;

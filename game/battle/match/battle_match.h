@@ -54,16 +54,16 @@ class BattleMatch : public Component {
 
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
-  void EndSteps();
-  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits until the fighter stands
-  // still.
+  void EndSteps();  // call this at the end of a turn: draws the player's fighter in front of the opponent again
+  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits
+  // until the fighter stands still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
   // ---- Changes of health without an attack
 
-  // `health` is the fighter's health after the change. Functions that return no task return before the animation has
-  // ended. While a fighter is being healed, new damage waits until the healing has ended.
+  // `health` is the fighter's health after the change. Functions that return no task return before the animation
+  // has ended. While a fighter is being healed, new damage waits until the healing has ended.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
@@ -71,16 +71,21 @@ class BattleMatch : public Component {
   Task<> AnomalyHitPlayer(uint64_t health, AnomalyType type);
   Task<> BuffHitPlayer(uint64_t health, BossBuffType type);
 
-  // ---- Victory, defeat, and getting up again
+  // ---- The end of the battle
 
-  Task<> BattleWin();
-  Task<> BattleArenaLose();
-  Task<> BattleLosePlayerAsync();
-  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }  // a knockout, after which Revive is called
+  Task<> BattleWin();              // the player's fighter strikes a pose, because he has won
+  Task<> BattleArenaLose();        // the rival's fighter strikes a pose, because he has won
+  Task<> BattleLosePlayerAsync();  // the player's fighter falls down. If the player pays for it, call Revive
+
+  // ---- Between two fights
+
+  Task<> WinPlayerAsync(Ptr<BattleArr> action);  // the player's fighter rests before the next opponent comes
+
+  // A fighter falls down, but an artifact or a buff lets him get up again. Call Revive or ReviveEnemy afterwards.
+  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }
   Task<> BattleResurectEnemyAsync() { return PlayKnockout(Enemy()); }
   Task<> Revive(Ptr<BattleArr> action);
   Task<> ReviveEnemy(Ptr<BattleArr> action);
-  Task<> WinPlayerAsync(Ptr<BattleArr> action);  // the player's fighter rests between two opponents
 
   // ---- Other things that are shown
 
@@ -92,8 +97,8 @@ class BattleMatch : public Component {
   // every second call returns true, and the booster must be hidden.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
-  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says that
-  // the player may use a booster.
+  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says
+  // that the player may use a booster.
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
