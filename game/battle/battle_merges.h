@@ -16,5 +16,5 @@ void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpen
 
 // Call these two with the last answer of a won battle. Each copies only one part of the
 // answer into the player's state.
-void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);  // the tower and its free chests
+void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);         // the tower and its free chests
 void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

@@ -80,7 +80,7 @@ class AirstrikeBoosterHint : public Component {
   void Deinit();
 
  private:
-  void MinimizePanel();  // closes the offer, but leaves its button
+  void MinimizePanel();          // closes the offer, but leaves its button
   void ActiveHint(bool state) { object().setActive(state); }
   bool HasAirstrike() const { return _isInit && _battleUseCount > 0; }
   void OpenPanel();

@@ -5,7 +5,7 @@
 //   controller->Initialize(items, fighter, container, /*isLock=*/true);   // creates the gadgets of the items
 //   co_await controller->InitGadgetBonusTask(fighter, …);                 // creates the rocket
 //   co_await controller->InitGadgetAnomalyTask(pack, opponent, …);        // creates the mutant or the turret
-//   controller->SetLock(false);                                           // from now on the player can use them
+//   controller->SetLock(false);                               // from now on the player can use them
 //
 // The two Init…Task functions are only for ordinary battles, because the hunt and the arena have no such gadgets.
 #pragma once
@@ -31,7 +31,7 @@ class AbilityController : public Object {
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
   Ptr<Gadget> GetGadget(FigureType type) const;
-  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // also null if it can't be used now
+  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // null if it can't be used now
 
   void SetLock(bool state);
 
