@@ -47,6 +47,16 @@ void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<
   if (offer) offer->Init(MainServerData::Own(), [=] { run(BuyRatingBooster(victory, showNewRating)); });
 }
 
+Task<> ShowVictoryPanel(Ptr<BattleStepPack> victory) {
+  auto panel = PopupManager::Open<ArenaWinPopup>();
+  if (!panel) co_return;
+
+  panel->Init(victory);
+  panel->SetClickBuyBooster(
+      [victory](const std::function<void()>& showNewRating) { OfferRatingBooster(victory, showNewRating); });
+  co_await panel->CloseTask();
+}
+
 Task<> ShowNewLeague(int league) {
   auto panel = PopupManager::Open<NewLeaguePopup>();
   if (!panel) co_return;
@@ -284,18 +294,9 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
 
-  Ref<ArenaWinPopup> panel;
   bool isFirstVictory = answer->IsFistLeague();
-  if (!isFirstVictory) panel = PopupManager::Open<ArenaWinPopup>();
-
-  if (panel) {
-    panel->Init(answer);
-    panel->SetClickBuyBooster(
-        [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
-    co_await panel->CloseTask();
-  } else {
-    answer->AddAwardStartTicket();
-  }
+  if (isFirstVictory) answer->AddAwardStartTicket();
+  else co_await ShowVictoryPanel(answer);
 
   for (int league : answer->new_leagues) co_await ShowNewLeague(league);
   co_await ShowItems();
