@@ -13,8 +13,8 @@
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
 
-// Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. If an
-// award is in the state already, it is only shown. Its flag IsHowSubResource tells that.
+// Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. An
+// award with the flag IsHowSubResource is in the player's state already, so it is only shown.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
 
 // Adds the awards to the player's state, waits until `first` has ended, and then shows them. `first` can be an

@@ -131,7 +131,21 @@ struct ServerRequest::Call {
     if (kind == RequestKind::state || isBattleAnswer) Unanswered().clear();
   }
 
-  // Returns true if the session has expired since the call was sent, but another call has already logged in.
+  // Called when the player has signed in again, which cancels all calls. A purchase that was sent
+  // before can still reach the server, even after it has sent the player's new state. So that
+  // state must be loaded once more.
+  void ReportCancelled() const {
+    if (IsPlayersAction()) ServerHooks::StateIsOld();
+  }
+
+  // Called when this call has got a good answer. If that is a new state of the player, the open queries may still
+  // get answers that don't fit it. So they are sent again.
+  void RestartOutdatedQueries() const {
+    if (kind == RequestKind::state) RestartQueries();
+  }
+
+  // Returns true if the session had expired when the call arrived, but another call has logged in meanwhile. Then
+  // this call need only be sent again.
   bool HasMissedLogin(ErrorState error) const {
     bool hasExpired = error == ErrorState::get_session && kind != RequestKind::login;
     return hasExpired && session != SessionSendServerData::Sid();
@@ -202,22 +216,18 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     co_await NetworkController::WaitDisconnect();
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
-    if (!call->IsOpen()) {
-      // The player has signed in again, which cancels all calls. But a purchase that was sent before can still
-      // reach the server, even after it has sent the player's new state. So that state must be loaded once more.
+    if (!call->IsOpen()) {  // the player has signed in again
       bool wasSent = tries > 0;
-      if (wasSent && call->IsPlayersAction()) ServerHooks::StateIsOld();
+      if (wasSent) call->ReportCancelled();
       co_return nullptr;
     }
 
     auto json = co_await SendOnce(call);
-    if (!json) continue;
+    if (!json) continue;  // the call needs a newer answer, or has been cancelled
 
     auto error = CheckError(*json);
     if (call->HasMissedLogin(error)) continue;
-
-    bool isNewState = call->kind == RequestKind::state && error == ErrorState::none;
-    if (isNewState) Call::RestartQueries();
+    if (error == ErrorState::none) call->RestartOutdatedQueries();
 
     auto reaction = co_await ErrorHandle(error, *json, tries);
     if (reaction.repeat) continue;

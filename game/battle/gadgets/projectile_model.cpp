@@ -42,7 +42,7 @@ void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction
 // Hides the projectile when its clip has ended. deactivated() then returns it to the pool.
 Task<> ProjectileModel::Dispose(float duration) {
   co_await seconds(duration);
-  co_await endOfFrame();                         // lets the clip's last events run before the projectile is hidden
+  co_await endOfFrame();  // lets the clip's last events run before the projectile is hidden
   object().setActive(false);
 }
 

@@ -11,6 +11,9 @@
 class CharacterController;
 
 // Calculates where the camera must be so that a box is visible. All sizes are in world units.
+//
+//   border.SetLeft(-5);                              // the box; also SetRight, SetTop and SetDown
+//   auto view = border.GetPosition(aspect, 1);
 class CameraBorder {
  public:
   struct View {
@@ -30,6 +33,7 @@ class CameraBorder {
   void SetRight(float x) { _right = x; }
   void SetTop(float y) { _top = y; }
   void SetDown(float y) { _down = y; }
+
   // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
   View GetPosition(float aspect, float scale);
 
@@ -54,7 +58,9 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }
   void SetFocusToPlayer();                  // shows only the player's fighter, without a movement of the camera
-  void BattleMode(bool smooth);             // moves the camera to the fighters. This is called in every frame.
+
+  // Moves the camera to the fighters. This happens in every frame, so call it only to make the camera jump there.
+  void BattleMode(bool smooth);
 
   void update() override { BattleMode(true); }
 

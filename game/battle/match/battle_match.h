@@ -1,9 +1,20 @@
-// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it for each action
-// that the server has sent:
+// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it in this order:
 //
-//   co_await match->PlayerStep(action->hitStep);   // returns when the hit has been played
-//   match->HealPlayer(action->HealthMy());         // returns at once
-//   match->EndSteps();
+//   match->Init(pack);
+//   co_await match->GetPlayer(player, equipment, handler);
+//   co_await match->InitEnemy(battle, equipment, handler);
+//   match->SetLocation(location);
+//   match->GetEnemy(*battle);                      // the first opponent enters
+//   co_await match->StartBattleTask();             // the fighters meet
+//
+//   co_await match->PlayerStep(action->hitStep);   // in each turn, for each action that the server has sent
+//   match->EndSteps();                             // at the end of the turn
+//
+//   match->GetBot(*battle);                        // the next opponent enters
+//   co_await match->MeetCharactersTask();
+//
+//   co_await match->BattleWin();
+//   match->Dispose();
 #pragma once
 #include "game/battle/effects/damage_text_anim.h"
 #include "game/core/content/addressable_handler.h"
@@ -27,7 +38,7 @@ class BattleMatch : public Component {
 
   static inline Ref<BattleMatch> Instance;
 
-  // ---- Setting up, in this order
+  // ---- Setting up
 
   void Init(const Ptr<BattlePack>& pack);
   Task<> GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);

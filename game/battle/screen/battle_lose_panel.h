@@ -1,5 +1,9 @@
 // The panel after a defeat. The player can let his fighter get up again, for a video, for rubies or
 // with premium, or leave the battle.
+//
+//   panel->Init(leaveBattle);
+//   panel->ShowRevive(main, hasRevive, pay);      // after a defeat; `pay` gets what the player has chosen
+//   panel->Close();                               // the fighter gets up
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
