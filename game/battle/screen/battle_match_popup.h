@@ -114,12 +114,15 @@ class BattleMatchPopup : public Popup {
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
-  // ---- Buffs and features of a boss. BattleBuffBossBlock shows in which order to call the first four.
+  // ---- Buffs and features of a boss
 
+  // Two buffs count hits and turns. BattleBuffBossBlock shows in which order to call these functions. If the boss
+  // doesn't have the buff, they return true as well.
   bool AddPlayerHits(int count);  // returns true if the boss strikes back after these hits
   bool CheckHitsSerial();
   void AddBossTurn(int count);
-  bool CheckBossTurn();  // returns true if the boss's next hit is harder
+  bool CheckBossTurn();           // returns true if the boss's next hit is harder
+
   void SetBossHitpoint(int percent);
   void HideBossFeatures();
   void OnTurnLockBossResist();
