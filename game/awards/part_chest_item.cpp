@@ -70,7 +70,7 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// With rubies, the player can always choose between one chest and a pack.
+// Shows the buttons to open one chest or a pack of `count` chests.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
@@ -85,6 +85,7 @@ void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t pric
   uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
   switch (type) {
     case ChestOpenType::free: ShowOpen(ClickOn(ChestOpenType::free, clickAction)); break;
+    // With rubies, the player can always choose between one chest and a pack.
     case ChestOpenType::ruby:
     case ChestOpenType::pack:
       ShowPrice(_buyButton, _resourcePad, price, ClickOn(ChestOpenType::ruby, clickAction));

@@ -19,7 +19,8 @@ Text NameOf(const AwardItem& item) {
   return LocalizeKey::GetResourceName(item.AwardType);
 }
 
-// Returns the large picture of the resource. If a resource has no large picture, returns the icon of its counter.
+// Returns the large picture of the resource. If there is none, returns the icon of the resource's counter. Awards
+// that are no resources have an icon of their own.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
   auto largePicture = icons.resourceScreen.Get(item.ResourceType);
@@ -46,14 +47,17 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
 
   ShowCount();
-
-  // Shows the counter of the resource without the new amount. FlyToCounter() adds the amount later.
-  if (!ResourceBar::HasPad(item->ResourceType)) return;
-  resources = {item->ResourceType};
-  auto amount = static_cast<int64_t>(item->Value());
-  _unseen.emplace(item->ResourceType, -amount);
+  if (ResourceBar::HasPad(item->ResourceType)) ShowCounter();
 }
 
+// Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.
+void ScreenResourcePopup::ShowCounter() {
+  resources = {_item->ResourceType};  // the counters that are visible while this popup is open
+  auto amount = static_cast<int64_t>(_item->Value());
+  _unseen.emplace(_item->ResourceType, -amount);
+}
+
+// Shows the amount of the award. A single item, such as one booster, needs no number.
 void ScreenResourcePopup::ShowCount() {
   if (_resourcePad) _resourcePad->Init(_item->ResourceType);
 
@@ -61,8 +65,8 @@ void ScreenResourcePopup::ShowCount() {
   if (icon && _particularSystem) _particularSystem->setSprite(icon);
 
   uint64_t count = _item->Value();
-  bool isAmount = _item->ResourceType != ResourceType::none || count > 1;
-  show(_resourcePad, isAmount);
+  bool isSingleItem = _item->ResourceType == ResourceType::none && count <= 1;
+  show(_resourcePad, !isSingleItem);
   if (_resourcePad) _resourcePad->CountUp(count);
 }
 

@@ -1,5 +1,5 @@
-// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the screens
-// of other awards if their templates are missing.
+// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the
+// screens of other awards if their templates are missing.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/ui/resources/counter_offset.h"
@@ -16,6 +16,7 @@ class ScreenResourcePopup : public AwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& item) override;
   void ShowCount();
+  void ShowCounter();
   void ShowKind();                       // shows the background for this kind of award, and plays its sound
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();

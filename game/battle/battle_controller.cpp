@@ -152,7 +152,8 @@ Task<> BattleController::SetUp() {
   _location->setActive(true);
   co_await nextFrame();
 
-  // The first painting of a picture is slow. So everything is painted once now, while the loading overlay hides it.
+  // The first painting of a picture is slow. So everything is painted once now,
+  // while the loading overlay hides it.
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();
@@ -172,19 +173,25 @@ void BattleController::InitCharge() {
     load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses(roomLevel));
   }
 
+  // With a buff of the player, each gadget needs one figure less for every time that he has chosen the buff.
   constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
-  load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
+  bool hasFastReload = _data->HasPlayerBuff(fastReload);
+  int timesChosen = HuntServerData::Own()->CountBuff(fastReload);
+  load.SetReloadBuff(hasFastReload, timesChosen);
 
+  // With a buff of the boss, each gadget needs several times as many figures.
   constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
-  load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
+  int slowReloadBuffs = _data->GetCountBossBuff(slowReload);
+  int factorOfBuff = _data->GetValueBossBuff(slowReload);
+  load.SetSlowRecovery(slowReloadBuffs, factorOfBuff);
 }
 
 // Opens the battle's screen, and tells it what to call when the player presses a button.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 
-  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would then
-  // continue with a half-destroyed screen. So the tasks are stopped first.
+  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would
+  // then continue with a half-destroyed screen. So the tasks are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     if (IsFought(battle)) StopFlows();
   });
@@ -197,8 +204,7 @@ void BattleController::InitPopup() {
   _popup->SetBoosterOnClick(Flow(&BattleController::BoosterOnClick));
   _popup->InitGadgetSelect(_data, Flow(&BattleController::OnSelectGadget));
   _popup->InitAidKitHint(_mainData, Flow(&BattleController::UseBooster));
-  bool hasAirstrike = Mode() == BattleType::none;
-  if (hasAirstrike) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
+  if (IsOrdinaryBattle()) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
 }
 
 void BattleController::InitBoard() {

@@ -1,5 +1,6 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part of
-// the turn to which they belong, mark the first and the last hit of each attack, and collect what the player has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions
+// by the part of the turn to which they belong, mark the first and the last hit of each attack, and
+// collect what the player has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -33,6 +34,9 @@ Actions OfMove(const Actions& actions, int move) {
     if (action->turn == move) found.push_back(action);
   return found;
 }
+
+// Returns true if the battle's anomaly shows this action at the end of the turn.
+bool BelongsToAnomalyAtEnd(const BattleArr& action) { return Anomaly::Of(action).afterTurn.Takes(action); }
 
 void MarkFirstAndLast(const Actions& hits) {
   if (hits.empty()) return;
@@ -81,12 +85,13 @@ void BattleStepPack::MoveActionsToOtherLists() {
     if (isBeforeBossHits) BuffStartBossBattleArr.push_back(action);
     else if (isAtEndOfTurn) BuffEndTurnBattleArr.push_back(action);
     else if (isAtStartOfTurn) BuffStartTurnBattleArr.push_back(action);
-    else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
+    else if (BelongsToAnomalyAtEnd(*action)) AnomalyEndTurnBattleArr.push_back(action);
     else battle_arr.push_back(action);
   }
 }
 
-// Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the knockout.
+// Creates the hits of a battle against bots, and marks the first one, the last one
+// of each side, and the knockout.
 void BattleStepPack::InitActions() {
   using enum ActionType;
 
@@ -108,8 +113,8 @@ void BattleStepPack::InitActions() {
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Creates and marks the hits of a battle against another player. Move 0 is the player's chain, and moves 1 and 2 are
-// the rival's.
+// Creates and marks the hits of a battle against another player. Move 0 is the player's chain, and
+// moves 1 and 2 are the rival's.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
   for (int move = 0; move <= rivalMoves; ++move) {
@@ -117,6 +122,8 @@ void BattleStepPack::InitRivalActions() {
     auto actions = OfMove(battle_arr, move);
     auto chainHits = OfType(actions, isPlayersMove ? hit_my : hit_opp);
 
+    // Init creates the HitStep of each hit. All hits of a move store the colour of
+    // its chain, also those of gadgets.
     auto chainColour = chainHits.empty() ? FigureType::none : chainHits.front()->Effect();
     for (const auto& action : actions) action->Init(chainColour);
 

@@ -25,23 +25,36 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
+// Buys a booster that raises the rating for a victory. Adds its rating to the server's answer
+// for the victory, and shows it.
+Task<> BuyRatingBooster(Ptr<BattleStepPack> victory, std::function<void()> showNewRating) {
+  using Purchase = ArenaBuyRatingBoosterSendServerData;
+  Purchase::Clear();  // forgets the answer to an earlier purchase
+  co_await ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, /*complete=*/nullptr);
+
+  auto bought = Purchase::GetReceive();
+  if (!bought) co_return;  // the purchase has failed
+
+  victory->SetFromArenaBuyRating(*bought);
+  PopupManager::Close<BuyRatigBoosterPopup>();
+  showNewRating();
+}
+
 // Called when the player presses a button on the victory panel. Offers a booster that raises the rating for this
 // victory. If he buys it, calls `showNewRating`.
-void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
+void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
-  if (!offer) return;
+  if (offer) offer->Init(MainServerData::Own(), [=] { run(BuyRatingBooster(victory, showNewRating)); });
+}
 
-  auto complete = [=] {
-    auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
-    if (!bought) return;  // the purchase has failed
-    answer->SetFromArenaBuyRating(*bought);
-    PopupManager::Close<BuyRatigBoosterPopup>();
-    showNewRating();
-  };
-  offer->Init(MainServerData::Own(), [=] {
-    ArenaBuyRatingBoosterSendServerData::Clear();
-    run(ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, complete));
-  });
+Task<> ShowVictoryPanel(Ptr<BattleStepPack> victory) {
+  auto panel = PopupManager::Open<ArenaWinPopup>();
+  if (!panel) co_return;
+
+  panel->Init(victory);
+  panel->SetClickBuyBooster(
+      [victory](const std::function<void()>& showNewRating) { OfferRatingBooster(victory, showNewRating); });
+  co_await panel->CloseTask();
 }
 
 Task<> ShowNewLeague(int league) {
@@ -124,6 +137,7 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
+  // A hit has no `hitStep` if the server has assigned it to an unknown move. Then it can't be played.
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
@@ -153,7 +167,7 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
 // Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(/*isPlayerAttack=*/false);
+  EndSteps(/*endsTurn=*/false);
 }
 
 // Plays one hit of the player. After his last hit, ends his move and the boosters that have run out.
@@ -168,7 +182,9 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
     if (answer->turn == secondMove) EndBooster(BoosterType::rage);
   }
 
-  bool endsClock = !answer->isGadgetAttack && _battleMatch->GetHideClock();
+  // The booster "clock" lasts for two chains. GetHideClock counts them, and returns true after the second one.
+  bool isChain = !answer->isGadgetAttack;
+  bool endsClock = isChain && _battleMatch->GetHideClock();
   if (endsClock) EndBooster(BoosterType::clock);
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
@@ -208,6 +224,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();
 
+  // A gadget of the rival may have announced this move already.
   bool isNewMove = answer->ShowedEnemyTurn != move;
   answer->ShowedEnemyTurn = move;
   if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
@@ -224,6 +241,7 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
 
 // Plays the attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
+  // Each move of the rival is announced only once. `answer` remembers which one was announced last.
   bool isNewMove = answer->ShowedEnemyTurn != action->turn;
   answer->ShowedEnemyTurn = action->turn;
   if (isNewMove) {
@@ -268,26 +286,17 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
   Leave([&] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
 }
 
-// Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory brings
-// tickets for the arena instead of the panel.
+// Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory
+// brings tickets for the arena instead of the panel.
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   ArenaController::ArenaWin(ArenaController::ArenaWin() + 1);
   CloseScreen();
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
 
-  Ref<ArenaWinPopup> panel;
   bool isFirstVictory = answer->IsFistLeague();
-  if (!isFirstVictory) panel = PopupManager::Open<ArenaWinPopup>();
-
-  if (panel) {
-    panel->Init(answer);
-    panel->SetClickBuyBooster(
-        [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
-    co_await panel->CloseTask();
-  } else {
-    answer->AddAwardStartTicket();
-  }
+  if (isFirstVictory) answer->AddAwardStartTicket();
+  else co_await ShowVictoryPanel(answer);
 
   for (int league : answer->new_leagues) co_await ShowNewLeague(league);
   co_await ShowItems();

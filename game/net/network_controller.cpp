@@ -9,8 +9,8 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// All requests and answers are logged. The functions below remove what gives access to an account: tokens and session
-// ids.
+// All requests and answers are logged. The functions below remove what gives access to an
+// account: tokens and session ids.
 
 // Form fields whose values must not be logged.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
@@ -45,8 +45,8 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Returns an answer without the session id. Only the answer to a login contains one. Its session id is also stored in
-// `session`, so that AddressForLog() can hide it in later addresses.
+// Returns an answer without the session id. Only the answer to a login contains one. Its session id is also
+// stored in `session`, so that AddressForLog() can hide it in later addresses.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
@@ -59,7 +59,8 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   session = login.sid;
   hideInLog(session);
 
-  // The id isn't searched in the text, because JSON can write the same id in several ways, for example with escapes.
+  // The id isn't searched in the text, because JSON can write the same id in several
+  // ways, for example with escapes.
   auto members = readTable(answer).value_or(TextTable());
   for (auto& [name, value] : members)
     if (lowered(name) == "sid") value = "***";
@@ -105,9 +106,11 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
+// Returns the text of the answer. If the exchange fails, returns the text `cannotConnect` and throws nothing.
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 
+  // Unless the request is silent, the screen is locked until it has ended.
   if (!isSilent) RequestAction(true);
   AtScopeExit ended([isSilent] {
     if (!isSilent) RequestAction(false);

@@ -30,6 +30,8 @@ void OfferBuffer::Init() {
   }
 }
 
+// Returns how much of a resource the offer contains. Each list usually has only one entry. If there are more, the
+// first one counts for coins, and the last one for tokens.
 uint64_t OfferBuffer::GetResourceCount(ResourceType type) const {
   switch (type) {
     case ResourceType::coins: return coins.empty() ? 0 : coins.front().coins;

@@ -51,6 +51,7 @@ struct ServerRequest::Call {
   bool isSilent;
   std::optional<Form> form;
   Text key = http::newRepeatKey();  // the server carries out only one of several requests with the same key
+  Text session;                     // the session id with which the call was sent last
   bool isOnItsWay = false;          // sent, but not answered yet
   std::optional<AtScopeExit> unlockScreen;
   Later<Ptr<ReceiveData>> answer;
@@ -60,20 +61,23 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has carried them
-  // out. ForgetUnanswered() clears the list when a later answer shows it.
+  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has
+  // carried them out. It knows that when the player's state has been loaded again. Then
+  // ForgetUnanswered() clears the list.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
-  // Returns true if the call changes the player's state and isn't silent, such as a purchase.
+  // Returns true for an action of the player that changes his state, such as a purchase. Silent calls don't
+  // count, because the client sends them by itself.
   bool IsPlayersAction() const {
     bool changesState = kind == RequestKind::mutation || kind == RequestKind::attempt;
     return changesState && !isSilent;
   }
 
-  // Returns true while another request must end before this one is sent. The comment of RequestKind lists the rules.
+  // Returns true while another request must end before this one is sent. The comment
+  // of RequestKind lists the rules.
   bool MustWait() const {
     switch (kind) {
       case RequestKind::login: return false;
@@ -85,8 +89,8 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Sends all open queries again, because the player has just changed something that their answers may not contain
-  // yet. Exchange() sees that the key has changed, ignores the first answer, and repeats the query.
+  // Sends all open queries again, because their answers may be out of date. This works by a new key: SendOnce()
+  // ignores an answer if the key of its call has changed meanwhile.
   static void RestartQueries() {
     for (const auto& other : Open())
       if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
@@ -104,9 +108,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // Requests the state again after the player has repeated a request that got no answer. Example: the first request
-  // has bought 100 coins. The state that arrives now contains them, and the answer to the repeat would add them
-  // again.
+  // If the client is just loading the player's state, loads it anew after all other requests. This is necessary
+  // if the player repeats a purchase that got no answer. Otherwise the 100 coins that he has bought could count
+  // twice: once in the state, and once more in the answer to the repeat.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -115,16 +119,36 @@ struct ServerRequest::Call {
     }
   }
 
-  // Called when this call has got an answer. Clears the list of unanswered calls if the answer shows whether the
-  // server has carried them out. From then on, the same form is a new request and not a repeat.
+  // Called when this call has got an answer. If the client now knows what has happened to the unanswered calls,
+  // clears their list. If the player then taps the same button again, this is a new purchase and not a repeat.
   void ForgetUnanswered() const {
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
 
-    // During a battle the client requests no state. But each answer there changes the board, so that the same move
-    // is a new one.
+    // Usually the new state tells what has happened. In a battle, no state is loaded. There, the answer to the
+    // next move tells it, because it contains the present board.
     bool isBattleAnswer = IsPlayersAction() && !isStateExpected;
     if (kind == RequestKind::state || isBattleAnswer) Unanswered().clear();
+  }
+
+  // Called when the player has signed in again, which cancels all calls. A purchase that was sent
+  // before can still reach the server, even after it has sent the player's new state. So that
+  // state must be loaded once more.
+  void ReportCancelled() const {
+    if (IsPlayersAction()) ServerHooks::StateIsOld();
+  }
+
+  // Called when this call has got a good answer. If that is a new state of the player, the open queries may still
+  // get answers that don't fit it. So they are sent again.
+  void RestartOutdatedQueries() const {
+    if (kind == RequestKind::state) RestartQueries();
+  }
+
+  // Returns true if the session had expired when the call arrived, but another call has logged in meanwhile. Then
+  // this call need only be sent again.
+  bool HasMissedLogin(ErrorState error) const {
+    bool hasExpired = error == ErrorState::get_session && kind != RequestKind::login;
+    return hasExpired && session != SessionSendServerData::Sid();
   }
 
   // Returns the open login that sends the same form as this call, or null.
@@ -155,8 +179,8 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
     std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
 
   if (call->IsPlayersAction()) {
-    call->ReuseKeyOfUnanswered();
-    Call::RestartQueries();
+    call->ReuseKeyOfUnanswered();  // if this is a repeat, the server must not carry it out twice
+    Call::RestartQueries();  // their answers must contain what the player changes by this action
   }
   open.push_back(call);
 
@@ -185,37 +209,27 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up. Returns null if it has failed.
+// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up.
+// Returns null if it has failed.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
-    if (!call->IsOpen()) {
-      // The player has signed in again, which cancelled this call. But the server may still carry out an earlier
-      // try, after it has sent the state of the new session. That state would then be out of date.
-      if (tries > 0 && call->IsPlayersAction()) ServerHooks::StateIsOld();
+    if (!call->IsOpen()) {  // the player has signed in again
+      bool wasSent = tries > 0;
+      if (wasSent) call->ReportCancelled();
       co_return nullptr;
     }
 
-    Text session = SessionSendServerData::Sid();
-    Text key = call->key;
-    call->isOnItsWay = true;
-    Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
-    call->isOnItsWay = false;
+    auto json = co_await SendOnce(call);
+    if (!json) continue;  // the call needs a newer answer, or has been cancelled
 
-    // While the request ran, the call may have been cancelled, or a new key may ask for a newer answer.
-    bool isAnswerWanted = call->IsOpen() && key == call->key;
-    if (!isAnswerWanted) continue;
+    auto error = CheckError(*json);
+    if (call->HasMissedLogin(error)) continue;
+    if (error == ErrorState::none) call->RestartOutdatedQueries();
 
-    // If the session has expired, but another request has already logged in, only send this one again.
-    auto error = CheckError(json);
-    bool isNewSessionThere = session != SessionSendServerData::Sid();
-    if (error == ErrorState::get_session && call->kind != RequestKind::login && isNewSessionThere) continue;
-
-    if (error == ErrorState::none && call->kind == RequestKind::state) Call::RestartQueries();
-
-    auto reaction = co_await ErrorHandle(error, json, tries);
+    auto reaction = co_await ErrorHandle(error, *json, tries);
     if (reaction.repeat) continue;
 
     if (reaction.answer) call->ForgetUnanswered();
@@ -224,7 +238,22 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   }
 }
 
-// Returns the address with the current session id. Each try needs a new address, because the session may have changed.
+// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored: the call
+// has been cancelled meanwhile, or it has got a new key, which means that it needs a newer answer.
+Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
+  Text key = call->key;
+  call->session = SessionSendServerData::Sid();
+  call->isOnItsWay = true;
+  Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
+  call->isOnItsWay = false;
+
+  bool isAnswerWanted = call->IsOpen() && key == call->key;
+  if (!isAnswerWanted) co_return std::nullopt;
+  co_return json;
+}
+
+// Returns the address with the current session id. Each try needs a new address,
+// because the session may have changed.
 Text ServerRequest::Address() const {
   Text unique = UniqueUrl();
   Text path = unique.empty() ? SessionSendServerData::Sid() + Url() : unique;
@@ -278,7 +307,7 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   if (answer.error == 0) return ErrorState::none;
 
   auto known = errorTypes.find(answer.type_);
-  return known == errorTypes.end() ? ErrorState::idle : known->second;
+  return known == errorTypes.end() ? ErrorState::idle : known->second;  // `idle` stands for all other errors
 }
 
 // Decides what follows an answer: the request is repeated, its answer is used, or it has failed. Waits before a
@@ -301,7 +330,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
       if (tries >= maxReconnects) co_return {};
 
       // The first try often fails only because the server has closed an idle connection. So the second try needs
-      // no delay.
+      // no delay. The wait uses real time, so that the client also reconnects while the game is paused.
       double waitMs = tries == 0 ? 0 : reconnectWaitMs;
       co_await realMilliseconds(waitMs);
       co_return again();
@@ -324,13 +353,16 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Returns true if the client got no readable answer, so that the server may have carried out the request.
+// Called for a request that has failed. Returns true if the server may have carried it out all the
+// same, because the client got no answer or couldn't read it. With `none`, the answer reports no error,
+// but its fields are unreadable.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
   return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
-// Returns true if this error shows that the client's state is out of date. If the server refuses a mutation, the state
-// has offered something that is no longer available.
+// Returns true if the client must load the player's state again after this error. This is also
+// necessary if the server refuses a mutation: the client has then shown something that isn't available,
+// such as an offer that has ended.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;

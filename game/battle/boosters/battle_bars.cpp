@@ -34,6 +34,7 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
   };
 }
 
+// Until now, the bar has shown the health that the last hit took in a paler colour. Lets this pale part shrink.
 void HitpointBar::ClearOverall() { _progressBar->OverallSlider(); }
 
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
@@ -62,8 +63,8 @@ void MatchLevelProgress::SetProgress(int current) {
   }
 }
 
-void AnomalyBar::Show(bool state, int limit) {
-  object().setActive(state);
+void AnomalyBar::Show(bool isVisible, int limit) {
+  object().setActive(isVisible);
   _progressBar->Init(std::max(limit, 0), true);
   _progressBar->SetValue(0);
 }
@@ -74,10 +75,10 @@ void AnomalyBar::SetValue(int value) {
 }
 
 // Places the marks at the values of the settings, and labels them with the health that the player loses.
-void RadiationBar::Init(bool state) {
+void RadiationBar::Init(bool isVisible) {
   const auto& global = *AppSettings::Global();
   int limit = global.anomaly_radiation_limit;
-  Show(state, limit);
+  Show(isVisible, limit);
 
   const auto& steps = global.anomaly_radiation_bar_steps;
   for (size_t i = 0; i < _stepPoints.size(); ++i) {
@@ -97,6 +98,6 @@ void RadiationBar::Init(bool state) {
            [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
-void SecurityBar::Init(bool state) { Show(state, AppSettings::Global()->anomaly_secsys_noise_limit); }
+void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }
 
-void MutantBar::Init(bool state) { Show(state, AppSettings::Global()->anomaly_supermutant_limit); }
+void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_supermutant_limit); }

@@ -28,8 +28,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
-  // `vars` are the numbers in the booster's description. The shield of the hunt is a buff, so its number comes from
-  // the buff's settings.
+  // `vars` are the numbers in the booster's description. The shield of the hunt is a buff, so its number comes
+  // from the buff's settings.
   List<int> vars;
   auto config = AppSettings::Global()->GetBooster(type);
   if (config) {
@@ -41,6 +41,8 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
     return;
   }
 
+  // The badge shows how strong the booster is for this player, so a talent counts. The description explains the
+  // booster in general, without talents.
   TextArg strength;
   if (!vars.empty()) strength = vars[0] + BoosterTalentBonus(keyword);
   reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
@@ -100,17 +102,18 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Opens the offer if it hasn't been open in this battle. Otherwise shows only its button.
-void AirstrikeBoosterHint::ActivePanel(bool state) {
+// Shows whether the rocket can be used now. The first time that it can, the offer opens by itself. Otherwise only
+// the button of the offer is shown.
+void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {
     Deinit();
     return;
   }
 
-  _isAvailable = state;
-  if (state) ActiveHint(true);
+  _isAvailable = isAvailable;
+  if (isAvailable) ActiveHint(true);
 
-  bool isFirstTime = state && !_isShowed;
+  bool isFirstTime = isAvailable && !_isShowed;
   if (isFirstTime) {
     _isShowed = true;
     OpenPanel();

@@ -57,12 +57,7 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
 
   bool ownsOne = booster && booster->count > 0;
   bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
-  if (isLocked) {
-    auto reason = LocalizeKey::GetLockLevel(config->open_level);
-    show(_lockSwitch, true);
-    setText(_lockText, reason);
-    setClick(_lockButton, this, [reason] { Hint::Show(reason); });
-  }
+  if (isLocked) ShowLock();
   setClick(_iconButton, this, [config] {
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
@@ -71,6 +66,14 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
   if (ownsOne) SetUseButton();
   else if (config->BuyType() == ResourceType::ads) SetVideoButton();
   else SetBuyButton(booster);
+}
+
+// Shows a lock above the booster's button. It says at which level the booster becomes available.
+void BoosterUseItem::ShowLock() {
+  auto reason = LocalizeKey::GetLockLevel(_config->open_level);
+  show(_lockSwitch, true);
+  setText(_lockText, reason);
+  setClick(_lockButton, this, [reason] { Hint::Show(reason); });
 }
 
 void BoosterUseItem::Reset() {
@@ -129,8 +132,8 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// First aid is useless at full health, and the hammer if the board has nothing to break. Then their buttons only show
-// a hint.
+// First aid is useless at full health, and the hammer if the board has nothing to break. Then
+// their buttons only show a hint.
 void BoosterUseItem::SetLockHints() {
   bool isUseless = false;
   switch (_config->BoosterType()) {

@@ -1,6 +1,9 @@
-// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour to
-// another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The dialogs call
-// `actionResult` with the choice. The caller must close them.
+// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour
+// to another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The
+// dialogs call `actionResult` with the choice. The caller must close them:
+//
+//   auto popup = PopupManager::Open<BoosterUsePaintPopup>();
+//   if (popup) popup->Init(battleData, "paint", [popup](FigureType from, FigureType to) { …; popup->Close(); });
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -8,6 +11,7 @@ class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
 class GadgetSlotContainer;
+class SkillGradientSlot;
 struct BattleData;
 struct BattlePack;
 
@@ -34,6 +38,7 @@ class BoosterUseBatteryPopup : public Popup {
   void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult);
 
  private:
+  void ShowCharge(SkillGradientSlot& slot, FigureType type);
   void SelectGadget(FigureType type);
 
   REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);

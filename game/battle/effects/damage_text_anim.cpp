@@ -6,15 +6,16 @@
 
 DESCRIBE_COMPONENT(DamageText_Anim);
 
+// Shows the damage of a hit. The number flies in the direction of the attack: to the left if `isLeft` is true.
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
-  myHp = isLeft;
-  auto flight = DoRandomize({300, 150});
-  if (myHp) {
+  myHp = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
+  auto flight = DoRandomize(/*sideways=*/{300, 150});
+  if (isLeft) {
     flight.randomX = -flight.randomX;
     flight.randomRotate = -flight.randomRotate;
   }

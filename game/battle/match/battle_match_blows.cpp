@@ -78,9 +78,12 @@ Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> 
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // The fighter puts the gadget away. If the player's fighter does so, the battle continues meanwhile.
-  bool isFinished = step->isLast || step->attackType == HitAttackType::supermutant;
+  // The mutant of an anomaly is a gadget that attacks only once.
+  bool isMutant = step->attackType == HitAttackType::supermutant;
+  bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;
+
+  // The fighter puts the gadget away. If the player's fighter does so, the battle continues meanwhile.
   target->ResetSpeedAnimation();
   auto puttingAway = attacker->DeactivateGadget(step);
   if (!attacker->ISMy) co_await puttingAway;
@@ -110,11 +113,12 @@ Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
   HitStep::DeltaVars damage(EnemyHitpoint() - health);
   for (int hit = 1; hit <= count; ++hit) {
     damage.CalculateDelta(hit, count);
-    Hurt(Enemy(), damage.Get());
+    uint64_t damageOfThisHit = damage.Get();
+    Hurt(Enemy(), damageOfThisHit);
     co_await milliseconds(delayHit);
   }
 
-  Enemy()->EndHealAction();
+  Enemy()->EndHealAction();  // tells the health bar that the damage is complete
   if (health == 0) Enemy()->DoAnimationDie();
 }
 
@@ -126,8 +130,8 @@ Task<> BattleMatch::HitEnemy(uint64_t health) {
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before the
-// end of the animation.
+// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before
+// the end of the animation.
 Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
   co_await earlierHealing.ended();
   auto healing = fighter->HealPlayer(health);
@@ -160,7 +164,7 @@ Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   auto player = Player();
   uint64_t damage = HealthOf(player) - std::min(health, HealthOf(player));
   Hurt(player, damage);
-  player->EndHealAction();
+  player->EndHealAction();  // tells the health bar that the damage is complete
   if (HealthOf(player) > 0) co_return;
 
   player->EndCharged();
@@ -196,8 +200,8 @@ Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
 
 Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
 
-// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked out,
-// and only walks back.
+// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked
+// out, and only walks back.
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);

@@ -126,6 +126,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
+  // EndHealAction is called after all changes of health, also after damage.
   player->EndHealAction.add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
@@ -140,6 +141,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
 
+  // After a change of health, also after damage, the bar no longer needs to show the old value in a paler colour.
   enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -157,7 +159,7 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   auto lockedTurns = ShacklesTurns(*_main);
   if (!lockedTurns) return;
   bossFeatures->LockBossResist(*lockedTurns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // adding it again for the next boss has no effect
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // for the next boss, this has no effect
 }
 
 // ---- Gadgets
@@ -183,8 +185,8 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
   UpdateChargetGadget();
 }
 
-// Shows on each gadget's button how far it is charged, and whether it can be used. Plays a sound if one has become
-// full.
+// Shows on each gadget's button how far it is charged, and whether it can be used. Plays
+// a sound if one has become full.
 void BattleMatchPopup::UpdateChargetGadget() {
   auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
@@ -195,6 +197,7 @@ void BattleMatchPopup::UpdateChargetGadget() {
     slot->ShowBorderEffect(load.IsCharget(type));
     slot->SetLockDarkenSwitch(load.IsCharget(type) && _isLockGadgets);
 
+    // One sound is enough for all gadgets that have become full, so the whole list is cleared.
     bool hasBecomeFull = load.FigureCharget().has(type);
     if (hasBecomeFull) {
       SoundManager::PlaySound(soundGadgetCharge);
@@ -203,19 +206,28 @@ void BattleMatchPopup::UpdateChargetGadget() {
   }
 }
 
-// Called while the player draws a chain of `count` figures. The gadget of the same colour shows how far these figures
-// would charge it.
+// Called while the player draws a chain of `count` figures, and with `isEnd` when he has completed it. The gadget
+// of the same colour shows how far these figures will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
-  if (slot) _selectedSlot = slot;
+  if (!slot) {
+    // The player has cancelled the chain, so `type` is `none`, or the gadget of this colour is still locked.
+    HideChargePreview();
+    return;
+  }
+
+  // When the chain is complete, its preview stays until the figures have reached the gadget.
+  _selectedSlot = isEnd ? nullptr : slot;
+  slot->ShowChargeEffect(!isEnd);
+  slot->ProgressBar()->SetSliderOverallValue(count);
+}
+
+void BattleMatchPopup::HideChargePreview() {
   if (!_selectedSlot) return;
 
-  // If the player cancels the chain, `type` is `none`. There is no slot for it, and the last slot is reset.
-  bool isCancelled = !slot;
-  bool isDrawing = !isCancelled && !isEnd;
-  _selectedSlot->ShowChargeEffect(isDrawing);
-  _selectedSlot->ProgressBar()->SetSliderOverallValue(isCancelled ? 0 : count);
-  if (!isDrawing) _selectedSlot = nullptr;
+  _selectedSlot->ShowChargeEffect(false);
+  _selectedSlot->ProgressBar()->SetSliderOverallValue(0);
+  _selectedSlot = nullptr;
 }
 
 void BattleMatchPopup::AddFigureToGadget(FigureType type) {
@@ -267,7 +279,7 @@ void BattleMatchPopup::OnButtonExit() {
     if (exit) exit();
     if (question) question->Close();
   };
-  question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());
+  question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());  // a button without a price
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
   question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
   question->WarnOfLoss();
@@ -297,6 +309,7 @@ void BattleMatchPopup::ClearOverallBarHp() {
   matchHpBarsPlayer->ClearOverall();
 }
 
+// The icons of the boss's buffs. BattleBuffBossBlock explains these functions and what they return.
 bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
 bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
 void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }
@@ -323,8 +336,8 @@ void BattleMatchPopup::EndBattle() {
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
   show(koSlot, true);
 
-  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too, but
-  // its pictures may have been removed from memory since then.
+  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too,
+  // but its pictures may have been removed from memory since then.
   Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
   start(paintAhead(panel));
 }

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr float overkillTime = 1.5f;
-constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the left or right a flying coin can start
+constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the side a flying coin can start
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
 const Template& ExtraTurn(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
@@ -25,21 +25,26 @@ float Scatter() {
 }
 }  // namespace
 
-// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are words only if he
-// is another player.
+// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are
+// words only if he is another player.
 void BattleMatchPopup::InitHitEffect(bool isPVP) {
-  AddHintPool(Hints().overkill, 5);
-  AddHintPool(Hints().winCoins, 1);
-  for (bool isPlayer : {true, false}) {
-    if (!isPlayer && !isPVP) return;
+  AddHintPool(Hints().overkill, /*count=*/5);
+  AddHintPool(Hints().winCoins, /*count=*/1);
+  AddHintPools(/*isPlayer=*/true);
+  if (isPVP) AddHintPools(/*isPlayer=*/false);
+}
 
-    for (auto special : EnumExtensions::Values<HitSpecialType>()) AddHintPool(Hints().GetPrefab(special, isPlayer), 2);
-    for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
-      AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), 1);
-    AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), 2);
-    AddHintPool(ExtraTurn(isPlayer), 1);
-    AddHintPool(ExtraGadgetTurn(isPlayer), 1);
-  }
+// Creates the words for the hits of one side.
+void BattleMatchPopup::AddHintPools(bool isPlayer) {
+  // A new hit can show one of these words while the same word of the hit before is still visible.
+  for (auto special : EnumExtensions::Values<HitSpecialType>())
+    AddHintPool(Hints().GetPrefab(special, isPlayer), /*count=*/2);
+  AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), /*count=*/2);
+
+  for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
+    AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), /*count=*/1);
+  AddHintPool(ExtraTurn(isPlayer), /*count=*/1);
+  AddHintPool(ExtraGadgetTurn(isPlayer), /*count=*/1);
 }
 
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
@@ -104,8 +109,8 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
-// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces fly as eight times
-// 3, and then 1.
+// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces
+// fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t share = flight.coins / pieces;
@@ -133,14 +138,13 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
   auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
     coin->Despawn();
 
-    // The counter must rise when the coin arrives, but `profile->coins` usually changes only after the turn. Until
-    // then, _landedCoins is added to the counter. If `profile->coins` has changed during the flight, it already
-    // includes this coin.
-    bool hasGotThem = _main->profile->coins != coinsAtStart;
-    if (!hasGotThem) _landedCoins.Add(static_cast<int64_t>(amount));
+    // The server's answer to the turn contains the new total of the player's coins, with this coin. The total is
+    // usually shown after the turn. Until then, _landedCoins lets the counter show the coins that have arrived.
+    bool isTotalShown = _main->profile->coins != coinsAtStart;
+    if (!isTotalShown) _landedCoins.Add(static_cast<int64_t>(amount));
 
     counter->Arrive();
-    counter->OnChangeAnim(0);
+    counter->OnChangeAnim(/*time=*/0);
     if (complete) complete();
   };
   coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), arrive);
