@@ -1,8 +1,13 @@
-// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an overview
-// of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of other players.
+// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an
+// overview of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of
+// other players.
 //
 // The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
 // closes.
+//
+//   page->Init(main);
+//   page->SetClickGadget([this](FigureType type, auto) { … });      // see HeroSheetActions; may also come before
+//   Init()
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -31,13 +36,15 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   };
   COMPONENT(MainHeroPage, PopupPage);
 
+  // Creates the tabs. If the page is visible already, this also selects the first tab. Otherwise that happens
+  // when the page opens.
   void Init(const Ptr<MainPack>& main);
-  void StartPage();                                        // selects the first tab
-  void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
-  void ShowSelectedMenu(MenuType type);                    // selects a tab only if its page exists
+  void StartPage();  // selects the first tab
+  void OnClickSelectMenu(MenuType type);  // selects a tab, and creates its page if necessary
+  void ShowSelectedMenu(MenuType type);  // selects a tab only if its page exists
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
   void InitEmblem();
-  void Dispose();                                          // removes all tabs and pages
+  void Dispose();  // removes all tabs and pages
 
   // Returns null until the player has selected the tab.
   Ref<PopupPage> GetPage(MenuType type) const;
@@ -60,7 +67,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   REQUIRED_FIELD(_heroPagePrefab, TemplateOf<HeroPage>);
   REQUIRED_FIELD(_skinPagePrefab, TemplateOf<SkinPage>);
-  REQUIRED_FIELD(_achievementsPagePrefab, Template);
+  REQUIRED_FIELD(_achievementsPagePrefab, TemplateOf<AchievementsPage>);
   REQUIRED_FIELD(_talentPagePrefab, TemplateOf<TalentPage>);
   REQUIRED_FIELD(_overviewPagePrefab, TemplateOf<OverviewPage>);
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
@@ -70,5 +77,5 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  List<MenuType> _filledPages;                             // see OpenFilledPage()
+  List<MenuType> _filledPages;  // see OpenFilledPage()
 };
