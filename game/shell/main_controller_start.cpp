@@ -140,11 +140,11 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// Opens the map, and then the popup from which the player started his battle. MapSelectPage() calls its callback
-// when the map has opened, and later each time that the player closes one of its popups. Only the first call
-// opens the popup.
+// Opens the map, and then the popup from which the player started his battle.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
+
+  // MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes.
   MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
     bool isFirstTime = OpenMain == mode;  // the first call changes OpenMain
     if (!isFirstTime) {

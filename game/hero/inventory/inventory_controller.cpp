@@ -77,9 +77,8 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the popup
-// didn't open. That happens if the player has closed the popup below it during the download. If `isOnce` is true,
-// an InventoryPopup that is open already is used again.
+// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the player
+// has closed the popup below it meanwhile.
 Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);

@@ -89,9 +89,8 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
-// The picture of the offer shows the offered item (`_template`). It may also show the player's own item before
-// the upgrade (`_compareWithTemplate`). If it doesn't, the offered item is compared with the one that the hero
-// wears.
+// Compares the offered item with the one that the hero wears. If the offer itself shows another item
+// (`_compareWithTemplate`), it is compared with that one instead.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
   const auto& gadget = _template->GetGadget();
   const auto& equipment = _template->GetEquipment();

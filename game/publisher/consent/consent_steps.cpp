@@ -144,13 +144,7 @@ bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserCons
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
 
-// Returns whether the player must be asked for his permission to track him. He isn't asked if iOS has the answer
-// already:
-// - Authorised or Restricted: the question is settled.
-// - Denied, although he was never asked: he has switched off tracking for all apps.
-//
-// A "prewarm window" would explain the question before iOS asks it. This game has none, so it only writes to the
-// log.
+// Asks iOS whether the player may be tracked. Returns false if that is settled, so that he needn't be asked.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Later<Status> answer;
   _attConsent = Status::NotDetermined;
@@ -160,10 +154,12 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 
   bool isProvided = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
+  // Denied, although the player was never asked: he has switched off tracking for all apps.
   bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
+
   bool mustAsk = !isProvided && !isForbidden;
   if (mustAsk) {
-    Log("Fake prewarm");
+    Log("Fake prewarm");      // here, a game can explain the question in its own window; this one doesn't
     co_return true;
   }
 

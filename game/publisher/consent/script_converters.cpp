@@ -22,12 +22,13 @@ constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुू�
 // The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Pairs for ReplacePairs(). The first list replaces a Hindi letter and the dot below it (nukta) by a single
-// character. The second one replaces Hindi letters by the Latin ones for which the font draws them. Longer texts
-// come first, because otherwise "त" would also be replaced inside "त्र".
+// Pairs for ReplacePairs(). They replace a Hindi letter and the dot below it (nukta) by a single character.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
+
+// Pairs for ReplacePairs(). They replace Hindi letters by the Latin ones for which the font draws them. Longer
+// texts come first, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -76,9 +77,8 @@ void ReplaceQuotes(Letters& text, char16_t mark, char16_t opening, char16_t clos
   }
 }
 
-// In Unicode, the sign for a short "i" comes after its consonant. In a text for this font, it must come before
-// the consonant, and before all consonants that are joined to it. The font draws the sign in place of the letter
-// "f".
+// Moves the sign for a short "i" from behind its consonant to the front, where this font needs it. If several
+// consonants are joined, the sign goes before all of them. The font draws it in place of the letter "f".
 void MoveShortI(Letters& text) {
   size_t sign = text.find(shortI, 1);      // a sign at the very beginning has no consonant
   while (sign != none) {

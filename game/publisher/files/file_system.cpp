@@ -43,9 +43,6 @@ size_t LetterSize(std::string_view text, size_t start) {
 
 // Returns whether a name matches a pattern such as "game-*.ap?". A "?" stands for one letter, and a "*" for any
 // text.
-//
-// For a "*", this first tries an empty text. If the rest of the name doesn't match, it goes back to the "*" and
-// tries a text that is one character longer.
 bool Matches(std::string_view name, std::string_view pattern) {
   size_t inName = 0, inPattern = 0;
   size_t lastStar = pattern.npos;        // the position of the last "*" in the pattern
@@ -54,6 +51,7 @@ bool Matches(std::string_view name, std::string_view pattern) {
   while (inName < name.size()) {
     char expected = inPattern < pattern.size() ? pattern[inPattern] : '\0';
     if (expected == '*') {
+      // Assumes at first that the "*" stands for an empty text.
       lastStar = inPattern;
       afterStarText = inName;
       ++inPattern;
@@ -64,6 +62,7 @@ bool Matches(std::string_view name, std::string_view pattern) {
       ++inName;
       ++inPattern;
     } else if (lastStar != pattern.npos) {
+      // No match. So the last "*" must stand for one more character, and everything behind it is compared again.
       ++afterStarText;
       inName = afterStarText;
       inPattern = lastStar + 1;

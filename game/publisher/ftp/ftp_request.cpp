@@ -59,9 +59,8 @@ size_t ReadContent(char* data, size_t, size_t size, void* user) {
   return static_cast<size_t>(content.gcount());
 }
 
-// Closes an encrypted connection. The server may have sent some last data that nobody has read. If it were left
-// unread, the system would report an error to the server, and the server might reject the file that it has just
-// received. So this function reads the data first, and ignores it.
+// Closes an encrypted connection, but first reads what the server still sends. If data were left unread, the
+// server would get an error, and might reject the file that it has just received.
 int CloseSocket(void*, curl_socket_t socket) {
   constexpr int longestWaitMs = 1000;
   constexpr int mostParts = 10;  // more data than this is the rest of a download that was cancelled

@@ -55,9 +55,7 @@ void AppLovinController::OnInitialized() {
   Load(Service().rewarded);
 }
 
-// Subscribes to the events of rewarded advertisements. IsCompleteReward says that the shown advertisement has
-// ended. A failed load doesn't set it, because the next advertisement is loaded while the player may still be
-// watching this one.
+// Subscribes to the events of rewarded advertisements. IsCompleteReward is set when the shown one has ended.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
@@ -65,6 +63,7 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
     AdsManager::IsRewardAvailability(true);
   });
   ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
+    // This concerns the next advertisement. The player may still be watching the one before it.
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
@@ -184,8 +183,7 @@ void AppLovinController::LoadInterstitial2() {
 }
 
 // Shows an interstitial if one is loaded. `completeAction` is called when it has been closed, or in the next
-// frame if none is shown. `availableAction` gets true if one is loaded, and then once more false if the service
-// fails to show it.
+// frame if none is shown.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);
@@ -196,7 +194,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   if (isReady) {
     bool isShown = Show(Service().interstitial, placement);
     if (isShown) return;
-    availableAction(false);
+    availableAction(false);      // takes back the first answer, because the service has failed
   }
   _events->IsCompleteInterstitial = true;
 }

@@ -62,13 +62,12 @@ void StatAppsFlyerConnector::Initialization() {
   EventController::AdRevenuePaidAction.add(&Instance(), &StatAppsFlyerConnector::FireBaseAdEvent);
 }
 
-// Reports the revenue of an advertisement to the attribution service. The service wants to know which mediation
-// service has chosen the advertisement. If it doesn't know the name in `ad.network`, the name of our own
-// advertisement service is sent.
+// Reports the revenue of an advertisement to the attribution service.
 void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
 
+  // `mediation` names the service that has chosen the advertisement. Only some names are known there.
   auto& attribution = Device::current().attribution;
   bool isKnownMediation = attribution.mediations.has(ad.network);
   attribution.report({.network = ad.networkPlacement,
