@@ -102,7 +102,7 @@ void MainController::ShopSelectPage(const Done& actionComplete) {
   if (actionComplete) actionComplete();
 }
 
-// Opens the page of the player's clan, or the search for a clan.
+// Opens the clan page. It shows the player's clan, or a search if he has none.
 void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
 
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }

@@ -22,7 +22,7 @@ class GlovesInfoPopup : public Popup {
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:
-  void SetCharacter(int glovesId);  // shows the hero with these gloves on
+  void SetCharacter(int glovesId);                         // shows the hero with these gloves on
 
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_headerRow, Ref<PopupRow>);

@@ -34,8 +34,8 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
   Show(glovesBefore, parts.ResourceType, {.from = amountBefore, .to = amountBefore + parts.Value()});
 }
 
-// Shows the progress of the event's gloves, which need the material `partType`. If there are none, shows the
-// progress of the material for the workshop.
+// Shows how much material the player has for the gloves of the event. If `eventGloves` is null, shows the
+// material that the workshop needs for other gloves.
 void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress) {
   bool isForEventGloves = eventGloves && partType != ResourceType::common_resource;
   show(_partSwitch, !isForEventGloves);

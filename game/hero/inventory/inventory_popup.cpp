@@ -128,7 +128,7 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
 // Prepares the parts of the popup that are the same for all pages.
 void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) {
   _main = main;
-  resources = main->IsMy ? kind.upgradeCurrencies : List<ResourceType>();  // shown in the resource bar
+  resources = main->IsMy ? kind.upgradeCurrencies : List<ResourceType>();      // shown in the resource bar
   _selectBlock->setActive(main->IsMy);
   _footerUpgradeBlock->setActive(main->IsMy);
   _infoType->SetMyProfile(main->IsMy);

@@ -47,12 +47,12 @@ class ItemComparePad : public Component {
   // Compares what an offer contains with what the player has. The fields at the end of this class choose a part
   // of the offer: an item, or an upgrade.
   void InitTemplate(const Ptr<OfferData>& data);
-  void SetHidden(bool state) { _isHidden = state; }  // true: InitTemplate() doesn't show the pad
+  void SetHidden(bool state) { _isHidden = state; }        // true: InitTemplate() doesn't show the pad
 
   // These functions set a single part of the pad.
   void SetValue(uint64_t value);
   void SetIcon(const Sprite& sprite);
-  void SetGreenColor(bool state);  // the colour of the value; false: white
+  void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
   // Shows an arrow without a number. It points up if this value is higher than the other one. `otherMinusThis` is
   // the other value minus this one: -50 gives an arrow up.
@@ -62,7 +62,7 @@ class ItemComparePad : public Component {
   // Showing the difference.
   void SetDiff(const Decimal& difference);
   void SetDiffColor(const Color& color);
-  void Arrow(std::string_view direction);  // "up" or "down"; any other text hides the arrow
+  void Arrow(std::string_view direction);                  // "up" or "down"; any other text hides the arrow
   void HideDiffValueBlock();
 
   // Comparing items, and the contents of offers.
@@ -73,19 +73,19 @@ class ItemComparePad : public Component {
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);
-  FIELD(_redColor, Color) = Difference::ColorOf(-1);  // for SetRedColor(); templates may choose another colour
+  FIELD(_redColor, Color) = Difference::ColorOf(-1);       // for SetRedColor(); templates may change it
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
-  FIELD(_localizedText, Ref<LocalizedText>);  // the number of levels that an offered upgrade brings
+  FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
   // These fields are for InitTemplate(). An OfferTemplate is a cell in the picture of an offer, which shows an
   // item.
   FIELD(_isHidden, bool) = false;
-  FIELD(_template, Ref<OfferTemplate>);  // the cell with the offered item
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);  // the cell with the other item; if null, the worn item
-  FIELD(awardType, AwardType) = AwardType::none;  // without _template: the kind of the offered upgrade
+  FIELD(_template, Ref<OfferTemplate>);                    // the cell with the offered item
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // the cell with the other item; if null, the worn item
+  FIELD(awardType, AwardType) = AwardType::none;           // without _template: the kind of the offered upgrade
 };

@@ -134,12 +134,12 @@ void HeroPage::InitGloves() {
   if (gloves) _gloveSlot->Init(gloves);
   _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
 
-  bool hasStars = hero.GlovesId() != firstGloves;  // the gloves from the start of the game can't get stars
+  bool hasStars = hero.GlovesId() != firstGloves;      // the gloves from the start of the game can't get stars
   _gloveSlot->HideStars(!hasStars);
 
   int openLevel = AppSettings::Global()->gloves_open_level;
   bool isLocked = _main->IsMy && hero.level < openLevel;
-  _gloveSlot->SetOpacity(isLocked);  // dims the slot
+  _gloveSlot->SetOpacity(isLocked);      // dims the slot
   _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
     if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(openLevel));
     else if (_clickGlovesAction) _clickGlovesAction();
@@ -189,10 +189,10 @@ void HeroPage::InitClan() {
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);  // Init() shows it again if this is another player
+  show(_inviteBlock, false);      // Init() shows it again if this is another player
   if (!hasClan) return;
 
-  clan->KickAction.add(this, &HeroPage::InitClan);  // replaces the subscription of an earlier call
+  clan->KickAction.add(this, &HeroPage::InitClan);      // replaces the subscription of an earlier call
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 
@@ -229,7 +229,7 @@ void HeroPage::InitDuelsEmblem() {
 }
 
 void HeroPage::SetCharacter() {
-  if (!_main) _main = MainServerData::Own();  // the page may open before Init()
+  if (!_main) _main = MainServerData::Own();      // the page may open before Init()
 
   _skinSelect->Init(_main->profile->Skin());
   bool hasBanner = _main->GetWearingBanner() >= 1;

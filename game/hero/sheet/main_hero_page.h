@@ -5,9 +5,8 @@
 // The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
 // closes.
 //
-//   page->Init(main);
-//   page->SetClickGadget([this](FigureType type, auto) { … });      // see HeroSheetActions; may also come before
-//   Init()
+//   page->SetClickGadget([this](FigureType type, auto) { … });      // all actions are in HeroSheetActions
+//   page->Init(main);                                               // may also come first
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -39,12 +38,12 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   // Creates the tabs. If the page is visible already, this also selects the first tab. Otherwise that happens
   // when the page opens.
   void Init(const Ptr<MainPack>& main);
-  void StartPage();  // selects the first tab
-  void OnClickSelectMenu(MenuType type);  // selects a tab, and creates its page if necessary
-  void ShowSelectedMenu(MenuType type);  // selects a tab only if its page exists
+  void StartPage();                                        // selects the first tab
+  void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
+  void ShowSelectedMenu(MenuType type);                    // selects a tab only if its page exists
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
   void InitEmblem();
-  void Dispose();  // removes all tabs and pages
+  void Dispose();                                          // removes all tabs and pages
 
   // Returns null until the player has selected the tab.
   Ref<PopupPage> GetPage(MenuType type) const;
@@ -77,5 +76,5 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;
-  List<MenuType> _filledPages;  // see OpenFilledPage()
+  List<MenuType> _filledPages;                             // see OpenFilledPage()
 };

@@ -74,10 +74,8 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
 
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
   show(_compareSwitch, !isOwn);
-  if (!isOwn) {
-    ShowRival(*main, ownBonuses);
-    return;
-  }
+  if (!isOwn) return ShowRival(*main, ownBonuses);
+
   SetMainInfo(ownBonuses, /*compare=*/nullptr);
   SetBonusInfo(ownBonuses, /*compare=*/nullptr);
 }

@@ -26,9 +26,9 @@ class ArmorSelectBox : public SelectBox {
   COMPONENT(ArmorSelectBox, SelectBox);
 
   void Init(std::function<void(EquipmentType)> selectAction);
-  void SelectFigure(EquipmentType type);  // selects equipment; FigureSelectBox has the same function
+  void SelectFigure(EquipmentType type);                   // selects a type of equipment, despite its name
   EquipmentType Selected() const { return _selected; }
-  List<Ref<ArmorSelectItem>> ArmorItems() const;  // the entries of the base class, with their own type
+  List<Ref<ArmorSelectItem>> ArmorItems() const;           // the entries of the base class, with their own type
 
  private:
   FIELD(types, List<EquipmentType>);

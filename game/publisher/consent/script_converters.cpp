@@ -84,7 +84,7 @@ void MoveShortI(Letters& text) {
   while (sign != none) {
     size_t firstConsonant = sign - 1;
     auto isJoinedToPrevious = [&] { return firstConsonant >= 2 && text[firstConsonant - 1] == virama; };
-    while (isJoinedToPrevious()) firstConsonant -= 2;      // skips the virama
+    while (isJoinedToPrevious()) firstConsonant -= 2;      // to the consonant before the virama
 
     text.erase(sign, 1);
     text.insert(firstConsonant, 1, u'f');

@@ -67,7 +67,8 @@ void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
 
-  // `mediation` names the service that has chosen the advertisement. Only some names are known there.
+  // `mediation` is the service that has chosen the advertisement. If the attribution service doesn't know it by
+  // name, it gets the name of our own advertisement service.
   auto& attribution = Device::current().attribution;
   bool isKnownMediation = attribution.mediations.has(ad.network);
   attribution.report({.network = ad.networkPlacement,

@@ -11,7 +11,7 @@ class HomePage_Anim : public Component {
   COMPONENT(HomePage_Anim, Component);
 
   void Init();                                   // plays the opening animation from the beginning
-  std::function<void()> CompleteShowAction;      // runs when the opening animation has ended
+  std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
   // Returns false during the opening animation, and true afterwards, while the small movements are playing.
   bool IsPlaying() const { return _isPlaying; }
 
