@@ -141,7 +141,7 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr);
+  auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), /*handler=*/nullptr);
   if (info) showSprite(_iconImage, info->icon);
 }
 

@@ -83,12 +83,12 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
 }
 
 void JewelryCollectionsBlock::ShowHeroWithGloves(const MainPack& main, int glovesId) {
-  _cameraImage->object().setParent(*_glovesHeroBox, false);
+  _cameraImage->object().setParent(*_glovesHeroBox, /*keepWorldPlace=*/false);
   ShowHero(main, glovesId, noBanner, /*showsGloves=*/true);
 }
 
 void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int bannerId) {
-  _cameraImage->object().setParent(*_bannerHeroBox, false);
+  _cameraImage->object().setParent(*_bannerHeroBox, /*keepWorldPlace=*/false);
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 

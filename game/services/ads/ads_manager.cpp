@@ -124,7 +124,7 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   auto& ads = Instance();
   auto name = nameOf(placement);
   if (!ads._service || ads._service->IsBusy()) {
-    ReportAvailable(AdsType::interstitial, name, false);
+    ReportAvailable(AdsType::interstitial, name, /*isAvailable=*/false);
     co_return;
   }
 
