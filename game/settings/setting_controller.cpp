@@ -145,7 +145,7 @@ Task<> SettingController::ChangeNick(Text nick) {
   // server would charge for this one.
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (wasOfferedForFree) {
-    bool isStillFree = co_await MainController::Instance().IsNickFree();
+    bool isStillFree = co_await MainController::Instance().IsNickChangeFree();
     if (!isStillFree) co_return;
   }
 
