@@ -42,7 +42,7 @@ Task<Sprite> BannerIcon(int id, Handler handler) {
   co_return banner ? banner->Icon() : Sprite();
 }
 
-// Removes the last word from "gale_boots_rare" and returns it: "rare".
+// Removes the last word from `gale_boots_rare` and returns it: `rare`.
 Text TakeLastWord(Text& words) {
   auto gap = words.rfind('_');
   if (gap == Text::npos) return "";
@@ -60,8 +60,8 @@ struct ItemName {
   RarityType rarity;
 };
 
-// Takes a key apart. "Gadget.whistle_beast_legendary" is the gadget "whistle" for the slot "beast".
-// "Equipment.gale_boots_rare" are the boots of the equipment "gale".
+// Takes a key apart. `Gadget.whistle_beast_legendary` is the gadget "whistle" for the slot "beast".
+// `Equipment.gale_boots_rare` are the boots of the equipment "gale".
 ItemName ItemNameOf(const Text& nameKey) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto words = ListExtensions::GetByIndex(parts, 1);
