@@ -1,6 +1,6 @@
-// Placeholders in the main menu for content that has to be downloaded first, such as the banner of
-// an event. They download the content, create it inside themselves, and pass on its taps.
-// EventLoader is their base class. Example:
+// Placeholders in the main menu for content that has to be downloaded first, such as the banner of an
+// event. They download the content, create it inside themselves, and pass on its taps. EventLoader is their
+// base class. Example:
 //
 //   Ref<BannerEventLoader> loader = …;
 //   loader->SetClick([] { GameEventController::Open(nullptr); });
@@ -24,8 +24,8 @@ class EventLoader : public Component {
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
 
  protected:
-  // Shows the content with this key. If it is there already, it is only
-  // initialised again. An empty key removes it.
+  // Shows the content with this key. If it is there already, it is only initialised again. An
+  // empty key removes it.
   void Place(const Ptr<MainPack>& main, const Text& key);
   // Downloads the content. Returns an empty template if that fails. If a derived class doesn't override this, the
   // content is the banner of the current event.

@@ -39,7 +39,7 @@ void EventBoxOpenPack::AddTalentPoints() {
   if (talent_points_add <= 0) return;
 
   auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);
-  award->IsHowSubResource = true;  // only show the points, because SetFromEventBox adds them to the player's state
+  award->IsHowSubResource = true;  // SetFromEventBox adds the points to the player's state
   prize_ret.push_back(award);
 }
 

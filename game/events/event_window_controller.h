@@ -1,6 +1,6 @@
-// The base classes of the controllers of all events. EventWindowController connects the window of an
-// event with its leaderboards. EventRunController is for the hunt and the map events, which the
-// player plays in runs; see event_run.h.
+// The base classes of the controllers of all events. EventWindowController connects the window of an event
+// with its leaderboards. EventRunController is for the hunt and the map events, which the player plays in
+// runs; see event_run.h.
 //
 // A derived controller opens its window like this:
 //
@@ -81,8 +81,8 @@ class EventRunController : public EventWindowController {
   // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
   // closes, or at once if `popup` is null.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
-  // Asks the player whether he wants to start his run again, and tells him the
-  // price. If he agrees, `reset` is called.
+  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees,
+  // `reset` is called.
   void ConfirmReset(const Done& reset);
 
  private:

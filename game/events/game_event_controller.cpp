@@ -61,7 +61,7 @@ void SetHooks() {
   };
 }
 
-// If another event has begun, forgets everything about the previous one.
+// Remembers which event runs now. If it isn't the same as before, everything about the previous one is forgotten.
 void SetCurrentEvent(const CurrentEvent& event) {
   bool isSameEvent = Current().key == event.keyword && Current().type == event.EventType();
   if (!isSameEvent) GameEventController::ClearData();
@@ -76,8 +76,8 @@ Ptr<MainEventData> SpinDataOf(const MainPack& main) {
   return spinData ? spinData : make<MainEventData>(MainEventData{.day_spins = 0});
 }
 
-// Loads the event's configuration file. AppSettings::Events()->IsComplete
-// tells afterwards whether this has worked.
+// Loads the event's configuration file. AppSettings::Events()->IsComplete tells afterwards
+// whether this has worked.
 Task<> LoadFile(Text name, Text key) {
   if (name == noFile) {
     AppSettings::Events()->IsComplete = true;

@@ -31,8 +31,8 @@ class GameEventController : public EventSettings {
   // Adds the downloads of the gloves and the banner that the event awards.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                 const Ptr<AddressableHandler>& handler);
-  // Opens the window of the event. `closeAction` runs when the player closes
-  // it, or at once if it can't be opened.
+  // Opens the window of the event. `closeAction` runs when the player closes it, or at once if
+  // it can't be opened.
   static void Open(const std::function<void()>& closeAction);
 
   static const Text& Key();  // CurrentEvent::keyword
@@ -46,8 +46,8 @@ class GameEventController : public EventSettings {
 
   static inline std::function<void()> JoinEventAction;  // runs when the player has joined the event
 
-  // The main menu sets these for the event's banner. The guide may only point
-  // at the banner while it isn't covered.
+  // The main menu sets these for the event's banner. The guide may only point at the banner while
+  // it isn't covered.
   static inline bool IsFrontBanner = false;               // no popup covers the main menu
   static inline bool IsMainStarted = false;               // the popups that open at the start have been closed
   static inline std::function<void()> FrontBannerAction;  // runs when the main menu is uncovered

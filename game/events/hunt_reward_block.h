@@ -11,8 +11,8 @@ class ResourceSlot;
 struct LootData;
 struct MainPack;
 
-// In a slot for artifact pieces, shows the current event's artifact with the
-// level that the player can reach next.
+// In a slot for artifact pieces, shows the current event's artifact with the level that the
+// player can reach next.
 void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
 // Returns whether boxes can contain pieces of the event's artifact. They can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);

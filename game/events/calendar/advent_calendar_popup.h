@@ -1,5 +1,5 @@
-// The popup of the calendar. It has a box for each day. The player can open
-// today's box and those of the days before.
+// The popup of the calendar. It has a box for each day. The player can open today's box and those
+// of the days before.
 //
 //   popup->Init(main, [](int day, std::function<void()> done) { … });
 //   popup->ScrollToCurrent();

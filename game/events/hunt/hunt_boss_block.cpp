@@ -25,8 +25,8 @@ void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction,
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
   if (!rules) return;
 
-  // The debuff `null_buff` switches off one buff of the boss, so there can't
-  // be more of it than the boss has buffs.
+  // The debuff `null_buff` switches off one buff of the boss, so there can't be more of it than
+  // the boss has buffs.
   int count = data.GetBossWeakingCount(type);
   int limit = rules->stack_count;
   if (type == DebuffBossType::null_buff) limit = static_cast<int>(data.BossBuffs().size());
@@ -55,6 +55,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   else ShowLockedBlock();
 }
 
+// Shows those parts of the block that belong to its state, and sets its height.
 void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_winBlockSwitch, state == State::win);
   show(_allContent, state != State::win);

@@ -62,6 +62,9 @@ void ChestBanner::InitChest(const ShopChest& chest) {
 }
 
 Task<> ChestBanner::ShowLoot() {
+  // The items are shown on fighters, whose images must be initialised before they are filled.
+  for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
+
   co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
@@ -73,7 +76,6 @@ void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChe
   _main = main;
   ShowChest(entry);
   if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
-  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   bool hasGloves = _glovesInfo != nullptr;
