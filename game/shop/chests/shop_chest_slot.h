@@ -2,7 +2,7 @@
 // watching videos. A tap on the picture shows what the chest can contain. The arena and the duels sell chests
 // on the same card.
 //
-//   slot->Init(chest);      // or InitAds() or InitBuyValorMarks(), which depends on how the player gets the chest
+//   slot->Init(chest);      // or InitAds() for the chest that the player earns with videos
 //   slot->SetClickBuyButton([](ChestType type, bool isPack) { … });
 //   slot->SetClickChestInfo(AwardControler::ShowInfoChest);
 #pragma once
