@@ -47,7 +47,8 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the hunt.
+// Opens the window of the hunt. If the player starts a battle there, `resultClickBattle` is told
+// whether this has worked.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;

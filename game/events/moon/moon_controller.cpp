@@ -80,7 +80,8 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the event.
+// Opens the window of the event. If the player starts a battle there, `resultClickBattle` is told
+// whether this has worked.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;

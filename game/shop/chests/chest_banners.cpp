@@ -78,7 +78,8 @@ Task<> ChestBanner::ShowLoot() {
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
   ShowChest(entry);
-  if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
+  bool isConfigured = ChestInfo() != nullptr;  // otherwise there is no text for its equipment
+  if (isConfigured) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   bool hasGloves = _glovesInfo != nullptr;
