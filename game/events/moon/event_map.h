@@ -47,7 +47,7 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
-  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // this place needs an event pass; the player has none
+  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // the place needs an event pass; the player has none
 
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // the player can fight here now
 
@@ -69,8 +69,7 @@ class EventMapPanel : public Component {
   // Returns the place where the player can fight next, or null. Each of the two tracks can have such a place. The
   // one that is first in the map's template is returned then.
   Ref<EventMapObject> GetCurrentMapObject() const;
-  // Returns the place that the player has won last, or null. The template lists the places in the
-  // order of the battles.
+  // Returns the last place in the order of the template that the player has won. Returns null if he has won none.
   Ref<EventMapObject> GetLastCompleteObject() const;
 
  private:

@@ -15,8 +15,7 @@ struct AchievementPack : ReceiveData {
   RECORD(AchievementPack, ReceiveData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
 
-  bool IsSavedAchDatum =
-      true;  // false if this record must be saved on the device again, because a claim has changed it
+  bool IsSavedAchDatum = true;  // false after a claim, because the record must then be saved on the device again
 
   void Init();
   bool IsSameAs(const AchievementPack& other) const;

@@ -22,8 +22,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
   const Text& WordsKey() const { return _wordsKey; }
   bool IsCopy() const { return isCopy; }  // the object exists only for the guide
 
-  // --- Only GuideArrowPopup needs the rest. It calls InitButton first. Then, in each frame, it calls Lift if
-  // MayBePressed returns true, and otherwise PutBack. ---
+  // Only GuideArrowPopup calls the functions below. It calls InitButton first. Then, in each frame, it calls Lift
+  // if MayBePressed returns true, and otherwise PutBack.
 
   // Waits until the popup around the object has opened. `clickAction` runs once, when the player has pressed the
   // object.

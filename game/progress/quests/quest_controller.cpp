@@ -124,8 +124,7 @@ void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
   if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
 }
 
-// Adds the awards to the player's state. Loads the pictures of items among them, and then shows
-// the award screens.
+// Adds the awards to the player's state. Then loads the items among them, and opens the award screens.
 Task<> TakeAwardsOf(QuestType type, const Awards& awards) {
   auto loadItems = ItemController::AddAwardsTask(awards);
   return TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, std::move(loadItems));

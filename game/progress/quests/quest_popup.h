@@ -23,7 +23,7 @@ class QuestPopup : public Popup {
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 
  private:
-  void InitPanels();                               // shows the list again after a change
+  void InitPanels();             // shows the list again after a change
   void ClaimQuestAward(int id);  // only shows the result of a claim: the quest and the chest
   void ShowQuestPanel();
   void ShowWaitPanel();

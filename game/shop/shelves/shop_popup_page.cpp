@@ -97,7 +97,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player has scrolled to them
+  _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player scrolls to them
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
