@@ -98,7 +98,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   // it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
-  data->Take(answer);
+  data->TakeOwnClan(answer);
   IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
 
   int oldId = _main->clan->Id();

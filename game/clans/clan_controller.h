@@ -149,11 +149,14 @@ class ClanController : public Object {
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
   bool IsOfOtherClan(const ClanMessage& message) const;
+  bool IsAcceptance(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
+  Task<> UpdateRedDot();
+  Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);

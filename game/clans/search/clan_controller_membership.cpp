@@ -89,7 +89,7 @@ Task<> ClanController::ReviewClan(Text id) {
   if (!popup) co_return;
 
   auto data = make<LiveClan>();
-  data->TakeOther(*answer);
+  data->TakeOtherClan(*answer);
   popup->Init(_data, data, _main);
   popup->SetClickJoin([this, popup, clan = data->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
