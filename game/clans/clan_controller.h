@@ -24,6 +24,7 @@ class MainPopup;
 class TopCache;
 struct Clan;
 struct ClanMessage;
+struct ClansChangeRankPack;
 struct ClansPack;
 struct LiveClan;
 struct Emblem;
@@ -139,6 +140,7 @@ class ClanController : public Object {
   static void OnClickCopyId(const Text& id);
 
   // Changing the ranks of members and the settings of the clan.
+  void StoreNewRank(MainPack& member, const ClansChangeRankPack& answer);
   Task<> ChangeRank(Ptr<MainPack> player, Text direction, Answered complete);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
