@@ -58,7 +58,6 @@ void ClanSearchBlock::Refill() {
   if (_lastSearch != defaultSearch) return;
 
   auto scrollPosition = _scrollRect->contentPosition();
-  _lastSearch = {"", _searchToggle->isOn()};
   ShowWithNotices(_data->clans_list);
   _scrollRect->setContentPosition(scrollPosition);
 }
