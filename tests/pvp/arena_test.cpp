@@ -221,8 +221,8 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
 
 TEST_F(Arena, AnalyticsKnowsTheResults) {
   Arrive("level 20");
-  ArenaController::ArenaWin(12);
-  ArenaController::ArenaLose(7);
+  ArenaController::SetArenaWin(12);
+  ArenaController::SetArenaLose(7);
   EXPECT_EQ(GlobalStatData::ArenaResults(), std::pair(12, 7));
 }
 
