@@ -52,7 +52,7 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
   if (oldStep != newStep) {
     bool isGain = newRating > oldRating;
     int border = isGain ? oldStep->rating_need : newStep->rating_need;
-    co_await MoveBar(border - (newRating - oldRating), border, /*isOldProgress=*/isGain);
+    co_await MoveBar(start, border, /*isOldProgress=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
 
