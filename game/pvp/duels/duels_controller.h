@@ -5,9 +5,9 @@
 // shows the results of battles, duels and seasons:
 //
 //   auto& duels = DuelsController::Instance();
-//   duels.Initialization(main);                                   // the player's state has been loaded
-//   duels.Open(resultClickBattle, closeAction, completeAction);   // the player opens the duels and starts a battle
-//   duels.EndBattle(resultClickBattle, closeAction);              // the battle has ended
+//   duels.Initialization(main);                                  // the player's state has been loaded
+//   duels.Open(resultClickBattle, closeAction, completeAction);  // the player opens the duels
+//   duels.EndBattle(resultClickBattle, closeAction);             // the battle has ended
 #pragma once
 #include "game/core/singleton.h"
 #include "game/events/event_info.h"
