@@ -43,7 +43,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
     return;
   }
 
-  // Nobody can promote or demote himself, so the answer can't be about the player on this device.
+  // Nobody can change his own rank, so the state of the player on this device stays as it is.
   if (otherPlayer.IsMy) return;
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();

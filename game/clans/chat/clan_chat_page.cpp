@@ -152,9 +152,9 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
 
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
-  bool isReadingOlder = !_isScrollDown && !_isScrollDrag;
+  bool hasScrolledUp = !_isScrollDown;
   if (isNewest && isOwn) ScrollDown();
-  else if (isReadingOlder) ShiftNewMessage(row);
+  else if (hasScrolledUp && !_isScrollDrag) ShiftNewMessage(row);  // a list that is dragged follows the finger
 
   if (isNewest) shiftFrom(row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out);
 }
