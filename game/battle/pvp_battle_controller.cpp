@@ -289,7 +289,7 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
 // Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory
 // brings tickets for the arena instead of the panel.
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
-  ArenaController::ArenaWin(ArenaController::ArenaWin() + 1);
+  ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1);
   CloseScreen();
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
@@ -312,7 +312,7 @@ Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
     panel->Init(answer);
     co_await panel->CloseTask();
   }
-  ArenaController::ArenaLose(ArenaController::ArenaLose() + 1);
+  ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1);
   co_await ShowItems();
 }
 

@@ -121,7 +121,7 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
 // If this is a quest of the clan, adds the clan tokens of its reward to the player's score in the clan.
 void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
   bool isClanQuest = type == QuestType::clans;
-  if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
+  if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
 }
 
 // Adds the awards to the player's state. Then loads the items among them, and opens the award screens.
