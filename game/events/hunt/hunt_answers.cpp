@@ -73,10 +73,11 @@ int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
   // Each purchase of the debuff `null_buff` switches off one buff of the boss. The server only lists these buffs.
   if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
 
-  for (auto [debuff, timesBought] : CountsOf<DebuffBossType>(weakings)) {
-    if (debuff == type) return timesBought;
+  int timesBought = 0;
+  for (auto [debuff, count] : CountsOf<DebuffBossType>(weakings)) {
+    if (debuff == type) timesBought = count;  // if a debuff is listed twice, the last count is the current one
   }
-  return 0;
+  return timesBought;
 }
 
 uint64_t HuntPack::GetValueLoot(AwardType type, int bossId) const {
