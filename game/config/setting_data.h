@@ -42,8 +42,8 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   virtual void LoadFromFile() = 0;
   // Writes Instance() to the local file. If the program is interrupted while writing, the old file isn't damaged.
   virtual void SaveToFile() const = 0;
-  // Returns whether `json` is a readable file for this struct. An error page or the content of another file
-  // isn't.
+  // Returns whether `json` is a readable file for this struct. An error page or the content of
+  // another file isn't.
   virtual bool CanRead(const Text& json) const = 0;
 
   bool IsComplete = false;                // the values come from a file; otherwise they are defaults

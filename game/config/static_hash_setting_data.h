@@ -18,8 +18,8 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   // Downloads the server's table of hashes, and reads the device's table. Returns false if the download fails.
   // After this call, UploadSetting reports each loaded file to `progress`.
   Task<bool> Initialization(Ptr<DownloadProgress> progress);
-  // Loads a configuration file into the game. Downloads it first if it has changed on the server. Returns false
-  // if that fails.
+  // Loads a configuration file into the game. Downloads it first if it has changed on the server. Returns
+  // false if that fails.
   Task<bool> UploadSetting(Ptr<ISettingData> setting);
   // Loads the file "ab_<name>", which replaces some of the global settings. This is for A/B tests: different
   // groups of players get different files.
@@ -32,8 +32,8 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   void SaveToFile() const override;
 
  private:
-  // The tasks are static functions with a shared pointer `self`, because Instance() may be replaced while they
-  // run.
+  // The tasks are static functions with a shared pointer `self`, because Instance() may be
+  // replaced while they run.
   using Self = Ptr<StaticHashSettingData>;
   Self Shared() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);

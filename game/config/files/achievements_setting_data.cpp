@@ -110,8 +110,8 @@ AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   return sum;
 }
 
-// Returns the first rank after `rank` that has a row of its own in the table. Returns the highest int if there is
-// none.
+// Returns the first rank after `rank` that has a row of its own in the table. Returns the highest int
+// if there is none.
 int AchievementsSettingData::NextRowAfter(int rank) const {
   int next = INT_MAX;
   for (const auto& row : ach_ranks) {

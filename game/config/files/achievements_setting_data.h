@@ -115,9 +115,9 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the progress from a server's answer. Call it with the answer's own flag, which is false at first:
-  // SetData(answer->ach_data, answer->IsSavedAchDatum). SetData sets the flag, and doesn't write the same answer
-  // twice.
+  // Saves the progress from a server's answer. Call it with the answer's own flag, which is false at
+  // first: SetData(answer->ach_data, answer->IsSavedAchDatum). SetData sets the flag, and doesn't write
+  // the same answer twice.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 

@@ -2,8 +2,9 @@
 //
 //   bool isOpen = level >= AppSettings::Global()->shop_open_level;
 //
-// The file has so many settings that they are split into four structs, each of which inherits from the previous one:
-// GlobalBattleSetting, GlobalShopSetting, GlobalEventSetting, and GlobalSettingData with the general settings.
+// The file has so many settings that they are split into four structs, each of which inherits from the
+// previous one: GlobalBattleSetting, GlobalShopSetting, GlobalEventSetting, and GlobalSettingData with the
+// general settings.
 #pragma once
 #include "game/config/files/global_event_setting.h"
 #include "game/config/setting_data.h"
@@ -19,12 +20,12 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   Text GetLanguageKey(std::string_view language) const;
   Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
 
-  // Advertisements that open by themselves, after every few battles. Call EndBattle after each battle, and then show
-  // an advertisement if HasAutoads returns true. When the player has watched another advertisement to get an award,
-  // call ShowAds, so that the next one comes later.
+  // Advertisements that open by themselves, after every few battles. Call EndBattle after each battle, and then
+  // show an advertisement if HasAutoads returns true. When the player has watched another advertisement to get an
+  // award, call ShowAds, so that the next one comes later.
   //
-  // IsAutoads returns whether players of this level get such advertisements at all. HasAutoads returns whether one
-  // is due now.
+  // IsAutoads returns whether players of this level get such advertisements at all. HasAutoads returns
+  // whether one is due now.
   bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
   bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
   // Returns whether an advertisement opens in the middle of a battle. `indexPlay` is the number of the battle.
@@ -67,8 +68,8 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(social_deeplink_award, Text);
   FIELD(off_stats_exclude_ids, List<Text>);
 
-  // Advertisements. These values differ between platforms. So don't read the fields, but use the functions with the
-  // same names without `android_`.
+  // Advertisements. These values differ between platforms. So don't read the fields, but use the functions with
+  // the same names without `android_`.
   FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
   FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
   FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles

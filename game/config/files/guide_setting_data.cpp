@@ -20,8 +20,8 @@ void ForEachPart(const Text& data, const Visit& visit) {
   }
 }
 
-// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the field
-// isn't a number.
+// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the
+// field isn't a number.
 std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
 
 // Reads the text `data` of a step into the struct for this type of step. Returns null for types without data.
@@ -118,8 +118,8 @@ void GuideSettingData::InitNodes(const Text& completed) {
   }
 }
 
-// Links the steps of the chain that begins with `root`. The field `id` of `root` lists the ids of all steps:
-// "15;16;17".
+// Links the steps of the chain that begins with `root`. The field `id` of `root` lists the ids of all
+// steps: "15;16;17".
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 

@@ -10,8 +10,8 @@ DESCRIBE(HuntMyBuff);
 DESCRIBE(EventMapInfo);
 DESCRIBE(HuntSettingData);
 
-// Copies the map of the event into `current_eventmap`, numbers its places, and finds the last place of each
-// track.
+// Copies the map of the event into `current_eventmap`, numbers its places, and finds the last
+// place of each track.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
       {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},

@@ -44,8 +44,8 @@ struct HuntMyBuff {
 ENUM(BotSubtype, none, boss, mini_1, mini_2);
 ENUM(EvenMapState, none, current, complete, next);
 
-// One place on the map of an event. The map has two tracks: one for everybody, and one for owners of the event
-// pass.
+// One place on the map of an event. The map has two tracks: one for everybody, and one for owners
+// of the event pass.
 struct EventMapInfo {
   RECORD(EventMapInfo);
   FIELD(key, Text);                       // "common_7" or "eventpass_3"

@@ -1,5 +1,5 @@
-// The configuration file "talents". A talent gives the player a bonus. The player buys its levels with talent
-// points.
+// The configuration file "talents". A talent gives the player a bonus. The player buys its levels
+// with talent points.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

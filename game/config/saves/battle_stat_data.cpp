@@ -15,8 +15,8 @@ DESCRIBE(StageFinishStatData);
 DESCRIBE(ResultBattleStatData);
 
 namespace {
-// The result of a battle that is still running. Analytics gets this result if the player closes the game during
-// the battle.
+// The result of a battle that is still running. Analytics gets this result if the player closes the game
+// during the battle.
 const Text unfinished = nameOf(BattleResult::game_closed);
 
 template <class Record>

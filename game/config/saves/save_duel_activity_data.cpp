@@ -21,8 +21,8 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// Adds the new battles of a duel, sorted by time. If this is another duel than before, first removes the battles
-// of the old one.
+// Adds the new battles of a duel, sorted by time. If this is another duel than before, first removes the
+// battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {

@@ -1,6 +1,6 @@
-// The local save "save_setting". It contains the player's settings on this device, which questions the player has
-// already been asked, and the analytics records of the running battle. The functions that change something also
-// write the file.
+// The local save "save_setting". It contains the player's settings on this device, which questions the player
+// has already been asked, and the analytics records of the running battle. The functions that change something
+// also write the file.
 #pragma once
 #include "game/config/setting_data.h"
 
