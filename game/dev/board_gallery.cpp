@@ -27,6 +27,8 @@ void BoardGallery::Order(const Text& order) {
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
 
   auto gallery = Screen::current().canvas().first<BoardGallery>();
+  if (!gallery) throw std::runtime_error("no board is open for " + order);
+
   if (order == "act") run(gallery->PlayAnomaly());
   else run(gallery->PlayBooster(order));
 }
