@@ -1,4 +1,5 @@
-// Loads the player's state and passes it to all features: before the menu opens, and later whenever it is out of date.
+// Loads the player's state and passes it to all features: before the menu opens, and later whenever
+// it is out of date.
 #include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
@@ -54,8 +55,8 @@ void MainController::InitMain() {
   _loading = start(LoadMain());
 }
 
-// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is asked
-// before the next try.
+// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is
+// asked before the next try.
 Task<> MainController::LoadMain() {
   while (true) {
     bool isLoaded = co_await Succeeds(LoadOnce());
@@ -209,7 +210,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, /*isNowUpdate=*/true);
   HuntStateUpdate::Instance().Init(_mainData);
-  Turnover::Instance().Init(_mainData);
+  Turnover::Instance().WatchInMenus(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -218,7 +219,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Leave(MainServerData::Own());
+  Turnover::Instance().WatchInBattle(MainServerData::Own());
 }
 
 // Reports the player's place on the leaderboard, if it has changed.
