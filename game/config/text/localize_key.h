@@ -102,8 +102,7 @@ class LocalizeKey {
   static Text GetTooltipHuntTrophyReward();
   static Text GetResourceEventName(const TextArg& type, const TextArg& evenkey);
   static Text GetStoneProgressLabel(TowerType type, const TextArg& val);
-  // Unlike all other functions of this class, these three return the key of a text: "Hunt.time_end",
-  // and not the text.
+  // Unlike all other functions of this class, these three return the key of a text, and not the text itself.
   static Text GetHuntTimeEndLabel();
   static Text GetHuntTimeStartLabel();
   static Text GetHuntTimeCompleteLabel();
