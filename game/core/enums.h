@@ -300,8 +300,8 @@ T Next(T value, size_t steps = 1) {
 
 template <DescribedEnum T>
 T Previous(T value) {
-  // After the last value, Next() continues with the first one. So go forward around the whole list, but
-  // stop one step early.
+  // Next() starts again after the last value. So a whole round leads back to this value, and one step less leads
+  // to the previous one.
   size_t wholeRound = Values<T>().size();
   return Next(value, wholeRound - 1);
 }

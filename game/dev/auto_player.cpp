@@ -222,8 +222,8 @@ void AutoPlayer::Move() {
   DrawChain(chain);
 }
 
-// Draws a chain with the finger. All chains that AutoPlayer finds are allowed, so this throws if the board
-// doesn't take the chain. It needn't take it if the player's turn has ended meanwhile.
+// Draws a chain with the finger. Throws if the board doesn't accept the chain, unless the player's turn has
+// ended meanwhile.
 void AutoPlayer::DrawChain(const FigureChain& chain) {
   bool isTaken = false;
   auto listener = makeObject<Listener>();
@@ -302,8 +302,8 @@ bool AutoPlayer::FireRocket() {
   return isFlying;
 }
 
-// Opens the list of boosters and uses one of them. Returns true if the list has opened. The turn counts as used
-// then, even if the player couldn't afford any booster.
+// Opens the list of boosters and uses one that the player can afford. Returns true if the list has opened, even
+// if no booster was used.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();

@@ -227,8 +227,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Saves the record in case the player closes the game. Texts such as `merge`, which show the counters, keep their
-// values from the start of the fight here. SetFinishData updates them at the end of the fight.
+// Saves the record in case the player closes the game. This doesn't update texts such as `merge`, which contain
+// the counters. SetFinishData updates them at the end of the fight.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

@@ -1,7 +1,7 @@
 #include "game/core/content/addressable_handler.h"
 
-// Counts what is missing, in downloads: 1.5 means one and a half. The bar shows only the last download: it is
-// empty while one or more are missing, and full when nothing is.
+// The progress stays 0 until less than one whole download is missing. Example: if one download is half done, and
+// another one hasn't begun, 1.5 downloads are missing.
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
 

@@ -44,8 +44,8 @@ class Popup : public Component, public Refreshed {
   // choosing a name.
   void AllowClosing();
 
-  // Returns the resources that the resource bar shows for this popup: those of the open page, or if the popup has
-  // no pages, its own.
+  // Returns the resources that the resource bar shows for this popup: those of the open page, or the popup's own
+  // if no page is open.
   const List<ResourceType>& Counters() const;
   // Returns the open page, or the popup itself if it has no pages.
   Ref<Component> Shown();

@@ -20,8 +20,8 @@ void ResourceBarToggle::SetState(BarState state) {
   }
 }
 
-// In a battle, this object is anchored to the safe area of the screen. This anchors it as its
-// template says again.
+// In a battle, this object is anchored to the safe area of the screen. In the menu, it gets the anchors of
+// its template back.
 void ResourceBarToggle::RestoreAnchors() {
   auto placement = object().placement();
   placement.anchorMin = _ownPlacement.anchorMin;

@@ -11,7 +11,8 @@ namespace {
 uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
-// The player's state already includes the amount of the icons that still fly to the counter. The counter doesn't.
+// The player's state already includes the amount of the icons that still fly to the counter. The counter adds it
+// only when they arrive.
 uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _flyingAmount); }
 
 // Small changes are shown at once. For a large change, the number counts to the new amount.
