@@ -211,7 +211,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, /*isNowUpdate=*/true);
   HuntStateUpdate::Instance().Init(_mainData);
-  Turnover::Instance().Init(_mainData);
+  Turnover::Instance().WatchInMenus(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -220,7 +220,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Leave(MainServerData::Own());
+  Turnover::Instance().WatchInBattle(MainServerData::Own());
 }
 
 // Reports the player's place on the leaderboard, if it has changed.
