@@ -1,9 +1,10 @@
 #include "server/events/run.h"
 
 #include "game/core/find.h"
-#include "server/battle/state.h"
 #include "server/common/leaderboards.h"
 #include "server/common/useful_prizes.h"
+#include "server/events/hunt.h"
+#include "server/events/maps.h"
 
 STATE(run, EventRun);
 
@@ -14,8 +15,8 @@ constexpr int levelOfOffsets = 25;  // see fightLevel
 constexpr const char* boxVideos = "event_box";
 constexpr const char* freeResets = "event_reset";
 
-// Each event map has material for one pair of gloves. The player's stock holds only that of the present event. The
-// material for the other gloves is kept here until their event comes back.
+// Each event map has material for one pair of gloves. The player's stock holds only that of the present event.
+// The material for the other gloves is kept here until their event comes back.
 struct Materials {
   RECORD(Materials);
   FIELD(gloves, int) = 0;         // the id of the gloves whose material is in the stock
