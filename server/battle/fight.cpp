@@ -306,7 +306,7 @@ void Fight::grantPrizes() {
   Awards prizes;
   if (battle.isAgainstRival()) winAgainstRival(*this);
   else prizes = completeWin(*this);
-  append(prizes, promised(server));
+  append(prizes, takeOrderedPrizes(server));
 
   // After a battle against a rival, the client shows only `items`. The tower's prizes are sent there, too.
   bool usesItems = battle.isAgainstRival() || battle.kind == BattleType::tower;

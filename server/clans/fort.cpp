@@ -131,7 +131,7 @@ AS_TIME_PASSES {
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
   buildOn(server, passed);
-  letMembersAct(server, before, now);
+  simulateMembers(server, before, now);
 }
 
 MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }

@@ -1,6 +1,6 @@
-// The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and for
-// won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th spin brings a
-// skin.
+// The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and
+// for won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th
+// spin brings a skin.
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
@@ -100,8 +100,8 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Draws one of the sectors by their weights. Sectors whose prize is of no use to the player are left out. If an order
-// has set the prize, the sector with this kind of prize is returned.
+// Draws one of the sectors by their weights. Sectors whose prize is of no use to the player are left out. If an
+// order has set the prize, the sector with this kind of prize is returned.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
@@ -127,7 +127,7 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
 
 // Spins once and grants the prizes. The answer gets the key of the sector where the wheel stops.
 Awards spinOnce(GameServer& server, SpinDoSpinPack& answer) {
-  auto orderedPrizes = promised(server);  // usually empty; the order `prize` sets them for tests
+  auto orderedPrizes = takeOrderedPrizes(server);
   auto sector = drawSector(server, orderedPrizes);
   answer.win_keys.push_back(sector->key);
   return grant(server, orderedPrizes.empty() ? roll(server, sector->award) : orderedPrizes);
@@ -218,8 +218,9 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells how many free spins there are. The answer has a field for each spin event, named after the event's keyword.
-// `day_spins` is already set when the event is announced, so that it is right at the moment when the event opens.
+// Tells how many free spins there are. The answer has a field for each spin event, named after the event's
+// keyword. `day_spins` is already set when the event is announced, so that it is right at the moment when
+// the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 

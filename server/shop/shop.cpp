@@ -1,5 +1,5 @@
-// The shop. It sells coins, tokens, boosters, chests, the boxes of the jeweller, energy and arena tickets. It also
-// gives stars for the rubies that the player has spent.
+// The shop. It sells coins, tokens, boosters, chests, the boxes of the jeweller, energy and arena tickets. It
+// also gives stars for the rubies that the player has spent.
 #include "game/awards/chest_preview.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -13,8 +13,8 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// The settings in content/static/shop.json. The `amount` of an offer is a factor: the coins or tokens of one prize at
-// the player's level are multiplied by it.
+// The settings in content/static/shop.json. The `amount` of an offer is a factor: the coins or tokens of one
+// prize at the player's level are multiplied by it.
 struct ShopTables {
   RECORD(ShopTables);
   FIELD(coins, List<Ptr<ShopCoinsOffer>>);
@@ -79,8 +79,8 @@ Text gadgetOfTheDay(const GameServer& server) {
   return gadgets[today % gadgets.size()];
 }
 
-// Some chests belong to a pair of gloves, which gains a star after a number of chests. Returns how many chests the
-// player has opened since the last star.
+// Some chests belong to a pair of gloves, which gains a star after a number of chests. Returns how many chests
+// the player has opened since the last star.
 uint64_t& glovesDone(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
@@ -133,7 +133,7 @@ Awards countForGloves(GameServer& server, const Text& chest) {
 }
 
 Awards rollChest(GameServer& server, const ShopChest& chest) {
-  auto orderedPrizes = promised(server);
+  auto orderedPrizes = takeOrderedPrizes(server);
   if (!orderedPrizes.empty()) return orderedPrizes;
 
   if (chest.ChestType() == ChestType::alien) return roll(server, gadgetOfTheDay(server));
@@ -274,8 +274,8 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. The price of a booster for videos says up to which stock the player
-// can get it.
+// Sells a booster for its price or for a video. The price of a booster for videos says up to which stock the
+// player can get it.
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
@@ -349,8 +349,8 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));
 }
 
-// Sells energy for rubies or for a video. The player gets it even if the energy is full, because it can have filled up
-// while the player watched the video.
+// Sells energy for rubies or for a video. The player gets it even if the energy is full, because it can have
+// filled up while the player watched the video.
 ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
   auto& energy = *server.player.main.energy;
   if (post.currency == nameOf(ResourceType::ruby)) {
