@@ -104,7 +104,8 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
 
-  // If this clan is building the same room again, the saved one was built in an earlier clan of the player.
+  // `last_built` can also be a room that the player's former clan has built. If the present clan is still
+  // building this room, it must not be reported as finished.
   if (fort.last_built == server.player.main.clan->build_key) return;
 
   answer.build_key = fort.last_built;

@@ -187,8 +187,8 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
 
 // "jewelry_item:ring1" is a jewel of the collection that belongs to the present season pass.
 Ptr<AwardItem> rollSeasonJewel(Player& player, const PrizeText& prize, int level) {
-  Text keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);      // such as "kraken_ring1"
-  Text jewel = "jewelry:legendary::" + keyword;                                            // the type is left open
+  Text keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);  // such as "kraken_ring1"
+  Text jewel = "jewelry:legendary::" + keyword;  // the type is left open
   return rollItem(player, PrizeText(jewel), level);
 }
 

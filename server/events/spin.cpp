@@ -63,8 +63,10 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
-// Counts the battles and spins since the last call.
+// Counts the battles and spins since the last call for the present spin event.
 void readFeats(Player& player) {
+  // This is also done when no spin event is on. Otherwise the battles won until then would count
+  // for the next event.
   auto& state = player.state<SpinState>();
   auto newWins = countNew(player, Feat::win, state.wins_seen);
   auto newSpins = countNew(player, Feat::pull, state.pulls_seen);
@@ -100,8 +102,9 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Draws one of the sectors by their weights. Sectors whose prize is of no use to the player are left out. If an
-// order has set the prize, the sector with this kind of prize is returned.
+// Draws one of the wheel's sectors. Each has a weight (`draw`): a sector with twice the weight is drawn twice as
+// often. Sectors whose prize is of no use to the player are left out. If a test has ordered a prize, returns the
+// sector with this kind of prize.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
@@ -109,12 +112,14 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
     return useful(server.player, prize).empty();
   });
 
-  int totalWeight = 0;
-  for (const auto& sector : sectors) {
-    bool isOrdered = !orderedPrizes.empty() && sector->award.starts_with(orderedPrizes[0]->type_ + ":");
-    if (isOrdered) return sector;
-    totalWeight += sector->draw;
+  if (!orderedPrizes.empty()) {
+    Text orderedKind = orderedPrizes[0]->type_ + ":";
+    for (const auto& sector : sectors)
+      if (sector->award.starts_with(orderedKind)) return sector;
   }
+
+  int totalWeight = 0;
+  for (const auto& sector : sectors) totalWeight += sector->draw;
 
   auto drawn = sectors.begin();
   int weightLeft = server.player.dice.below(static_cast<size_t>(totalWeight));
@@ -175,7 +180,7 @@ AS_TIME_PASSES { readFeats(server.player); }
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  readFeats(player);
+  readFeats(player);  // again, because the event can have begun only after the last call, with this request
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
