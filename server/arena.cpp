@@ -41,7 +41,7 @@ struct ArenaState {
   FIELD(best_rating, int) = -1;            // steps up to this rating have given their award in this season
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
-  FIELD(may_boost, bool) = false;  // the last battle was won without a rating booster; he can still buy one for it
+  FIELD(may_boost, bool) = false;  // he can still buy a rating booster for the battle that he has just won
   FIELD(last_loss, LastBattleLose);
   FIELD(last_season_rating, int) = 0;
   FIELD(bought, List<Text>);  // in this season, once for each purchase

@@ -247,8 +247,9 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;
 
+  // An action without a value sets the client's bar to 0, too.
   fight.battle.bar = 0;
-  if (fight.bothStand()) fight.addAction(ActionType::radia_bar);  // without a value, it sets the client's bar to 0
+  if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
 }
 
 void hurtByTurret(Fight& fight, const Anomaly& anomaly) {

@@ -33,7 +33,9 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
 
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
-  bool isResultOrdered = fight.orderedResult() != BattleResult::none;  // the order "win" ends the battle at a knockout
+
+  // After the order "win" of a test, any knockout ends the battle.
+  bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
   opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
   answer.health_opp = opponent.health;

@@ -80,9 +80,8 @@ double buffFactor(Fight& fight) {
   return more(percent) * less(shieldPercent);
 }
 
-// Plans the attacks that the opponent makes now. Each entry is the factor for the damage of one attack: {1,
-// 0.5} is an ordinary attack and a weaker one. The client counts the turns and the hits in the same way, so
-// both must agree.
+// Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
+// and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
   auto& battle = fight.battle;
   List<double> factors;

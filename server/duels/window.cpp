@@ -150,7 +150,8 @@ static void tellClans(const Player& player, DuelsPack& answer) {
   answer.opp_clan = duel->opponentClan(player, player.now);
 }
 
-// The answer has more fields the further the duel is: it is announced, and then it begins.
+// Without a duel, the window shows when the next one is announced. An announced duel has two clans and a start,
+// and a running duel also has attacks.
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
   auto& main = player.main;

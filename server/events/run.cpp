@@ -52,8 +52,8 @@ struct EventScore {
 STATE(event_score, EventScore);
 
 // Returns the leaderboard for all days of an event that ends today, on Monday. The event belongs to the last
-// week, so the others have their final scores of that week. The player can still open boxes today. They count,
-// too, so today's score is added to his score of the last week.
+// week, so the others have their final scores of that week. What the player does today still counts for the
+// event, so today's score is added to his score of the last week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;

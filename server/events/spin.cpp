@@ -180,7 +180,7 @@ AS_TIME_PASSES { readFeats(server.player); }
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  readFeats(player);  // again, because the event can have begun only after the last call, with this request
+  readFeats(player);  // once more, because the timetable may have begun the event after the call in AS_TIME_PASSES
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);

@@ -72,7 +72,7 @@ void updateMine(GmDatum& mine, const BonusPlayer& perks) {
   mine.upgrade_c_cap = firstUpgradePrice * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
 }
 
-// With premium, a second kind of mine earns a ruby at fixed intervals until premium ends.
+// The ruby mine earns a ruby at fixed intervals, until the player's premium ends.
 void workRubyMine(PremiumData& premium, int64_t before, int64_t now) {
   if (now <= before) return;
 

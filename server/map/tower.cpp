@@ -123,8 +123,8 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// Invents scores of the other players for one amp. They have the same scores as for all floors, but lower, and in
-// another order of the players.
+// The other players have no scores for single amps, so these are invented: the players get another order, and
+// their scores for all floors are divided.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);

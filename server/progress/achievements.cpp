@@ -123,8 +123,8 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Some feats, such as Feat::talent_points, say what the player has reached. No feature reports them. They are
-// read from the player's data here, before each request.
+// Some feats, such as Feat::talent_points, say what the player has reached. Many features can change that. So
+// these feats are read from the player's data before each request.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;

@@ -1,7 +1,7 @@
-// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's feat
-// now (tally), less the count when the quest began. There are three lines of quests (QuestType):
+// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's
+// feat now (tally), less the count when the quest began. There are three lines of quests (QuestType):
 // - `common` and `arena`: three quests a day. Each of them brings a key, and three keys open a chest.
-// - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the chests of the clan.
+// - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the clan's chests.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
