@@ -124,12 +124,14 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
   offer.buffer = contentsOf(server, info, end);
 }
 
-// Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings. After a
-// fixed time, the first one comes again. Before that, there can be days without an offer.
+// Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
+// then the first one comes again. For example, 8 offers of a day each make a round of 8 days. If one of them is
+// switched off, the last day of the round has no offer.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // The cooldown says how long after its end an offer can come again. So it must leave time for all other offers.
+  // The cooldown is the time from the end of an offer until it comes again. In this time the others
+  // have their turns.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 
