@@ -138,7 +138,7 @@ void requireDisplay() {
 }
 
 void connectKeyboard() {
-  input.typing.add([](bool isTyping) {
+  input.onTypingChange.add([](bool isTyping) {
     if (isTyping) SDL_StartTextInput();
     else SDL_StopTextInput();
   });

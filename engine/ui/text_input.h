@@ -2,6 +2,15 @@
 //
 //   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });
 //   _nameInput->focus();
+//
+// A <TextInput> in a template looks like Prefabs/Widgets/TextInput. Another template for it needs a label for the text,
+// and can have a placeholder and a caret:
+//
+//   <TextInput size="640 96">
+//     <Label name="placeholder" text="Your name"/>
+//     <Label name="label"/>
+//     <ColorBox name="caret" size="4 48"/>
+//   </TextInput>
 #pragma once
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
@@ -54,21 +63,22 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void placeCaret();
   Vec2 shiftIntoField(Vec2 caret) const;
   size_t lineStart(int line) const;
+  size_t lastPlaceIn(int line) const;
   int lineOf(size_t place) const;
   size_t placeAt(Vec2 position) const;
   Vec2 caretPosition(int line, size_t place) const;
 
   FIELD(text_, Text);
-  FIELD(longest_, int) = 0;               // the maximum number of letters; 0: no limit
-  FIELD(whole_, bool) = false;            // accepts only digits, and a minus sign at the beginning
+  FIELD(longest_, int) = 0;  // the maximum number of letters; 0: no limit
+  FIELD(whole_, bool) = false;  // accepts only digits, and a minus sign at the beginning
   FIELD(lines_, InputLines) = InputLines::one;
   FIELD(label_, Ref<Label>);
   FIELD(placeholder_, Ref<SceneObject>);  // visible while the field is empty
   FIELD(caret_, Ref<SceneObject>);
 
-  size_t cursor_ = 0;      // the place in the text where typed letters are inserted
-  Text composed_;          // unfinished text, which is visible at the cursor but isn't a part of text_ yet
+  size_t cursor_ = 0;  // the place in the text where typed letters are inserted
+  Text composed_;  // unfinished text, which is visible at the cursor but isn't a part of text_ yet
   bool isReporting_ = false;
-  Vec2 shownSize_;         // the label's size when the caret was placed
+  Vec2 shownSize_;  // the label's size when the caret was placed
   double blinkStart_ = 0;  // the caret is visible from this time on, and then blinks
 };
