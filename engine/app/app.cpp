@@ -44,8 +44,8 @@ Vec2 mousePlace(Uint32 windowId, int x, int y) {
   return share * Screen::current().pixels();
 }
 
-// The system reports every touch twice: as a touch, and as an event of an invented mouse. Returns false for that mouse,
-// so that each touch counts only once.
+// The system reports every touch twice: as a touch, and as an event of an invented mouse. Returns false for that
+// mouse, so that each touch counts only once.
 bool isRealMouse(Uint32 mouse) { return mouse != SDL_TOUCH_MOUSEID; }
 
 void mouseMoved(const SDL_MouseMotionEvent& motion) {

@@ -296,8 +296,8 @@ void gone(Journey& journey, Arguments& arguments) {
   if (!hasGone) fail(name + " didn't go");
 }
 
-// Returns the reason why an object can't be tapped now, or an empty text if it can. If something covers the object,
-// this also scrolls it into view, so that the next call may succeed.
+// Returns the reason why an object can't be tapped now, or an empty text if it can. If something covers the
+// object, this also scrolls it into view, so that the next call may succeed.
 Text prepareTap(const SceneObject& object) {
   Text obstacle = findObstacle(object);
   if (!obstacle.empty()) {

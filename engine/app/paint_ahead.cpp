@@ -23,8 +23,8 @@ float pixelsPerUnitOf(const SceneObject& object) {
   return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that sprites, objects and templates will need. A sprite has one picture for each size. So the
-// functions also need the scale of the parent: `pixelsPerUnit` is what pixelsPerUnitOf() returns for it.
+// Finds the pictures that sprites, objects and templates will need. A sprite has one picture for each size. So
+// the functions also need the scale of the parent: `pixelsPerUnit` is what pixelsPerUnitOf() returns for it.
 class PictureFinder {
  public:
   List<PicturePtr> pictures;
@@ -137,8 +137,8 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  // The atlas only knows which pictures are missing after a frame has been drawn. That happens between the end of this
-  // frame and the beginning of the next.
+  // The atlas only knows which pictures are missing after a frame has been drawn. That happens between the end of
+  // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);

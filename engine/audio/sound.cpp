@@ -47,8 +47,8 @@ double oggLength(const Text& file) {
 }
 }  // namespace
 
-// Loads the sound from its file, unless it is still in memory. Short sounds stay in memory for ever, because they are
-// played again and again.
+// Loads the sound from its file, unless it is still in memory. Short sounds stay in memory for ever, because they
+// are played again and again.
 Ptr<Sound> Sound::find(std::string_view path) {
   static Map<Text, std::weak_ptr<Sound>> inMemory;
   static List<Ptr<Sound>> keptForEver;

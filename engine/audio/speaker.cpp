@@ -181,8 +181,8 @@ void Speaker::stop(int number) {
                 [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
 }
 
-// Starts the sounds that are unpacked now, and removes those that have ended. Called in every frame, because sounds are
-// unpacked on another thread.
+// Starts the sounds that are unpacked now, and removes those that have ended. Called in every frame, because
+// sounds are unpacked on another thread.
 void Speaker::startReady() {
   for (auto& playing : all()) {
     bool isWaiting = playing.channel == noChannel && !playing.isPaused;

@@ -58,8 +58,8 @@ Text Content::folder() { return dataFolder() + "/content/"; }
 
 // ---- The catalogue ----
 
-// Uses the catalogue of the server, or the one that an earlier run has stored if the server has sent none. Returns
-// false if there is neither.
+// Uses the catalogue of the server, or the one that an earlier run has stored if the server has sent none.
+// Returns false if there is neither.
 Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());

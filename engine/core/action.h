@@ -42,8 +42,8 @@ class Action {
   // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same line of code adds its
   // lambda again, for example because Init() runs twice, the new handler replaces the old one.
   //
-  // In a loop, each round would replace the handler of the round before. To keep them all, pass a different `name`
-  // in each round. Any address will do, such as that of the list element.
+  // In a loop, each round would replace the handler of the round before. To keep them all, pass a different
+  // `name` in each round. Any address will do, such as that of the list element.
   void add(Object* owner, Handler handler, const void* name = nullptr) {
     if (!name) name = &handler.target_type();  // each lambda has a type of its own
     remove(owner, name);
@@ -97,8 +97,9 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler. It is
-  // made of the first bytes of the method pointer, because a method pointer can't be converted to an address.
+  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler.
+  // It is made of the first bytes of the method pointer, because a method pointer can't be converted to an
+  // address.
   template <class Method>
   static const void* key(Method method) {
     const void* name;

@@ -111,8 +111,8 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor loses decimal places until the product fits. If it has none
-// left, the product is too large for a Decimal, and the result is the largest possible number.
+// If the product has too many digits, the longer factor loses decimal places until the product fits. If it has
+// none left, the product is too large for a Decimal, and the result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;

@@ -347,9 +347,9 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns the record or the list of our data that receives its
-  // values. If a Ptr or a std::optional is the target, it receives a new record or list, unless it holds one already.
-  // Returns an empty Target if the types don't match, for example if the target is a number.
+  // Called when an object or a list begins in the text. Returns the record or the list of our data that receives
+  // its values. If a Ptr or a std::optional is the target, it receives a new record or list, unless it holds one
+  // already. Returns an empty Target if the types don't match, for example if the target is a number.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();

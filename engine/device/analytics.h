@@ -1,5 +1,5 @@
-// Two services that get events of the game. Analytics counts what players do. Attribution finds out which advertisement
-// brought a player to the game.
+// Two services that get events of the game. Analytics counts what players do. Attribution finds out which
+// advertisement brought a player to the game.
 //
 //   device.analytics.consents[ConsentType::analytics_storage] = true;      // after the player has agreed
 //   device.analytics.log("purchase", {{"currency", "USD"}, {"value", 4.99}});
@@ -53,8 +53,8 @@ struct Attribution {
   bool isStarted = false;
   Text key, store;  // what initialize() was given
   Text user;  // the player's id; set it as soon as it is known
-  // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of each
-  // mediation service, but knows only these by name. It counts all others as "custom".
+  // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of
+  // each mediation service, but knows only these by name. It counts all others as "custom".
   List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;

@@ -114,8 +114,8 @@ void AdKind::load() {
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
-// Calls the callbacks as if the player had watched, clicked or closed an advertisement. `outcome` tells which of them.
-// If it is `silent`, the advertisement stays on the screen until a test calls end().
+// Calls the callbacks as if the player had watched, clicked or closed an advertisement. `outcome` tells which of
+// them. If it is `silent`, the advertisement stays on the screen until a test calls end().
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;

@@ -2,8 +2,8 @@
 // by Device::current().
 //
 // The services in this folder work without a phone. They answer at once. What they were asked to do is kept in
-// Remembered lists, so that tests can read it. A build for a real device replaces the services by its own ones, with
-// the same functions.
+// Remembered lists, so that tests can read it. A build for a real device replaces the services by its own ones,
+// with the same functions.
 #pragma once
 #include <functional>
 

@@ -1,5 +1,5 @@
-// Reads and writes files. There are two folders: the program writes only to its data folder, and `content/` holds the
-// resources that ship with it.
+// Reads and writes files. There are two folders: the program writes only to its data folder, and `content/` holds
+// the resources that ship with it.
 //
 //   writeFile(dataFile("save.json"), text);
 //   Text text = readFile(dataFile("save.json"));
@@ -68,8 +68,8 @@ class NewFile {
 
 // ---- Resources: pictures, sounds, templates and settings
 
-// The folder `content/`. If the program doesn't set it, contentFolder() searches for it in the working folder, beside
-// the program, and in all folders above these two.
+// The folder `content/`. If the program doesn't set it, contentFolder() searches for it in the working folder,
+// beside the program, and in all folders above these two.
 void setContentFolder(const Text& path);
 const Text& contentFolder();
 

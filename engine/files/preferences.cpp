@@ -30,8 +30,8 @@ Preferences::Preferences() {
   });
 }
 
-// Returns the preferences of the current data folder. They are read at the first call, and again when another data
-// folder has been set.
+// Returns the preferences of the current data folder. They are read at the first call, and again when another
+// data folder has been set.
 Map<Text, Text>& Preferences::values() {
   auto file = dataFile(fileName);
   if (file != file_) switchTo(file);

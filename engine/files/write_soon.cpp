@@ -55,7 +55,8 @@ class LateWriter {
     }
   }
 
-  // Doesn't call writeFile(), because that waits until this thread has written the file. It would wait for itself.
+  // Doesn't call writeFile(), because that waits until this thread has written the file. It would wait for
+  // itself.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();

@@ -32,8 +32,8 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 Location fieldOf(Location record, const FoundField& field) {
   auto& path = record.path;
 
-  // `_prize.coins` is a path with one step, because the offsets of the two fields can be added. `_tabs[2].page` needs
-  // a second step, because the elements of a list lie elsewhere in memory.
+  // `_prize.coins` is a path with one step, because the offsets of the two fields can be added. `_tabs[2].page`
+  // needs a second step, because the elements of a list lie elsewhere in memory.
   bool continuesLastStep = !path.empty() && !path.back().container;
   if (continuesLastStep) path.back().offset += field.offset;
   else path.push_back({field.offset});
@@ -95,8 +95,9 @@ void Draft::markWritten(size_t component, size_t offset, const Type& type) {
 
 // ---- Binding
 
-// Connects all named elements with the fields that refer to them, and reports the required fields that aren't set. Runs
-// when all elements have been read, because an element can refer to another one further down in the file.
+// Connects all named elements with the fields that refer to them, and reports the required fields that aren't
+// set. Runs when all elements have been read, because an element can refer to another one further down in the
+// file.
 void Draft::bind() {
   componentsOf_.resize(plan.objects.size());
   for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
@@ -116,9 +117,9 @@ void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
 
-  // <ShopPage> <Clip name="_clip"/> </ShopPage> makes a single object with two components, because a Clip has no object
-  // of its own. So the search begins with this object, and finds the field _clip of the ShopPage. For an element with
-  // an object of its own, the search begins with the parent.
+  // <ShopPage> <Clip name="_clip"/> </ShopPage> makes a single object with two components, because a Clip has no
+  // object of its own. So the search begins with this object, and finds the field _clip of the ShopPage. For an
+  // element with an object of its own, the search begins with the parent.
   bool hasOwnObject = element.component == none;
   size_t object = hasOwnObject ? plan.objects[element.object].parent : element.object;
   for (; object != none; object = plan.objects[object].parent) {
@@ -129,8 +130,8 @@ void Draft::bindName(const NamedElement& element) {
   }
 }
 
-// Lets the record's field with the element's name refer to the element. Returns false if the record has no such field,
-// or if the field is no reference.
+// Lets the record's field with the element's name refer to the element. Returns false if the record has no such
+// field, or if the field is no reference.
 bool Draft::tryBind(const NamedElement& element, const Location& record) {
   auto field = findField(*record.type, valueAt(record), element.name);
   if (!field) return false;
@@ -175,8 +176,8 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
-// Makes a single reference point to an object. plan.links does that for every copy of the template. The model itself is
-// bound, too, because code can read it by TemplateOf::authored().
+// Makes a single reference point to an object. plan.links does that for every copy of the template. The model
+// itself is bound, too, because code can read it by TemplateOf::authored().
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
   int depth = source.file->depth;
@@ -197,8 +198,9 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Makes sure that copies of the template get the field that contains a reference. If the reference is `_tabs[2].page`,
-// this is the list `_tabs`. Without its elements, Plan::make() couldn't set the reference in the copy.
+// Makes sure that copies of the template get the field that contains a reference. If the reference is
+// `_tabs[2].page`, this is the list `_tabs`. Without its elements, Plan::make() couldn't set the reference in the
+// copy.
 void Draft::markFieldForCopying(const Location& location) {
   size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];

@@ -1,10 +1,11 @@
-// An unfinished plan, while its template is being read. Elements are bound to the fields of components in two ways:
+// An unfinished plan, while its template is being read. Elements are bound to the fields of components in two
+// ways:
 //
 //   <ShopPage> <Label name="_title"/> </ShopPage>      the field _title of ShopPage gets the element of this name
 //   <Toggle shownOn="#_title"/>                        the field shownOn gets the element after the #
 //
-// An element can refer to another one further down in the file. So the reader (reader.cpp) first collects the `names`
-// and `references` of all elements, then calls Draft::bind(), and then takes the finished `plan`.
+// An element can refer to another one further down in the file. So the reader (reader.cpp) first collects the
+// `names` and `references` of all elements, then calls Draft::bind(), and then takes the finished `plan`.
 #pragma once
 #include "engine/template/plan.h"
 

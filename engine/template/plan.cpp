@@ -15,8 +15,8 @@ void* Plan::follow(const Path& path, void* record) {
 }
 
 namespace {
-// Makes a component, and copies the values that the file gives it from the model. All other fields get their default
-// values from the constructor, so copying them would only take time.
+// Makes a component, and copies the values that the file gives it from the model. All other fields get their
+// default values from the constructor, so copying them would only take time.
 Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
   auto component = planned.kind->make();
   auto* record = reinterpret_cast<char*>(component.get());
@@ -58,8 +58,8 @@ Keep<SceneObject> Plan::make() const {
   return newObjects[0];
 }
 
-// Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the type has
-// no assignment at all.
+// Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
+// type has no assignment at all.
 bool needsDeepCopy(const Type& type, int depth) {
   // A record can contain records of its own type. The limit ends the recursion.
   constexpr int maxDepth = 5;

@@ -63,7 +63,7 @@ struct Plan {
 // Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.
 Plan readTemplate(const Text& path);
 
-// Returns true if a value of this type must be copied by copyValue(). Types such as List<Ptr<Prize>> contain pointers
-// to records. Assigning such a value would copy only the pointers, so that a change in the copy would change the
-// original.
+// Returns true if a value of this type must be copied by copyValue(). Types such as List<Ptr<Prize>> contain
+// pointers to records. Assigning such a value would copy only the pointers, so that a change in the copy would
+// change the original.
 bool needsDeepCopy(const Type& type, int depth = 0);

@@ -56,8 +56,8 @@ bool isInside(const Text& templatePath, const File* file) {
 class Reader {
  public:
   Plan read(const Text& path) {
-    // If a template is missing, readFile() reports that for the file that uses it. This template is used by the program
-    // and not by a file. So the first entry stands for the program.
+    // If a template is missing, readFile() reports that for the file that uses it. This template is used by the
+    // program and not by a file. So the first entry stands for the program.
     files_.push_back({.path = "", .name = path, .depth = -1});
     readFile(path, /*parent=*/none, {&files_.back(), 0});
     draft_.bind();
@@ -115,8 +115,8 @@ class Reader {
 
 // ---- Elements
 
-// Reads a whole file, and adds its outermost element as a child of `parent`. Returns the index of the new object, or
-// none after an error. `user` is the line that uses the template.
+// Reads a whole file, and adds its outermost element as a child of `parent`. Returns the index of the new object,
+// or none after an error. `user` is the line that uses the template.
 size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
   auto& [source, xml] = knownFiles_[path];  // both are empty until the file is used for the first time
   if (!source) source = findTemplateSource(path);
@@ -158,9 +158,9 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  // The style of a class can name a template for all elements of this class: each <ProgressBar> uses progress_bar.xml.
-  // The outermost element of that file is a <ProgressBar>, too, but mustn't use the template again. So an outermost
-  // element with children never uses the template of its class.
+  // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
+  // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
+  // again. So an outermost element with children never uses the template of its class.
   auto settings = settingsOf(element, file, /*withClassStyle=*/true);
   bool hasOwnLook = isOutermost && !element.children.empty();
   Text path = templateOf(settings);
@@ -185,8 +185,9 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   else object = addElementObject(element, settings, parent, source);
   if (object == none) return none;
 
-  // The object of a template may already have a component of the element's class, which the settings then change. If it
-  // has none, add one. In this case the settings must include the style of the class, which wasn't applied yet.
+  // The object of a template may already have a component of the element's class, which the settings then change.
+  // If it has none, add one. In this case the settings must include the style of the class, which wasn't applied
+  // yet.
   size_t component = none;
   if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
   if (kind && component == none) {
@@ -223,8 +224,8 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
   return object;
 }
 
-// Sets the fields of a component that has no object of its own, such as <Clip/>, from the attributes and the children
-// of its element.
+// Sets the fields of a component that has no object of its own, such as <Clip/>, from the attributes and the
+// children of its element.
 void Reader::readBehaviour(const XmlElement& element, const Settings& settings, const SourceLine& source,
                            size_t component) {
   for (const auto& setting : settings) {
@@ -298,8 +299,9 @@ void Reader::readRecord(const XmlElement& element, const SourceLine& source, con
   draft_.records.push_back({location, outerRecord});
   readRecordAttributes(element, source, location);
 
-  // A child with the name of a field sets this field. Any other child is an object of its own, such as the button in
-  // <_tabs kind="shop"> <Button name="_button"/> </_tabs>. If the record has a field `_button`, it gets this button.
+  // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
+  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. If the record has a field `_button`, it gets this
+  // button.
   for (const auto& child : element.children) {
     bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
     if (isField) continue;
@@ -474,9 +476,9 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
   draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
 }
 
-// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, it is an additional
-// component of the object. The element's own component is searched last, because its field `sprite` may mean another
-// picture. It is the right one in <Image frame="frames/gold"/>.
+// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, it is an
+// additional component of the object. The element's own component is searched last, because its field `sprite`
+// may mean another picture. It is the right one in <Image frame="frames/gold"/>.
 bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
   if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
   return component != none && trySetField(setting, "sprite", component);
@@ -510,8 +512,8 @@ void Reader::setValue(const Location& location, const Text& name, const Text& te
   bool fits = readValue(type, draft_.valueAt(location), text);
   if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
 
-  // Copies of the template only get the fields that are marked as written. If the value is inside a list or an optional
-  // record, the field that contains it has been marked already.
+  // Copies of the template only get the fields that are marked as written. If the value is inside a list or an
+  // optional record, the field that contains it has been marked already.
   const auto& firstStep = location.path.front();
   bool isInsideContainer = location.path.size() > 1 || firstStep.container;
   if (!isInsideContainer) draft_.markWritten(location.component, firstStep.offset, type);

@@ -26,7 +26,8 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the cache.
+// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the
+// cache.
 void freeReservedMemory(Plan& plan) {
   plan.objects.shrink_to_fit();
   plan.components.shrink_to_fit();

@@ -42,8 +42,8 @@ size_t readNumbers(std::string_view text, float (&numbers)[4]) {
 
 // Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
 //
-// "stretch" affects the directions for which the text names no side. So "top stretch" is a strip at the top that is as
-// wide as the parent.
+// "stretch" affects the directions for which the text names no side. So "top stretch" is a strip at the top that
+// is as wide as the parent.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
   Anchors anchors;  // the centre
   bool stretches = false;
@@ -97,9 +97,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a smaller
-  // object. Placement::position is the distance of the object's pivot from the same point of the parent. For a pivot
-  // at the left edge, that is margin.left, and for one at the right edge, -margin.right.
+  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a
+  // smaller object. Placement::position is the distance of the object's pivot from the same point of the parent.
+  // For a pivot at the left edge, that is margin.left, and for one at the right edge, -margin.right.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = margin.left + placement.size.x * placement.pivot.x;
@@ -111,8 +111,8 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
-// Reads words, such as "top left", or numbers: "0.3 1" is one point, and "0 0 0.5 1" gives the two points `min` and
-// `max`. Returns false for any other text.
+// Reads words, such as "top left", or numbers: "0.3 1" is one point, and "0 0 0.5 1" gives the two points `min`
+// and `max`. Returns false for any other text.
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
   switch (readNumbers(text, n)) {

@@ -13,8 +13,8 @@ bool isRunningText(const SceneObject& object) {
   });
 }
 
-// Adds the visible texts of a button to a hash, which then changes if the button shows another price, for example.
-// Leaves out countdowns and their children, because a button with a countdown still does the same.
+// Adds the visible texts of a button to a hash, which then changes if the button shows another price, for
+// example. Leaves out countdowns and their children, because a button with a countdown still does the same.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
   if (!object.isActive() || isRunningText(object)) return;
 

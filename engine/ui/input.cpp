@@ -13,8 +13,8 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or came back from there. Input ignores
-// all touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
+// When the player last left the game for an advertisement or another program, or came back from there. Input
+// ignores all touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
 double lastInterruption = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
@@ -89,8 +89,8 @@ void Input::rememberControls() {
   while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
 }
 
-// Returns false if the touch may have been meant for another control, which was in this place less than 0.3 seconds
-// ago. Also returns false if the player has only just left the game or come back to it.
+// Returns false if the touch may have been meant for another control, which was in this place less than 0.3
+// seconds ago. Also returns false if the player has only just left the game or come back to it.
 bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
   double sinceInterruption = now - lastInterruption;

@@ -38,9 +38,9 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Sizes an object and places its children, and then does the same for each child that needs it. A child may change its
-// size here, which can change the size of its parent. So layoutNow() calls this again until nothing changes.
-// `isInLayout` is true if the parent has a Layout.
+// Sizes an object and places its children, and then does the same for each child that needs it. A child may
+// change its size here, which can change the size of its parent. So layoutNow() calls this again until nothing
+// changes. `isInLayout` is true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
@@ -101,9 +101,9 @@ void layoutNow() {
   scene.needsLayout = false;
 }
 
-// Returns the size that an object should get in a Layout. `width` is the width that the Layout intends for the object.
-// It decides how many lines a text has, and so the height. The LayoutElement's own width doesn't, because a column with
-// `fill` overrides it.
+// Returns the size that an object should get in a Layout. `width` is the width that the Layout intends for the
+// object. It decides how many lines a text has, and so the height. The LayoutElement's own width doesn't, because
+// a column with `fill` overrides it.
 Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
@@ -181,8 +181,8 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
   }
 }
 
-// Gives the free room to the children whose LayoutElement has a `grow`. A child with grow="2" gets twice as much as one
-// with grow="1".
+// Gives the free room to the children whose LayoutElement has a `grow`. A child with grow="2" gets twice as much
+// as one with grow="1".
 void Line::growChildren(List<Cell>& cells, float roomLeft) const {
   float totalGrowth = 0;
   for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
@@ -281,8 +281,8 @@ void Grid::arrange() {
   }
 }
 
-// Returns the corner where the first cell begins. If the cells need less room than there is, align_ says where they
-// lie: with {0, 1} at the upper left, with {0.5, 0.5} in the middle.
+// Returns the corner where the first cell begins. If the cells need less room than there is, align_ says where
+// they lie: with {0, 1} at the upper left, with {0.5, 0.5} in the middle.
 Vec2 Grid::upperLeftOfCells() const {
   Box inner = innerBox();
   Vec2 cellsSize = contentSize(object().size().x) - padding_.total();

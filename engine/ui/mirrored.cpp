@@ -5,8 +5,9 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-// Gives the copies the sprite that the picture has now. The copies to the left and right can have another one, because
-// some pictures show things that must not appear twice. `bare_` is an image of the same scenery without these things.
+// Gives the copies the sprite that the picture has now. The copies to the left and right can have another one,
+// because some pictures show things that must not appear twice. `bare_` is an image of the same scenery without
+// these things.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
@@ -33,8 +34,8 @@ void Mirrored::addCopies() {
   }
 }
 
-// Adds a mirrored copy of the picture beside it or above it: with {-1, 0} to the left, with {0, 1} above the picture,
-// with {1, 1} at its upper right.
+// Adds a mirrored copy of the picture beside it or above it: with {-1, 0} to the left, with {0, 1} above the
+// picture, with {1, 1} at its upper right.
 void Mirrored::addCopy(Vec2 direction) {
   constexpr float overlap = 3;  // in pixels, so that there is no gap between the picture and its copy
   Vec2 scale{direction.x != 0 ? -1.f : 1.f, direction.y != 0 ? -1.f : 1.f};

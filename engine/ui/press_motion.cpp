@@ -49,8 +49,9 @@ void PressMotion::apply(Component& widget, float depth) {
   object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), tintStrength));
 }
 
-// Returns the value that the widget has when it isn't pressed. If the current value isn't the one that the animation
-// has set last, other code has moved or scaled the widget. Then the current value is the new resting value.
+// Returns the value that the widget has when it isn't pressed. If the current value isn't the one that the
+// animation has set last, other code has moved or scaled the widget. Then the current value is the new resting
+// value.
 Vec2 PressMotion::RestingValue::findResting(Vec2 current) {
   bool isFromAnimation = lastAnimated && current == *lastAnimated;
   if (!isFromAnimation) resting = current;

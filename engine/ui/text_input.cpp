@@ -207,8 +207,8 @@ size_t TextInput::placeAt(Vec2 position) const {
   return nearest;
 }
 
-// Returns the last place in a line where the cursor can stand. It is before the space or the line break at the end of
-// the line, because behind that the cursor would be shown at the start of the next line.
+// Returns the last place in a line where the cursor can stand. It is before the space or the line break at the
+// end of the line, because behind that the cursor would be shown at the start of the next line.
 size_t TextInput::lastPlaceIn(int line) const {
   bool isLastLine = line == label_->lineCount() - 1;
   return isLastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));

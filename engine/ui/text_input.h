@@ -3,8 +3,8 @@
 //   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });
 //   _nameInput->focus();
 //
-// A <TextInput> in a template looks like Prefabs/Widgets/TextInput. Another template for it needs a label for the text,
-// and can have a placeholder and a caret:
+// A <TextInput> in a template looks like Prefabs/Widgets/TextInput. Another template for it needs a label for the
+// text, and can have a placeholder and a caret:
 //
 //   <TextInput size="640 96">
 //     <Label name="placeholder" text="Your name"/>

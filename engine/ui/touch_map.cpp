@@ -70,8 +70,8 @@ TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   addObject(Scene::current().root(), wholeScreen, /*sorting=*/0);
 }
 
-// Adds the targets of an object and of all objects below it. They all get the same sorting number, which is only used
-// if they are below a SortingRoot.
+// Adds the targets of an object and of all objects below it. They all get the same sorting number, which is only
+// used if they are below a SortingRoot.
 void TouchMap::addObject(const SceneObject& object, const Box& clip, int sorting) {
   if (!isShown(object)) return;
 
@@ -102,8 +102,8 @@ void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target,
   areas_.push_back({entry, clip, sorting, target.appearance(), &target});
 }
 
-// Adds all targets below a SortingRoot, and sorts them. A SortingRoot draws the objects below it in the order of their
-// sorting numbers, even if they have different parents. `sorting` is the number of the root itself.
+// Adds all targets below a SortingRoot, and sorts them. A SortingRoot draws the objects below it in the order of
+// their sorting numbers, even if they have different parents. `sorting` is the number of the root itself.
 void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) {
   auto countBefore = static_cast<ptrdiff_t>(areas_.size());
   for (const auto& child : root.children()) addBelowRoot(*child, clip);
@@ -115,13 +115,13 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) 
     std::rotate(place, area, area + 1);
   }
 
-  // The targets are in order now, and their own numbers aren't needed any more. If there is another SortingRoot further
-  // up, it must keep them together. So all of them get the number of this root.
+  // The targets are in order now, and their own numbers aren't needed any more. If there is another SortingRoot
+  // further up, it must keep them together. So all of them get the number of this root.
   for (auto area = firstAdded; area != areas_.end(); ++area) area->sorting = sorting;
 }
 
-// Adds the targets of an object below a SortingRoot, and of all objects below it. Each gets the sorting number of the
-// outermost object that has one: if a fighter has the number 5, his hands and his hat are sorted by 5, too.
+// Adds the targets of an object below a SortingRoot, and of all objects below it. Each gets the sorting number of
+// the outermost object that has one: if a fighter has the number 5, his hands and his hat are sorted by 5, too.
 void TouchMap::addBelowRoot(const SceneObject& object, const Box& clip) {
   if (object.sorting() != 0) return addObject(object, clip, object.sorting());
   if (!isShown(object)) return;
@@ -144,8 +144,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns how many pixels a finger has missed the target by. Returns 0 if the finger is too far away to mean it: only a
-// target that is smaller than its minTouchSize can be touched beside its edge.
+// Returns how many pixels a finger has missed the target by. Returns 0 if the finger is too far away to mean it:
+// only a target that is smaller than its minTouchSize can be touched beside its edge.
 float TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -194,11 +194,11 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
 }
 
 // A button may have appeared below the finger just before the touch. Input finds that out with an older map: this
-// returns true if another control was visible here when the map was made, or the same control with another action,
-// such as another price.
+// returns true if another control was visible here when the map was made, or the same control with another
+// action, such as another price.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
-  // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's edge
-  // would miss it. So the target itself is searched a little closer to its centre.
+  // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
+  // edge would miss it. So the target itself is searched a little closer to its centre.
   Vec2 placeInTarget = movedInside(target.box, pixels);
 
   // The uppermost area that the player could see decides, so begin with the area that was drawn last.

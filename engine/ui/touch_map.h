@@ -16,9 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // Compares the screen as it is now with the screen when this map was made. `target` is what a finger in this place
-  // touches now. Returns true if the finger would have touched another control then, or the same control with another
-  // action. You can still call this after the scene has changed.
+  // Compares the screen as it is now with the screen when this map was made. `target` is what a finger in this
+  // place touches now. Returns true if the finger would have touched another control then, or the same control
+  // with another action. You can still call this after the scene has changed.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
