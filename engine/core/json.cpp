@@ -414,13 +414,13 @@ class Reader {
   }
 
   std::vector<Level> levels_;  // from the outermost to the innermost
-  Target target_;  // where the next value is stored
+  Target target_;              // where the next value is stored
   Text parts_;
   bool isStrict_;
   bool refusesUnknown_;
   bool hasFoundObject_ = false;
   bool hasMisfit_ = false;  // a strict Reader has stopped, because a value or a member doesn't fit the record
-  Text unknownMember_;  // the name of the unknown member at which a strict Reader has stopped
+  Text unknownMember_;      // the name of the unknown member at which a strict Reader has stopped
 };
 
 const boost::json::parse_options& parseOptions() {

@@ -27,14 +27,14 @@ struct AnalyticsEvent {
 ENUM(ConsentType, ad_storage, analytics_storage, ad_user_data, ad_personalization);
 
 struct Analytics {
-  static constexpr size_t mostParameters = 25;  // the service drops any further ones
+  static constexpr size_t mostParameters = 25;      // the service drops any further ones
 
   bool isCollecting = true;
-  Map<ConsentType, bool> consents;  // what the player has agreed to
+  Map<ConsentType, bool> consents;           // what the player has agreed to
   Remembered<AnalyticsEvent> events;
 
   void log(const Text& name, List<AnalyticsParameter> parameters);
-  int count(std::string_view name) const;  // how many of the remembered events have this name
+  int count(std::string_view name) const;    // how many of the remembered events have this name
 };
 
 // The income from one advertisement.
@@ -51,8 +51,8 @@ struct Attribution {
   };
   bool isDebugging = false;
   bool isStarted = false;
-  Text key, store;  // what initialize() was given
-  Text user;  // the player's id; set it as soon as it is known
+  Text key, store;                           // what initialize() was given
+  Text user;                                 // the player's id; set it as soon as it is known
   // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of
   // each mediation service, but knows only these by name. It counts all others as "custom".
   List<Text> mediations;

@@ -454,10 +454,11 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
   auto part = std::ranges::find_if(draft_.names, isPart);
   if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", first));
 
-  bool isComponentOnly = part->component != none;  // such as <Clip name="_clip"/>
-  if (isComponentOnly) setField(rest, /*object=*/none, part->component);
-  else if (isDotted(rest)) applyDotted(rest, part->object);  // "_row._title.text"
-  else apply({rest}, part->object, /*component=*/none);  // "_title.text"
+  bool isOnlyComponent = part->component != none;  // such as <Clip name="_clip"/>
+  bool hasFurtherPart = isDotted(rest);            // such as "_row._title.text"
+  if (isOnlyComponent) setField(rest, /*object=*/none, part->component);
+  else if (hasFurtherPart) applyDotted(rest, part->object);
+  else apply({rest}, part->object, /*component=*/none);
 }
 
 // Sets a field of the component. If the component has no such field, searches the other components of the object. If

@@ -228,8 +228,10 @@ void Line::arrange() {
   for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
 
-    Vec2 aligned = inner.min + (room - size) * align_.share;  // the corner if this were the only child
-    Vec2 corner = isColumn() ? Vec2{aligned.x, inner.max.y - offset - size.y} : Vec2{inner.min.x + offset, aligned.y};
+    // Begin as if this were the only child. Then replace the coordinate along the row or the column.
+    Vec2 corner = inner.min + (room - size) * align_.share;
+    if (isColumn()) corner.y = inner.max.y - offset - size.y;  // y points up
+    else corner.x = inner.min.x + offset;
     child->putBox({corner, corner + size});
 
     offset += size.*main + spacing_;

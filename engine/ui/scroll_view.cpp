@@ -81,8 +81,8 @@ Vec2 ScrollView::correction() const {
   bool fitsHeight = content.size().y <= view.size().y;
   float toLeftEdge = view.min.x - content.min.x;
   float toRightEdge = view.max.x - content.max.x;
-  float toTop = view.max.y - content.max.y;
-  float toBottom = view.min.y - content.min.y;
+  float toTopEdge = view.max.y - content.max.y;
+  float toBottomEdge = view.min.y - content.min.y;
 
   Vec2 movement;
   bool hasGapAtLeft = toLeftEdge < 0;
@@ -90,10 +90,10 @@ Vec2 ScrollView::correction() const {
   if (fitsWidth || hasGapAtLeft) movement.x = toLeftEdge;
   else if (hasGapAtRight) movement.x = toRightEdge;
 
-  bool hasGapAtTop = toTop > 0;
-  bool hasGapAtBottom = toBottom < 0;
-  if (fitsHeight || hasGapAtTop) movement.y = toTop;
-  else if (hasGapAtBottom) movement.y = toBottom;
+  bool hasGapAtTop = toTopEdge > 0;
+  bool hasGapAtBottom = toBottomEdge < 0;
+  if (fitsHeight || hasGapAtTop) movement.y = toTopEdge;
+  else if (hasGapAtBottom) movement.y = toBottomEdge;
 
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }

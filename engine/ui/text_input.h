@@ -69,16 +69,16 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   Vec2 caretPosition(int line, size_t place) const;
 
   FIELD(text_, Text);
-  FIELD(longest_, int) = 0;  // the maximum number of letters; 0: no limit
-  FIELD(whole_, bool) = false;  // accepts only digits, and a minus sign at the beginning
+  FIELD(longest_, int) = 0;               // the maximum number of letters; 0: no limit
+  FIELD(whole_, bool) = false;            // accepts only digits, and a minus sign at the beginning
   FIELD(lines_, InputLines) = InputLines::one;
   FIELD(label_, Ref<Label>);
   FIELD(placeholder_, Ref<SceneObject>);  // visible while the field is empty
   FIELD(caret_, Ref<SceneObject>);
 
-  size_t cursor_ = 0;  // the place in the text where typed letters are inserted
-  Text composed_;  // unfinished text, which is visible at the cursor but isn't a part of text_ yet
+  size_t cursor_ = 0;      // the place in the text where typed letters are inserted
+  Text composed_;          // unfinished text, which is visible at the cursor but isn't a part of text_ yet
   bool isReporting_ = false;
-  Vec2 shownSize_;  // the label's size when the caret was placed
+  Vec2 shownSize_;         // the label's size when the caret was placed
   double blinkStart_ = 0;  // the caret is visible from this time on, and then blinks
 };

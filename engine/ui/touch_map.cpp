@@ -162,7 +162,7 @@ float TouchMap::Area::missDistance(Vec2 pixels) const {
 
 // Returns the target that a finger in this place touches. A finger may also miss a small target by a little.
 TouchMap::Target TouchMap::at(Vec2 pixels) const {
-  const Area* hit = nullptr;  // the uppermost target below the finger
+  const Area* hit = nullptr;     // the uppermost target below the finger
   const Area* nearby = nullptr;  // the nearest small target beside the finger, among those that lie above `hit`
   float nearbyDistance = 0;
 

@@ -24,8 +24,8 @@ class TouchMap {
  private:
   struct Area {
     Target target;
-    Box clip;  // the part of the screen in which the target can be seen
-    int sorting;  // see SceneObject::sorting
+    Box clip;                        // the part of the screen in which the target can be seen
+    int sorting;                     // see SceneObject::sorting
     PointerTarget::Appearance appearance;
     const PointerTarget* component;  // not valid any more once the scene has changed
 
@@ -35,7 +35,7 @@ class TouchMap {
 
   // What the components of an object mean for its children.
   struct ForChildren {
-    Box clip;  // the part of the screen in which the children can be seen
+    Box clip;                    // the part of the screen in which the children can be seen
     bool isSortingRoot = false;  // the object has a SortingRoot
   };
 
