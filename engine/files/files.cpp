@@ -131,7 +131,7 @@ bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <
 
 // Creates the folder if necessary, and removes the unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path) {
-  awaitWriting(folders().data);      // so that the files of the old folder are complete when the caller reads them
+  awaitWriting(folders().data);      // so that all files in the old folder are complete
 
   std::error_code error;
   fs::create_directories(path, error);

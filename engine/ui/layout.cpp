@@ -101,9 +101,8 @@ void layoutNow() {
   scene.needsLayout = false;
 }
 
-// Returns the size that an object should get in a Layout. `width` is the width that the Layout intends for the
-// object. It decides how many lines a text has, and so the height. The LayoutElement's own width doesn't, because
-// a column with `fill` overrides it.
+// Returns the size that an object should get in a Layout. `width` is the room that the Layout has for it. A text
+// needs more lines, and so more height, if there is less room.
 Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
@@ -115,6 +114,7 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   // With a `fit`, the contents choose the width, the height or both.
   FitSize fit = fitOf(layout, element);
   if (fit != FitSize::none) {
+    // The room for the contents isn't size.x, because a column with `fill` ignores the LayoutElement's width.
     constexpr float unlimited = 0;
     float maxWidth = fitsWidth(fit) ? unlimited : width;
     Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);

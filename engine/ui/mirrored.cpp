@@ -5,9 +5,9 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-// Gives the copies the sprite that the picture has now. The copies to the left and right can have another one,
-// because some pictures show things that must not appear twice. `bare_` is an image of the same scenery without
-// these things.
+// Gives the copies the sprite that the picture has now. If the picture shows something that must not appear
+// twice, `bare_` is an image of the same scenery without it. The copies to the left and right then show that
+// image.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
