@@ -17,7 +17,7 @@ bool canReferTo(const Type& reference, SceneObject* object) {
   reference.copy(trial, empty);  // releases the object
   return canBind;
 }
-}                                // namespace
+}  // namespace
 
 // ---- Locations
 

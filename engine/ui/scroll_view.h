@@ -85,7 +85,7 @@ class ScrollView : public Clip, public PointerTarget {
   void measureDragSpeed(Vec2 step);
   void slide(float time);
 
-  Vec2 velocity_;                    // of the sliding content, in pixels a second
+  Vec2 velocity_;                // of the sliding content, in pixels a second
   Vec2 lastPosition_{NAN, NAN};  // the content's position in the last frame; NAN before the first frame
 
   List<int> fingers_;  // the fingers that drag the view; only the first one moves the content
