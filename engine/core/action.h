@@ -97,9 +97,8 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler.
-  // It is made of the first bytes of the method pointer, because a method pointer can't be converted to an
-  // address.
+  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler:
+  // the first bytes of the method pointer, because C++ can't convert the whole pointer to an address.
   template <class Method>
   static const void* key(Method method) {
     const void* name;

@@ -90,7 +90,7 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& fine = a.places_ < b.places_ ? b : a;
 
   // Append zeros to the number with fewer places, up to 37 digits. The 38th digit is left for the sum.
-  const Digits limit = powersOfTen[mostDigits - 2];
+  const Digits limit = powersOfTen[mostDigits - 2];      // a number below it has 36 digits, and gets the 37th here
   while (coarse.places_ < fine.places_ && absolute(coarse.digits_) < limit)
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 

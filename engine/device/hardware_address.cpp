@@ -27,8 +27,7 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
-// Returns the address of the first wired network card that is connected. It is always the same on this machine,
-// and no other machine has it.
+// Returns the address of the first wired network card that is connected. It identifies this machine.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.

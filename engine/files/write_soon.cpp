@@ -55,8 +55,7 @@ class LateWriter {
     }
   }
 
-  // Doesn't call writeFile(), because that waits until this thread has written the file. It would wait for
-  // itself.
+  // Doesn't call writeFile(), which would wait until this thread has written the file, and so for itself.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();
