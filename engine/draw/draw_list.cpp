@@ -598,7 +598,7 @@ void DrawList::rectangle(const Box& box, const Color& color) {
       batch.count = 0;
     }
     needsNewBatch_ = true;
-    Atlas::current().cover();
+    Atlas::current().postponePainting();
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
 }
