@@ -162,8 +162,8 @@ class DrawList {
   bool needsReordering_ = false;  // batches have changed places
 
   Matrix worldToPixels_;
-  Matrix toPixels_;                      // from the current space to device pixels; only valid if hasSpace_
-  bool hasSpace_ = false;                // the current component has a space: its object's, or that of setSpace()
+  Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
+  bool hasSpace_ = false;
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 };
