@@ -150,7 +150,10 @@ const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLay
 
 // Starts a state. The current pose fades into the clip of the new state.
 void Animator::enter(Layer& layer, const AnimatorState& state) {
-  if (layer.clip) {
+  bool isAtRest = !layer.clip && layer.fade >= 1;
+  if (isAtRest) {
+    layer.posesBefore.clear();  // a clip that starts from rest needs no fade
+  } else {
     List<Pose> poses(parts_.size());
     addPoses(layer, poses);
     layer.posesBefore = std::move(poses);
