@@ -138,8 +138,8 @@ void Atlas::startDrawing() {
   std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
-// A small picture can always be drawn, because paintPlaced() paints it before the drawing is shown. A large one
-// is painted bit by bit after the drawing.
+// Returns true if the picture can be drawn now. That is always possible with a small one, because paintPlaced()
+// paints it before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {
   if (picture->isHeld) {
     markAsUsed(picture);
