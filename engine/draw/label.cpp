@@ -32,7 +32,7 @@ constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0
 // changes its size needs few new pictures.
 float letterScale(float shownScale) {
   constexpr float largestEnlargement = 1.4f;
-  constexpr float largestReduction = 0.45f;  // below 0.5, so that text at half its size surely keeps its letters
+  constexpr float largestReduction = 0.45f;  // below 0.5, because of rounding errors at half the size
   float screenScale = Atlas::current().screenScale();
   float smallestScale = screenScale / 4;     // nobody can read smaller letters
 

@@ -78,12 +78,12 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
 
   if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
   if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
-    // The outline starts at {0, 0}, the point where the letter begins on the baseline. FreeType paints from the
-    // lower left corner of the frame. So the outline is moved to where its start lies, seen from that corner.
+    // In the outline, {0, 0} is the point where the letter begins on the baseline. Move this point to its place
+    // in the picture, which FreeType counts from the lower left corner.
     auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-    int startFromLeft = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
-    int startFromBottom = (frame.height - frame.top) * unitsPerPixel;
-    FT_Outline_Translate(outline, startFromLeft, startFromBottom);
+    int originX = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
+    int originY = (frame.height - frame.top) * unitsPerPixel;
+    FT_Outline_Translate(outline, originX, originY);
 
     FT_Bitmap target{.rows = static_cast<unsigned>(frame.height),
                      .width = static_cast<unsigned>(frame.width),

@@ -171,9 +171,9 @@ void reportProblem(const Text& path, const Text& problem) {
   logWarning("The sprite " + path + " can't be drawn: " + problem);
 }
 
-// Reads a sprite's file and returns the function that paints it. `outlines` is the width of the dark outlines; 1
-// is their width in the file (see outlineShare).
-Picture::Painter painterOf(const Text& path, int width, int height, float outlines) {
+// Reads a sprite's file and returns the function that paints it. `outlineWidth` is the width of the dark
+// outlines; 1 is their width in the file (see outlineShare).
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineWidth) {
   Text content = readFile(path);
   bool wasDeleted = content.empty();  // the file may have been deleted since it was found, which isn't reported
 
@@ -186,7 +186,7 @@ Picture::Painter painterOf(const Text& path, int width, int height, float outlin
     };
   }
 
-  SvgDrawing drawing(content, width, height, outlines);
+  SvgDrawing drawing(content, width, height, outlineWidth);
   if (drawing.problem && !wasDeleted) reportProblem(path, *drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
 }
@@ -201,11 +201,11 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   // Icons that are shown enlarged have thinner outlines. Frames keep the outlines of their file.
   float enlargement = scale / sprite.screenScale;
   bool isFrame = sprite.inset > 0;
-  float outlines = isFrame ? 1 : outlineShare(sprite.size, enlargement);
+  float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);
 
   bool hasMoreDetail = enlargement > 2 && !sprite.largeFile.empty();
   const Text& file = hasMoreDetail ? sprite.largeFile : sprite.file;
-  auto painter = [file, width, height, outlines] { return painterOf(file, width, height, outlines); };
+  auto painter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
   return std::make_shared<Picture>(width, height, painter);
 }
 
