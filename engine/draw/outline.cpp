@@ -43,7 +43,8 @@ struct Turn {
     room = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
   bool isToTheLeft() const { return cross(in, out) < 0; }
-  bool isBack() const { return dot(in, out) < -0.99f; }  // the line returns to where it came from; there is no mitre
+  // The line returns to where it came from, so that there is no mitre.
+  bool isBack() const { return dot(in, out) < -0.99f; }
 };
 
 // Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.

@@ -299,7 +299,7 @@ void Renderer::followWindowSize() {
 // Builds the list of what is visible below `top`, and paints the small pictures that are new in it.
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
-  if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // nothing is shown yet, so painting can wait
+  if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // because nothing new is shown yet
   device_->followAtlas();
   Atlas::current().paintPlaced(device_->upload);
 }

@@ -19,7 +19,7 @@ class Clip : public Component {
 class Tint : public Colored {
  public:
   static constexpr bool joinsParent = true;
-  static constexpr bool comesFirst = true;  // it is drawn before the object's other components, so it tints them, too
+  static constexpr bool comesFirst = true;  // so that it also tints the other components of its object
   COMPONENT(Tint, Colored);
   void draw(DrawList& list) override;
 };

@@ -1,4 +1,5 @@
-// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Use Keys instead of these functions.
+// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Only Keys needs these
+// functions.
 #pragma once
 #include <fmt/format.h>
 

@@ -7,9 +7,9 @@ namespace task {
 // The state of a Routine. If a Routine is copied, both copies use the same state.
 struct RoutineState {
   Frame* frame = nullptr;  // the controlled task; null once it has ended
-  int running = 0;         // the number of calls of resume() that run the task now; it can be destroyed only at 0
+  int running = 0;         // the calls of resume() that run the task now; it can be destroyed only at 0
   bool isStopped = false;
-  Queue waiting;  // the tasks that wait in Routine::ended()
+  Queue waiting;           // the tasks that wait in Routine::ended()
 
   void end() {
     frame = nullptr;
