@@ -257,7 +257,10 @@ Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndSt
 Task<> BattleController::AfterLastAction(Answer answer) {
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
-  if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
+
+  // The player can fire the rocket once after each chain.
+  bool isFromChain = answer->LineStep;
+  if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
   bool mayUseBooster = _battleData->IsUseBooster();
   if (!answer->isGadgetAttack) OfferAidKit(mayUseBooster);
@@ -275,8 +278,7 @@ void BattleController::EndSteps(bool endsTurn) {
   _battleMatch->EndSteps();
   if (endsTurn) {
     ShowForceField(true);
-    _popup->HideBoosterItems();
-    _battleMatch->HideBoosterEffect();
+    HideBoosters();
   }
 
   ReturnInput();
@@ -284,12 +286,19 @@ void BattleController::EndSteps(bool endsTurn) {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 
+// Hides the badges and the effects of the boosters that worked in the last turn.
+void BattleController::HideBoosters() {
+  _popup->HideBoosterItems();
+  _battleMatch->HideBoosterEffect();
+}
+
 void BattleController::EndPlayerAttack() {
-  _popup->EntTurnAction();
+  _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
   _popup->ClearOverallBarHp();
   _battleMatch->Player()->EndCharged();
 }
 
+// While a fighter attacks, the health bars still show the lost health in a paler colour. Removes this part.
 void BattleController::EndEnemyAttack() { _popup->ClearOverallBarHp(); }
 
 void BattleController::ResetCharactersSpeedAnimation() {
