@@ -120,7 +120,7 @@ Task<> BattleController::SetUpOrGiveUp() {
 
 // Creates the screen, the board, the fighters and their gadgets, behind the loading overlay.
 Task<> BattleController::SetUp() {
-  LeaveMenu();
+  EndMenu();
   auto handler = make<AddressableHandler>();  // counts the downloads for the overlay's progress bar
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
@@ -147,7 +147,7 @@ Task<> BattleController::SetUp() {
 }
 
 // Ends what belongs to the menu or to the battle before, such as the music and the last answers of the server.
-void BattleController::LeaveMenu() {
+void BattleController::EndMenu() {
   BattleStepSendServerData::Reset();
   BattleStepPVPSendServerData::Reset();
   SoundManager::StopMusic(musicFade);

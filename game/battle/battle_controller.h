@@ -169,7 +169,7 @@ class BattleController : public Object {
   void StartNew(Ptr<BattlePack> data);
   Task<> SetUpOrGiveUp();
   Task<> SetUp();
-  void LeaveMenu();
+  void EndMenu();
   void InitCharge();
   void SetButtons();
   void InitBoard();
@@ -190,6 +190,7 @@ class BattleController : public Object {
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
   void KeepIfLost(std::function<Task<>()> repeatMove);
+  void AbortMove(std::function<Task<>()> repeatMove);
   Task<> RepeatLostMove();
   Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
@@ -202,6 +203,7 @@ class BattleController : public Object {
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
+  Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
   void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
   struct BoosterChoice {
     Ptr<BattleBoosterPost> form;  // null until the player has chosen
@@ -216,6 +218,7 @@ class BattleController : public Object {
   void UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
   void SubtractPrice(uint64_t price, BoosterType type, BoosterUseType useType);
   Task<> OnAutoVortex();
+  Task<> ShowShuffle(Answer answer);
   Task<> OnSelectGadget(FigureType type);
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);

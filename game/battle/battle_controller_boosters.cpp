@@ -137,13 +137,17 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   }
 
   bool hasBeatenOpponent = !answer->battle_arr.empty();  // these actions show what follows the knockout
-  if (!hasBeatenOpponent) {
+  if (hasBeatenOpponent) {
+    CountBooster(*answer, price, type, useType);
+    co_await PlayVictoryByBooster(answer);
+  } else {
     EndUseBooster(answer, price, type, useType);
-    co_return;
   }
+}
 
-  // StartSteps plays the actions, and then lets the player move again or ends the battle.
-  CountBooster(*answer, price, type, useType);
+// Plays what follows when a booster has beaten the opponent. StartSteps then lets the player move
+// again, or ends the battle.
+Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
@@ -327,13 +331,15 @@ Task<> BattleController::OnAutoVortex() {
   co_await _battleMatch->UntilBannerGone();
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
-  if (answer) {
-    _autoVortexCount = 0;
-    _boardPlayback->SetMaps(*answer);
-    if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
-    co_await _boardPlayback->Vortex();
-  }
+  if (answer) co_await ShowShuffle(answer);
   ReturnInput();
+}
+
+Task<> BattleController::ShowShuffle(Answer answer) {
+  _autoVortexCount = 0;
+  _boardPlayback->SetMaps(*answer);
+  if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
+  co_await _boardPlayback->Vortex();
 }
 
 // ---- Gadgets and the rocket
@@ -353,12 +359,8 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (!answer) {
-    KeepIfLost([this, type] { return OnSelectGadget(type); });
-    ReturnInput();
-    co_return;
-  }
-  co_await PlayGadget(gadget, type, answer);
+  if (answer) co_await PlayGadget(gadget, type, answer);
+  else AbortMove([this, type] { return OnSelectGadget(type); });
 }
 
 // Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
@@ -395,12 +397,8 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
 
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
-  if (!answer) {
-    KeepIfLost([this, complete] { return OnClickAirstrike(complete); });
-    ReturnInput();
-    co_return;
-  }
-  co_await PlayAirstrike(rocket, answer);
+  if (answer) co_await PlayAirstrike(rocket, answer);
+  else AbortMove([this, complete] { return OnClickAirstrike(complete); });
 }
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
@@ -412,10 +410,10 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer, with the gadget as the weapon of the player's hits. With `hasAnimation`, the hits
+// Plays the last answer, with the gadget as the weapon of the player's fighter. With `hasAnimation`, his hits
 // push the opponent back.
 Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
-  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces the fighter's attack clips by those of the gadget
+  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
   for (const auto& action : _lastData->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;

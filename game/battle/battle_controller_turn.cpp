@@ -153,11 +153,16 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
-// Called when a move has failed. If the server's answer was lost, the server may have made the move, so that its
-// board differs from the player's. The player's next input then runs `repeatMove` instead of a new move. The
-// server answers a repeated request as it did the first time, and both boards are equal again.
+// Called when a move has failed. If only the answer was lost, the server has made the move, and its board differs
+// from the player's. The player's next input then repeats the move, which makes both boards equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
+}
+
+// Called when the request for a gadget or the rocket has failed. Lets the player move again.
+void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
+  KeepIfLost(std::move(repeatMove));
+  ReturnInput();
 }
 
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.

@@ -74,7 +74,7 @@ void InitMove(const Actions& actions, bool isPlayersMove) {
 
   MarkFirstAndLast(chainHits);
   if (isPlayersMove) return;
-  if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;  // shows how the rival draws, before the first hit
+  if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;  // first shows how the rival draws his chain
   MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
 }
 }  // namespace
@@ -98,21 +98,23 @@ void BattleStepPack::InitPVP() {
 // Moves the actions that are played at a fixed point of the turn, such as its end, into lists of their own.
 // `battle_arr` keeps those that are played one after the other.
 void BattleStepPack::MoveActionsToOtherLists() {
-  using enum BossBuffType;
   auto actions = std::exchange(battle_arr, {});
-  for (const auto& action : actions) {
-    auto bossBuff = action->BossBuffType();
-    bool isBeforeBossHits =
-        bossBuff == boss_vortex || bossBuff == boss_mine_field || bossBuff == boss_create_soft_blocks;
-    bool isAtEndOfTurn = action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy;
-    bool isAtStartOfTurn = bossBuff == line_x_soft_blocks;
+  for (const auto& action : actions) ListFor(*action).push_back(action);
+}
 
-    if (isBeforeBossHits) BuffStartBossBattleArr.push_back(action);
-    else if (isAtEndOfTurn) BuffEndTurnBattleArr.push_back(action);
-    else if (isAtStartOfTurn) BuffStartTurnBattleArr.push_back(action);
-    else if (BelongsToAnomalyAtEnd(*action)) AnomalyEndTurnBattleArr.push_back(action);
-    else battle_arr.push_back(action);
+// Returns the list to which an action belongs. It depends on the point of the turn at which the action is played.
+List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
+  switch (action.BossBuffType()) {
+    case BossBuffType::line_x_soft_blocks: return BuffStartTurnBattleArr;
+    case BossBuffType::boss_vortex:
+    case BossBuffType::boss_mine_field:
+    case BossBuffType::boss_create_soft_blocks: return BuffStartBossBattleArr;
+    default: break;
   }
+
+  if (action.PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) return BuffEndTurnBattleArr;
+  if (BelongsToAnomalyAtEnd(action)) return AnomalyEndTurnBattleArr;
+  return battle_arr;
 }
 
 // Creates the hits of a battle against bots, and marks the first one, the last one

@@ -128,7 +128,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // counts the hits on the icon of AnnouncePayback
+  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // the boss strikes back after a number of hits
   ShowBossHitpoint();
   if (!hit->isLast) co_return;
 

@@ -133,9 +133,8 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // If the client is just loading the player's state, loads it anew after all other requests. This is necessary
-  // if the player repeats a purchase that got no answer. Otherwise the 100 coins that he has bought could count
-  // twice: once in the state, and once more in the answer to the repeat.
+  // If the player's state is on its way, requests it again after all other requests. Otherwise the coins of a
+  // repeated purchase could count twice: once in this state, and once more in the answer to the repeat.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -145,19 +144,17 @@ struct ServerRequest::Call {
   }
 
   // Returns true if the answer to this call shows whether the server has carried out the unanswered calls.
-  // Usually the player's new state shows that. In a battle, no state is loaded. There, the answer to the next
-  // move shows it, because it contains the present board.
   bool ShowsFateOfUnanswered() const {
     if (kind == RequestKind::state) return true;
 
+    // In a battle, no state is loaded. There, the answer to the next move shows it by the present board.
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateExpected;
   }
 
-  // Called when the player has signed in again, which cancels all calls. A purchase that was sent
-  // before can still reach the server, even after it has sent the player's new state. So that
-  // state must be loaded once more.
+  // Called when the player has signed in again, which cancels all calls. The server may still carry out a
+  // purchase that was sent before, so the player's new state must be loaded once more.
   void ReportCancelled() const {
     if (IsPlayersAction()) ServerHooks::StateIsOld();
   }
@@ -364,19 +361,20 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Called for a request that has failed. Returns true if the server may have carried it out all the
-// same, because the client got no answer or couldn't read it. With `none`, the answer reports no error,
-// but its fields are unreadable.
+// Returns true if the server may have carried out a request that has failed, because the client got no answer or
+// couldn't read it.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
-  return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
+  bool isUnreadable = error == ErrorState::none;  // the answer reports no error, but the request has failed
+  return isUnreadable || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
-// Returns true if the client must load the player's state again after this error. This is also
-// necessary if the server refuses a mutation: the client has then shown something that isn't available,
-// such as an offer that has ended.
+// Returns true if the client must load the player's state again after this error.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
+
+  // The server refuses a mutation if the client has shown something that isn't available, such as
+  // an offer that has ended.
   return Kind() == RequestKind::mutation;
 }
 

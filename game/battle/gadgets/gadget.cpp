@@ -74,7 +74,8 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
     object->setScale(slot->worldScale());
   }
 
-  // The model can be activated several times in one attack. It needs a projectile for each time.
+  // The owner's attack clip activates the model by this number, perhaps several times in one attack. The model
+  // needs a projectile for each time.
   int number = entry.eventAnimation;
   auto activations = std::ranges::count(ActivatedModels(*info), number);
   model->Init(entry.bulletPrefab, static_cast<int>(activations), slot);
@@ -82,8 +83,8 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
   _models[number] = model;
 }
 
-// Counts the shots and the hits of one attack with the gadget. The damage is divided by the number of hits. The
-// clip of the attack can activate each model several times.
+// Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
+// drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
   for (int number : ActivatedModels(*info)) {
     int shots = ShotsPerActivation(*info, number);
@@ -93,7 +94,11 @@ void Gadget::CalculateAttacks() {
     if (model) model->AddAttack(shots);
   }
 
-  for (const auto& model : GetModels()) CountHit += model->CountAttack() * model->HitsPerAttack();
+  for (const auto& model : GetModels()) {
+    int shots = model->CountAttack();
+    int hitsPerShot = model->HitsPerAttack();
+    CountHit += shots * hitsPerShot;
+  }
 }
 
 void Gadget::ShowGadget(bool state) { show(GetModels(), state); }
