@@ -146,13 +146,13 @@ Task<> BattleController::SetUp() {
   _data->StartBattleTime();
 }
 
-// Ends what belongs to the menu or to the battle before, such as the music and the last answers of the server.
+// Ends what belongs to the menu or to an earlier battle, such as the music and the server's last answers.
 void BattleController::EndMenu() {
   BattleStepSendServerData::Reset();
   BattleStepPVPSendServerData::Reset();
   SoundManager::StopMusic(musicFade);
   GameCenter::MessageReceived = nullptr;
-  ::StartBattle(*_mainData);  // the function of battle_merges.h, not the member function
+  ::StartBattle(*_mainData);  // the function of battle_merges.h, which remembers the player's coins
 }
 
 // Connects the two fighters with the screen and the camera, and creates their gadgets.

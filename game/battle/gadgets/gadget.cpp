@@ -31,6 +31,11 @@ List<int> ActivatedModels(const GadgetInfo& info) {
   return models;
 }
 
+// Returns how often the owner's clip activates a model in one attack.
+int CountActivations(const GadgetInfo& info, int model) {
+  return static_cast<int>(std::ranges::count(ActivatedModels(info), model));
+}
+
 // Returns how often a model shoots when it is activated. Each event "gadget_action" in the model's own clip is a
 // shot. A model without a clip shoots once.
 int ShotsPerActivation(const GadgetInfo& info, int model) {
@@ -74,11 +79,9 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
     object->setScale(slot->worldScale());
   }
 
-  // The owner's attack clip activates the model by this number, perhaps several times in one attack. The model
-  // needs a projectile for each time.
-  int number = entry.eventAnimation;
-  auto activations = std::ranges::count(ActivatedModels(*info), number);
-  model->Init(entry.bulletPrefab, static_cast<int>(activations), slot);
+  int number = entry.eventAnimation;  // the owner's attack clip activates the model by this number
+  int projectiles = CountActivations(*info, number);
+  model->Init(entry.bulletPrefab, projectiles, slot);
   model->SetActionClip(AnimationClip::find(entry.gadgetAction));
   _models[number] = model;
 }

@@ -113,12 +113,11 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
 // fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
-  uint64_t share = flight.coins / pieces;
-  if (flight.coins % pieces != 0) ++share;
+  uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
 
   uint64_t coinsLeft = flight.coins;
   while (coinsLeft > 0) {
-    uint64_t amount = std::min(share, coinsLeft);
+    uint64_t amount = std::min(coinsPerPiece, coinsLeft);
     coinsLeft -= amount;
 
     bool isLastPiece = coinsLeft == 0;
