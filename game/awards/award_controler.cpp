@@ -65,9 +65,21 @@ struct Queue {
   // While an award is in this map, the counter of its resource doesn't show it.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Set if an award needs a new state of the player. Requests the state when it is
-  // destroyed, after the last screen.
-  std::optional<AtScopeExit> reloadAtEnd;
+  // Requests the player's state again when it is destroyed. Only set if an award needs that.
+  std::optional<AtScopeExit> reload;
+
+  // If the award is 50 coins, the counter shows 50 coins less than the player has. This ends when the award's
+  // screen opens.
+  void HideAmount(const Ptr<AwardItem>& award) {
+    auto amount = static_cast<int64_t>(award->Value());
+    hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
+  }
+
+  void PlanReload() {
+    if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
+  }
+  // Requests the player's state again if PlanReload() was called. Call this after the last screen.
+  void ReloadIfPlanned() { reload.reset(); }
 };
 
 // Adds all awards to the player's state at once, so that none is lost if a screen can't be opened.
@@ -78,15 +90,8 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-
-    // If the award is 50 coins, the counter shows 50 coins less than the player has,
-    // until the award's screen opens.
-    auto amount = static_cast<int64_t>(award->Value());
-    queue->hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
-
-    bool needsReload = NeedsReload(award->AwardType) && !queue->reloadAtEnd;
-    if (needsReload) queue->reloadAtEnd.emplace([] { ServerHooks::StateIsOld(); });
-
+    queue->HideAmount(award);
+    if (NeedsReload(award->AwardType)) queue->PlanReload();
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
   return queue;
@@ -106,7 +111,7 @@ void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeActio
     if (isShown) return;
   }
 
-  queue->reloadAtEnd.reset();  // requests the player's state again, if an award needs that
+  queue->ReloadIfPlanned();
   OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
 }
 

@@ -31,6 +31,12 @@ Sprite PictureOf(const AwardItem& item) {
 
   return icons.awardIcons.GetScreen(item.AwardType);
 }
+
+// `background` may be null.
+void Present(const Ref<SceneObject>& background, const char* sound) {
+  show(background, true);
+  SoundManager::PlaySound(sound);
+}
 }  // namespace
 
 // Shows the name, the picture and the amount of the award.
@@ -76,33 +82,30 @@ void ScreenResourcePopup::started() {
   start(FlyToCounter());
 }
 
-// Each kind of award has its own background and sound.
+// Shows the background for this kind of award, and plays its sound.
 void ScreenResourcePopup::ShowKind() {
-  auto present = [](const Ref<SceneObject>& background, const char* sound) {
-    show(background, true);
-    SoundManager::PlaySound(sound);
-  };
-  const Ref<SceneObject> noBackground;
-
   switch (_item->AwardType) {
     case AwardType::coins:
-    case AwardType::booster: return present(_bg_coins, "Coins_prize");
+    case AwardType::booster: Present(_bg_coins, "Coins_prize"); break;
     case AwardType::tickets:
-    case AwardType::rating_booster: return present(noBackground, "Coins_prize");
-    case AwardType::ruby: return present(_bg_ruby, "Rubies_prize");
+    case AwardType::rating_booster: Present(/*background=*/nullptr, "Coins_prize"); break;
+    case AwardType::ruby: Present(_bg_ruby, "Rubies_prize"); break;
     case AwardType::gadget_tokens:
-    case AwardType::equipment_tokens: return present(_bg_common, "Tokens_prize");
+    case AwardType::equipment_tokens: Present(_bg_common, "Tokens_prize"); break;
     case AwardType::gadget_tokens_gold:
-    case AwardType::equipment_tokens_gold: return present(_bg_legendary, "Tokens_prize");
+    case AwardType::equipment_tokens_gold: Present(_bg_legendary, "Tokens_prize"); break;
     case AwardType::clan_tokens:
-    case AwardType::hunt_tokens: return present(noBackground, "Tokens_prize");
-    case AwardType::stars: return present(noBackground, "Stars_prize");
-    default: break;
+    case AwardType::hunt_tokens: Present(/*background=*/nullptr, "Tokens_prize"); break;
+    case AwardType::stars: Present(/*background=*/nullptr, "Stars_prize"); break;
+    default: ShowOtherKind();
   }
+}
 
-  // Other resources have neither a background nor a sound.
-  if (_item->ResourceType != ResourceType::none) return;
-  present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+// Items, such as gadgets, have the background of their rarity. The other resources have no background and no sound.
+void ScreenResourcePopup::ShowOtherKind() {
+  bool isResource = _item->ResourceType != ResourceType::none;
+  if (isResource) return;
+  Present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
 }
 
 const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {

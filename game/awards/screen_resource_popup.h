@@ -17,7 +17,8 @@ class ScreenResourcePopup : public AwardScreen {
   void Fill(const Ptr<AwardItem>& item) override;
   void ShowCount();
   void ShowCounter();
-  void ShowKind();                       // shows the background for this kind of award, and plays its sound
+  void ShowKind();
+  void ShowOtherKind();
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 

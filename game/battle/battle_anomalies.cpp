@@ -76,20 +76,26 @@ Task<> SetUpCannon(Scene scene, Action action) {
   if (turret) turret->SetTarget(scene.match->Player()->Character()->Body());
 }
 
-// Shows what the security system does. When the noise has reached its limit, a drone makes craters in the board
-// (`kill`). The next turn removes them (`scan`).
+// Shows a drone that makes craters in the board.
+Task<> MakeCraters(Scene scene, Action action) {
+  scene.popup->SetSecurity(0);
+  scene.playback->SetMaps(*action);
+  co_await scene.board->DroneTask(action->GetPositionMap());
+  scene.playback->Redraw();
+}
+
+Task<> RemoveCraters(Scene scene, Action action) {
+  scene.playback->SetMaps(*action);
+  bool wereCratersRemoved = scene.board->RemoveTE();  // "TE" is a crater in the server's map of the board
+  if (wereCratersRemoved) co_await scene.playback->RedrawAndWait();
+  co_await scene.board->ChangeBlockTask(changePause);
+}
+
+// Shows what the anomaly "security system" does. If the player's moves have made too much noise, a drone attacks
+// the board. The next turn removes its craters.
 Task<> RingAlarm(Scene scene, Action action) {
-  if (action->SecSysMode() == SecSysMode::kill) {
-    scene.popup->SetSecurity(0);
-    scene.playback->SetMaps(*action);
-    co_await scene.board->DroneTask(action->GetPositionMap());
-    scene.playback->Redraw();
-  } else if (action->SecSysMode() == SecSysMode::scan) {
-    scene.playback->SetMaps(*action);
-    bool wereCratersRemoved = scene.board->RemoveTE();
-    if (wereCratersRemoved) co_await scene.playback->RedrawAndWait();
-    co_await scene.board->ChangeBlockTask(changePause);
-  }
+  if (action->SecSysMode() == SecSysMode::kill) co_await MakeCraters(scene, action);
+  if (action->SecSysMode() == SecSysMode::scan) co_await RemoveCraters(scene, action);
 }
 
 // Lets some of the dynamite on the board explode. The fuses of the rest burn down by one step.

@@ -193,6 +193,7 @@ struct BattleStepPack : ReceiveData {
   }
 
   void MoveActionsToOtherLists();
+  List<Ptr<BattleArr>>& ListFor(const BattleArr& action);
   void InitActions();
   void InitRivalActions();
   void FindResult();

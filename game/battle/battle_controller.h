@@ -166,12 +166,18 @@ class BattleController : public Object {
  private:
   // ---- Setting up
 
+  void StartNew(Ptr<BattlePack> data);
   Task<> SetUpOrGiveUp();
   Task<> SetUp();
+  void EndMenu();
   void InitCharge();
+  void SetButtons();
   void InitBoard();
   Task<> InitRing(Handler handler);
   Task<> Getlocation(Handler handler);
+  Task<> InitFighters(Handler handler);
+  Task<> InitAnomalies();
+  Task<> PaintAhead();
   bool IsFought(int battle) const { return battle == _battleNumber && !_isClosing; }
 
   // ---- A turn
@@ -179,10 +185,12 @@ class BattleController : public Object {
   Task<> OnChainDrawn(FigureChain figures);
   Task<> PlayChain(Answer answer, List<FigureType> figures);
   void UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures);
+  void HideBoosters();
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
   void KeepIfLost(std::function<Task<>()> repeatMove);
+  void AbortMove(std::function<Task<>()> repeatMove);
   Task<> RepeatLostMove();
   Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
@@ -195,6 +203,8 @@ class BattleController : public Object {
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
+  Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
+  void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
   struct BoosterChoice {
     Ptr<BattleBoosterPost> form;  // null until the player has chosen
   };
@@ -208,14 +218,18 @@ class BattleController : public Object {
   void UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
   void SubtractPrice(uint64_t price, BoosterType type, BoosterUseType useType);
   Task<> OnAutoVortex();
+  Task<> ShowShuffle(Answer answer);
   Task<> OnSelectGadget(FigureType type);
+  Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
+  Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
   Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight
 
   Task<> BeatOpponent(Answer answer, Step action);
+  Task<> CelebrateVictory(Answer answer, Step action);
   Task<> ShowAdBefore(int opponent);
   Task<> EnterRing(Ptr<BattleCharacterData> bot);
   Task<> Lose(Answer answer);
@@ -230,6 +244,7 @@ class BattleController : public Object {
   bool Close();
   void StopFlows();
   Task<> OnMain(Task<> lastScreens);
+  Task<> ShowAdAfterBattle(int level);
   Task<> SendBattleExit();
   void ReturnToMenu();
   bool SeesAds() const;

@@ -46,17 +46,20 @@ void CloseBoosterDialogs() {
   PopupManager::Close<BoosterUseBatteryPopup>();
 }
 
-// Converts the rocket's answer into one that can be played like a turn. Its first
-// action is the hit of the rocket.
-Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
+// Returns the hit of the rocket as an action that can be played. The server sends only the opponent's new health.
+Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   uint64_t healthLeft = std::max<int64_t>(answer.health_opp, 0);
   auto hit = make<BattleArr>();
   hit->action = nameOf(ActionType::hit_my);
   hit->damage = enemyHealth - std::min(enemyHealth, healthLeft);
+  return hit;
+}
 
+// Converts the rocket's answer into one that can be played like a turn.
+Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
-  turn->battle_arr.insert(turn->battle_arr.begin(), hit);
+  turn->battle_arr.insert(turn->battle_arr.begin(), HitOfRocket(answer, enemyHealth));
   turn->moon_gloves_resource = answer.moon_gloves_resource;
   turn->awards = answer.awards;
   turn->coins = answer.coins;
@@ -122,30 +125,35 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
-  if (!answer) KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
+  if (!answer) {
+    KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
+    EndUseBooster(/*answer=*/nullptr, price, type, useType);
+    co_return;
+  }
 
-  bool hasEffect = answer && HasEffect(*answer, type);
-  if (hasEffect) {
+  if (HasEffect(*answer, type)) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
 
-  bool hasActions = answer && !answer->battle_arr.empty();
-  if (!hasActions) {
+  bool hasBeatenOpponent = !answer->battle_arr.empty();  // these actions show what follows the knockout
+  if (hasBeatenOpponent) {
+    CountBooster(*answer, price, type, useType);
+    co_await PlayVictoryByBooster(answer);
+  } else {
     EndUseBooster(answer, price, type, useType);
-    co_return;
   }
+}
 
-  // An answer with actions means that the booster has beaten the opponent. StartSteps plays that, and then lets
-  // the player move again or ends the battle.
-  CountBooster(*answer, price, type, useType);
+// Plays what follows when a booster has beaten the opponent. StartSteps then lets the player move
+// again, or ends the battle.
+Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
-// Returns the request for the use of a booster. For "paint" and "battery", first opens a dialog in
-// which the player chooses colours or a gadget. Returns null if he closes the dialog without a choice,
-// or if the booster can't be used.
+// Returns the form of the request for a booster. For "paint" and "battery", first opens a dialog in which the
+// player chooses colours or a gadget. Returns null if he makes no choice, or if the booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
@@ -157,15 +165,17 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   Ref<Popup> picker = type == BoosterType::paint ? OpenPaintPicker(choice) : OpenBatteryPicker(choice);
   if (!picker) co_return nullptr;
 
-  // The sale can end while the dialog is open. The player's state is then loaded
-  // again, which calls this function.
-  if (isOnSale) {
-    picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
-      if (!booster->IsDiscount) EndSale(*picker);
-    });
-  }
+  if (isOnSale) CloseWhenSaleEnds(picker, keyword);
   co_await picker->CloseTask();
   co_return choice->form;
+}
+
+// Closes the dialog if the discount on the booster ends. The player's state is then loaded again, which refreshes
+// all open dialogs.
+void BattleController::CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword) {
+  picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
+    if (!booster->IsDiscount) EndSale(*picker);
+  });
 }
 
 // Opens the dialog in which the player chooses two colours for the booster "paint". When he has chosen, stores
@@ -321,18 +331,20 @@ Task<> BattleController::OnAutoVortex() {
   co_await _battleMatch->UntilBannerGone();
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
-  if (answer) {
-    _autoVortexCount = 0;
-    _boardPlayback->SetMaps(*answer);
-    if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
-    co_await _boardPlayback->Vortex();
-  }
+  if (answer) co_await ShowShuffle(answer);
   ReturnInput();
+}
+
+Task<> BattleController::ShowShuffle(Answer answer) {
+  _autoVortexCount = 0;
+  _boardPlayback->SetMaps(*answer);
+  if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
+  co_await _boardPlayback->Vortex();
 }
 
 // ---- Gadgets and the rocket
 
-// Called when the player presses a gadget. Lets his fighter attack with it.
+// Called when the player presses a gadget. Asks the server what the gadget does, and plays the answer.
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
@@ -347,12 +359,12 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (!answer) {
-    KeepIfLost([this, type] { return OnSelectGadget(type); });
-    ReturnInput();
-    co_return;
-  }
+  if (answer) co_await PlayGadget(gadget, type, answer);
+  else AbortMove([this, type] { return OnSelectGadget(type); });
+}
 
+// Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
+Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer) {
   bool isCounted = Mode() != BattleType::hunt;  // the statistics of a hunt don't contain gadgets
   if (isCounted) _report.AddSkill(type);
 
@@ -367,8 +379,8 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Fires the rocket. `complete` tells the screen whether the rocket has been fired, so that it counts the use. It
-// is only called if a request was sent.
+// Called when the player presses the rocket. `complete` tells the screen whether the rocket has been fired, so
+// that it counts the use. It is only called if a request was sent.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -385,12 +397,12 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
 
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
-  if (!answer) {
-    KeepIfLost([this, complete] { return OnClickAirstrike(complete); });
-    ReturnInput();
-    co_return;
-  }
+  if (answer) co_await PlayAirstrike(rocket, answer);
+  else AbortMove([this, complete] { return OnClickAirstrike(complete); });
+}
 
+// Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
+Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer) {
   _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
@@ -398,9 +410,10 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer, with the gadget as the weapon of the player's hits.
+// Plays the last answer, with the gadget as the weapon of the player's fighter. With `hasAnimation`, his hits
+// push the opponent back.
 Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
-  co_await _battleMatch->GadgetOvveridePlayer(gadget);
+  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
   for (const auto& action : _lastData->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;

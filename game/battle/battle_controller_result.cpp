@@ -42,26 +42,26 @@ Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
 
-  bool endsTurn = !answer->isGadgetAttack;
-  if (endsTurn) {
-    _popup->HideBoosterItems();
-    _battleMatch->HideBoosterEffect();
-  }
+  bool endsTurn = !answer->isGadgetAttack;  // after a gadget, the player still draws a chain in the same turn
+  if (endsTurn) HideBoosters();
 
-  // Two animations run at the same time: the coins fly into their counter, and the player's fighter rests.
+  co_await CelebrateVictory(answer, action);
+  co_await PlayEndOfTurn(answer);
+  co_await NextBattle(action, endsTurn);
+}
+
+// Plays two animations at the same time: the coins for the victory fly into their counter, and the player's
+// fighter rests. Returns when both have ended.
+Task<> BattleController::CelebrateVictory(Answer answer, Step action) {
   auto coins = untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
   ChangeCoins(answer->coins);
   co_await rest.ended();
-
-  co_await PlayEndOfTurn(answer);
-  co_await NextBattle(action, endsTurn);
 }
 
 // Brings the next opponent into the ring, and then lets the player move. `action` contains the
-// opponent's index and health. `endsTurn` is false if the player has used a gadget, because he still
-// draws a chain in the same turn.
+// opponent's index and health.
 Task<> BattleController::NextBattle(Step action, bool endsTurn) {
   _popup->ClearOverallBarHp();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
@@ -290,14 +290,17 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
 
   Loading loading;
   CloseScreen();
-  int level = _mainData->profile->level;
-  AppSettings::Global()->EndBattle(level);
-  bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
-  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
-
+  co_await ShowAdAfterBattle(_mainData->profile->level);
   DisposeRing();
   co_await SendBattleExit();
   ReturnToMenu();
+}
+
+// Shows an advertisement after every few battles, unless the player has premium. EndBattle counts the battles.
+Task<> BattleController::ShowAdAfterBattle(int level) {
+  AppSettings::Global()->EndBattle(level);
+  bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
+  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
 }
 
 // Tells the server that the player has left the battle before it was won or lost.

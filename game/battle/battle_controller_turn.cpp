@@ -153,11 +153,16 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
-// Called when a move has failed. If the server's answer was lost, the server may have made the move, so that its
-// board differs from the player's. The player's next input then runs `repeatMove` instead of a new move. The
-// server answers a repeated request as it did the first time, and both boards are equal again.
+// Called when a move has failed. If only the answer was lost, the server has made the move, and its board differs
+// from the player's. The player's next input then repeats the move, which makes both boards equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
+}
+
+// Called when the request for a gadget or the rocket has failed. Lets the player move again.
+void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
+  KeepIfLost(std::move(repeatMove));
+  ReturnInput();
 }
 
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.
@@ -257,7 +262,10 @@ Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndSt
 Task<> BattleController::AfterLastAction(Answer answer) {
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
-  if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
+
+  // The player can fire the rocket once after each chain.
+  bool isFromChain = answer->LineStep;
+  if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
   bool mayUseBooster = _battleData->IsUseBooster();
   if (!answer->isGadgetAttack) OfferAidKit(mayUseBooster);
@@ -275,8 +283,7 @@ void BattleController::EndSteps(bool endsTurn) {
   _battleMatch->EndSteps();
   if (endsTurn) {
     ShowForceField(true);
-    _popup->HideBoosterItems();
-    _battleMatch->HideBoosterEffect();
+    HideBoosters();
   }
 
   ReturnInput();
@@ -284,12 +291,19 @@ void BattleController::EndSteps(bool endsTurn) {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 
+// Hides the badges and the effects of the boosters that worked in the last turn.
+void BattleController::HideBoosters() {
+  _popup->HideBoosterItems();
+  _battleMatch->HideBoosterEffect();
+}
+
 void BattleController::EndPlayerAttack() {
-  _popup->EntTurnAction();
+  _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
   _popup->ClearOverallBarHp();
   _battleMatch->Player()->EndCharged();
 }
 
+// While a fighter attacks, the health bars still show the lost health in a paler colour. Removes this part.
 void BattleController::EndEnemyAttack() { _popup->ClearOverallBarHp(); }
 
 void BattleController::ResetCharactersSpeedAnimation() {

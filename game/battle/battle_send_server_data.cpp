@@ -50,13 +50,7 @@ void BattleData::InitBots() {
 
   bool hasSingleBoss = boss_id > 0 && !boss_key.empty();
   if (hasSingleBoss) {
-    auto boss = NewBot(boss_key, /*index=*/1);
-    MakeBoss(*boss);
-
-    // A buff of the boss can take away his weakness, which is an element that does double damage to him.
-    bool hasNoWeakness = boss_double_dam_off > 0;
-    if (hasNoWeakness) boss->DoubleDamage = FigureType::none;
-    Bots.push_back(boss);
+    Bots.push_back(NewSingleBoss());
     return;
   }
 
@@ -68,6 +62,16 @@ void BattleData::InitBots() {
     else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
   }
+}
+
+Ptr<BattleCharacterData> BattleData::NewSingleBoss() const {
+  auto boss = NewBot(boss_key, /*index=*/1);
+  MakeBoss(*boss);
+
+  // A buff of the boss can take away his weakness, which is an element that does double damage to him.
+  bool hasNoWeakness = boss_double_dam_off > 0;
+  if (hasNoWeakness) boss->DoubleDamage = FigureType::none;
+  return boss;
 }
 
 // Creates a bot. `index` counts from 1. The server has sent only the health of the bot who fights now. The others

@@ -112,6 +112,7 @@ struct BattleData {
   bool IsLockHammer() const { return !Board->HasBlockForHammer(); }
 
  private:
+  Ptr<BattleCharacterData> NewSingleBoss() const;
   Ptr<BattleCharacterData> NewBot(const Text& keyword, int index) const;
   void MakeBoss(BattleCharacterData& bot) const;
 };

@@ -45,6 +45,6 @@ struct GadgetsLoad {
   static FigureType BonusToFigureType(BonusesType bonus);
 
  private:
-  List<FigureType> _figureCharget;
-  Map<FigureType, int> _maxCharget;
+  List<FigureType> _figureCharget;   // the gadgets that have become full, and that the screen hasn't announced yet
+  Map<FigureType, int> _maxCharget;  // how many figures each gadget needs
 };

@@ -124,13 +124,11 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
   co_return Playback::goesOn;
 }
 
-// Plays one hit of the player, and counts it for the boss's buff boss_hits_to_serial.
+// Plays one hit of the player. After his last hit, it is the boss's turn.
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-
-  // With this buff, the boss strikes back after a number of the player's hits. An icon counts them.
-  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
+  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // the boss strikes back after a number of hits
   ShowBossHitpoint();
   if (!hit->isLast) co_return;
 
@@ -138,29 +136,38 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (hit->isKill) co_return;
 
   co_await StartEnemyBuffTask(answer);
-  if (!isPaybackDue) co_return;
+  if (isPaybackDue) co_await AnnouncePayback();
+}
+
+// With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. An icon counts
+// them. Lets the full icon flash, and sets its counter back to 0.
+Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
-  _popup->CheckHitsSerial();  // lets the icon flash, and sets the counter back to 0
+  _popup->CheckHitsSerial();
 }
 
 // Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  // With the buff boss_crushing_hit, a harder hit follows after a number of normal ones. Only the normal ones are
-  // counted. For the harder hit, CheckBossTurn returns true and sets the counter back to 0.
-  bool isCrushingHit = _popup->CheckBossTurn();
+  bool isCrushingHit = TakeCrushingHit();
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  if (!isCrushingHit) _popup->AddBossTurn(1);
+  if (!isCrushingHit) _popup->AddBossTurn(1);  // only normal hits are counted
   EndEnemyAttack();
-
-  // With the buff start_with_shield, the player's fighter has a shield in the first rounds.
-  int lastRoundWithShield = AppSettings::Global()->hunt_my_buff_start_with_shield;
-  bool endsShield = answer->cycle == lastRoundWithShield;
-  if (endsShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
-
+  EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);
   _battleData->ResetBooster();
+}
+
+// With the buff boss_crushing_hit, the boss hits harder after a number of normal hits. An icon counts the normal
+// ones. Returns true if the next hit is the harder one, and sets the icon's counter back to 0.
+bool HuntBattleController::TakeCrushingHit() { return _popup->CheckBossTurn(); }
+
+// With the buff start_with_shield, the player's fighter has a shield in the first rounds. Hides
+// it after the last one.
+void HuntBattleController::EndShieldAfter(int round) {
+  int lastRoundWithShield = AppSettings::Global()->hunt_my_buff_start_with_shield;
+  if (round == lastRoundWithShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
 }
 
 // Plays those buffs of the boss that change somebody's health.

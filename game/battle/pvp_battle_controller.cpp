@@ -25,6 +25,17 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
+// Returns true if this is a new move of the rival, which must be announced. `answer` remembers which move was
+// announced last, because both the rival's gadget and his chain can begin a move.
+bool BeginRivalMove(BattleStepPack& answer, int move) {
+  bool isNew = answer.ShowedEnemyTurn != move;
+  answer.ShowedEnemyTurn = move;
+  return isNew;
+}
+
+void CountArenaVictory() { ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1); }
+void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1); }
+
 // Buys a booster that raises the rating for a victory. Adds its rating to the server's answer
 // for the victory, and shows it.
 Task<> BuyRatingBooster(Ptr<BattleStepPack> victory, std::function<void()> showNewRating) {
@@ -177,16 +188,22 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
-  if (!hit->isKill) {
-    if (answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
-    if (answer->turn == secondMove) EndBooster(BoosterType::rage);
-  }
-
-  // The booster "clock" lasts for two chains. GetHideClock counts them, and returns true after the second one.
-  bool isChain = !answer->isGadgetAttack;
-  bool endsClock = isChain && _battleMatch->GetHideClock();
-  if (endsClock) EndBooster(BoosterType::clock);
+  if (!hit->isKill) EndMove(answer->turn);
+  if (!answer->isGadgetAttack) CountChainForClock();
   co_await _boardPlayback->EndUpdateBoardAsync();
+}
+
+// After the player's first move, announces his second one. The booster "rage" lasts until the
+// end of the second move.
+void PVPBattleController::EndMove(int move) {
+  if (move == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
+  if (move == secondMove) EndBooster(BoosterType::rage);
+}
+
+// The booster "clock" lasts for two chains of the player. Called after each chain.
+void PVPBattleController::CountChainForClock() {
+  bool isSecondChain = _battleMatch->GetHideClock();  // also counts the chain
+  if (isSecondChain) EndBooster(BoosterType::clock);
 }
 
 // Plays one hit of the rival. The last hit of his second move also ends the round.
@@ -223,11 +240,7 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();
-
-  // A gadget of the rival may have announced this move already.
-  bool isNewMove = answer->ShowedEnemyTurn != move;
-  answer->ShowedEnemyTurn = move;
-  if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
+  if (BeginRivalMove(*answer, move)) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
 
   co_await _boardPlayback->EndUpdateBoardAsync();
   auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
@@ -239,12 +252,9 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   _boardPlayback->Redraw();
 }
 
-// Plays the attack of the rival's gadget.
+// Plays an attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
-  // Each move of the rival is announced only once. `answer` remembers which one was announced last.
-  bool isNewMove = answer->ShowedEnemyTurn != action->turn;
-  answer->ShowedEnemyTurn = action->turn;
-  if (isNewMove) {
+  if (BeginRivalMove(*answer, action->turn)) {
     co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
   }
 
@@ -255,7 +265,7 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   _battleMatch->GadgetOvverideEnemy(gadget);
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();
+  EndEnemyAttack();  // unlike the single hits of a chain, each action of a gadget is a whole attack
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.
@@ -289,12 +299,12 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
 // Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory
 // brings tickets for the arena instead of the panel.
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
-  ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1);
+  CountArenaVictory();
   CloseScreen();
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
 
-  bool isFirstVictory = answer->IsFistLeague();
+  bool isFirstVictory = answer->IsFistLeague();  // the player has reached the first league, which only happens once
   if (isFirstVictory) answer->AddAwardStartTicket();
   else co_await ShowVictoryPanel(answer);
 
@@ -312,7 +322,7 @@ Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
     panel->Init(answer);
     co_await panel->CloseTask();
   }
-  ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1);
+  CountArenaDefeat();
   co_await ShowItems();
 }
 

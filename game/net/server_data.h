@@ -106,6 +106,7 @@ class ServerRequest : public Object {
   Task<> Run(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
   Task<std::optional<Text>> SendOnce(Ptr<Call> call);
+  Task<Reaction> HandleAnswer(Ptr<Call> call, Text json, int tries);
   Text Address() const;
   std::optional<Form> FormToSend() const;
 

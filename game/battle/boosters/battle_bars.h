@@ -65,6 +65,9 @@ class RadiationBar : public AnomalyBar {
   void SetRadiation(int value) { SetValue(value); }
 
  private:
+  void PlaceMarks(int limit);
+  void LabelMarks();
+
   REQUIRED_FIELD(_stepPoints, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_stepTexts, List<Ref<Label>>);
   REQUIRED_FIELD(_rectProgress, Ref<SceneObject>);

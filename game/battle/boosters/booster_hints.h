@@ -84,6 +84,7 @@ class AirstrikeBoosterHint : public Component {
   void ActiveHint(bool state) { object().setActive(state); }
   bool HasAirstrike() const { return _isInit && _battleUseCount > 0; }
   void OpenPanel();
+  void ShowUseButton(uint64_t ownedRockets);
   void ShowPrice();
   void Use();
 

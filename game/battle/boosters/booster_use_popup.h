@@ -53,6 +53,7 @@ class BoosterUseItem : public Component {
  private:
   void Reset();
   void ShowLock();
+  void SetButton(const Ptr<Booster>& booster, bool ownsOne);
   void SetUseButton();
   void SetVideoButton();
   void SetBuyButton(const Ptr<Booster>& booster);

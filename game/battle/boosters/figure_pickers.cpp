@@ -16,11 +16,7 @@ DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);
-
-  // Only colours that are on the board can be changed.
-  auto absent = fromSelectBox->FigureTypes();
-  std::erase_if(absent, [&](FigureType type) { return battleData->Board->HasFigureType(type); });
-  fromSelectBox->RemoveFigureItem(absent);
+  RemoveAbsentColours(*battleData->Board);
 
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
@@ -33,6 +29,13 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
   // If no colour is on the board, none could be selected above, and the booster is useless.
   bool isUseless = _fromSelectFigure == FigureType::none;
   Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);
+}
+
+// Offers only those old colours that are on the board, because others can't be changed.
+void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
+  auto absent = fromSelectBox->FigureTypes();
+  std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
+  fromSelectBox->RemoveFigureItem(absent);
 }
 
 // The old and the new colour must differ. So SetLockFigure lets the other box select its next colour if it has
@@ -55,6 +58,14 @@ void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pa
   reviewBlock->Init(keyword);
   _slotContainer->InitGadgets(MainServerData::Own(), [this](FigureType type) { SelectGadget(type); });
 
+  auto first = ShowGadgets();
+  SelectGadget(first);
+  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+}
+
+// Shows the charge of each gadget that the player has, and returns the colour of the first one. Returns
+// `none` if he has no gadgets.
+FigureType BoosterUseBatteryPopup::ShowGadgets() {
   auto first = FigureType::none;
   for (auto type : _slotContainer->SlotTypes()) {
     auto slot = _slotContainer->GetGadgetSlot(type);
@@ -63,9 +74,7 @@ void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pa
     ShowCharge(*slot, type);
     if (first == FigureType::none) first = type;
   }
-
-  SelectGadget(first);
-  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+  return first;
 }
 
 void BoosterUseBatteryPopup::ShowCharge(SkillGradientSlot& slot, FigureType type) {

@@ -7,6 +7,7 @@
 #pragma once
 #include "game/ui/popups/popup.h"
 
+class BoardData;
 class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
@@ -22,6 +23,7 @@ class BoosterUsePaintPopup : public Popup {
             std::function<void(FigureType from, FigureType to)> actionResult);
 
  private:
+  void RemoveAbsentColours(const BoardData& board);
   void FromSelectFigure(FigureType type);
   void ToSelectFigure(FigureType type);
 
@@ -38,6 +40,7 @@ class BoosterUseBatteryPopup : public Popup {
   void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult);
 
  private:
+  FigureType ShowGadgets();
   void ShowCharge(SkillGradientSlot& slot, FigureType type);
   void SelectGadget(FigureType type);
 

@@ -18,7 +18,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
-  _progressBar->Init(_maximum, /*isOneDefault=*/false);
+  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // the bar's slider keeps the range of its template
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);

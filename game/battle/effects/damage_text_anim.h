@@ -14,5 +14,7 @@ class DamageText_Anim : public FloatingNumber {
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
 
  private:
+  static Flight RandomFlight(bool isLeft);
+
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
 };

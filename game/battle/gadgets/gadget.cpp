@@ -31,6 +31,11 @@ List<int> ActivatedModels(const GadgetInfo& info) {
   return models;
 }
 
+// Returns how often the owner's clip activates a model in one attack.
+int CountActivations(const GadgetInfo& info, int model) {
+  return static_cast<int>(std::ranges::count(ActivatedModels(info), model));
+}
+
 // Returns how often a model shoots when it is activated. Each event "gadget_action" in the model's own clip is a
 // shot. A model without a clip shoots once.
 int ShotsPerActivation(const GadgetInfo& info, int model) {
@@ -74,16 +79,15 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
     object->setScale(slot->worldScale());
   }
 
-  // The model can be activated several times in one attack. It needs a projectile for each time.
-  int number = entry.eventAnimation;
-  auto activations = std::ranges::count(ActivatedModels(*info), number);
-  model->Init(entry.bulletPrefab, static_cast<int>(activations), slot);
+  int number = entry.eventAnimation;  // the owner's attack clip activates the model by this number
+  int projectiles = CountActivations(*info, number);
+  model->Init(entry.bulletPrefab, projectiles, slot);
   model->SetActionClip(AnimationClip::find(entry.gadgetAction));
   _models[number] = model;
 }
 
-// Counts the shots and the hits of one attack with the gadget. The damage is divided by the number of hits. The
-// clip of the attack can activate each model several times.
+// Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
+// drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
   for (int number : ActivatedModels(*info)) {
     int shots = ShotsPerActivation(*info, number);
@@ -93,7 +97,11 @@ void Gadget::CalculateAttacks() {
     if (model) model->AddAttack(shots);
   }
 
-  for (const auto& model : GetModels()) CountHit += model->CountAttack() * model->HitsPerAttack();
+  for (const auto& model : GetModels()) {
+    int shots = model->CountAttack();
+    int hitsPerShot = model->HitsPerAttack();
+    CountHit += shots * hitsPerShot;
+  }
 }
 
 void Gadget::ShowGadget(bool state) { show(GetModels(), state); }

@@ -126,18 +126,22 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
     co_await endOfFrame();
-    if (!target) break;
-
-    float x = object().worldPosition().x;
-    float goal = GetTargetDistanceX(*target);
-    int moveDirection = goal >= x ? 1 : -1;
-    if (_animator) _animator->setWhole("walk", moveDirection * _direction);
-
-    auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
-    hasArrived = std::abs(goal - x) < stride;
-    SetWorldX(hasArrived ? goal : x + stride * moveDirection);
+    if (target) hasArrived = WalkTowards(GetTargetDistanceX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
+}
+
+// Moves the model as far as it can walk in one frame. Returns true if it has arrived at
+// `goal`, which is a world x.
+bool GadgetModel::WalkTowards(float goal) {
+  float x = object().worldPosition().x;
+  int moveDirection = goal >= x ? 1 : -1;
+  if (_animator) _animator->setWhole("walk", moveDirection * _direction);
+
+  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
+  bool hasArrived = std::abs(goal - x) < stride;
+  SetWorldX(hasArrived ? goal : x + stride * moveDirection);
+  return hasArrived;
 }
 
 void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction,

@@ -88,6 +88,7 @@ class GadgetModel : public Component {
  private:
   Task<> DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete);
   Task<> MoveTarget(Ref<SceneObject> target);
+  bool WalkTowards(float goal);
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;

@@ -14,11 +14,11 @@ constexpr float lockedHalfWidth = 4;  // half the width that is shown around a s
 // the screen it stands still, like distant mountains.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
-// The battle's page is 1920 high. On a taller screen, 15 % of the additional height is below the page,
-// and the rest is above. Returns how far the middle of the page is below the middle of the screen, as a
-// fraction of the screen's height. Example: a screen of 2320 has 60 below the page and 340 above, so
-// the page's middle is 140 lower.
+// Returns how far the middle of the battle's page is below the middle of the screen, as a fraction
+// of the screen's height.
 float PageOffset(float screenHeight) {
+  // On a screen that is taller than the page, 15 % of the additional height is below the
+  // page, and the rest above.
   constexpr float pageHeight = 1920, shareBelow = 0.15f;
   float additionalHeight = std::max(0.f, screenHeight - pageHeight);
   return (0.5f - shareBelow) * additionalHeight / screenHeight;
@@ -67,15 +67,19 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
       ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
+  FindLayers(location);
+  cameraLockedToPlayer = false;
+}
 
+// Stores the layers of the scenery that move with the camera.
+void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
   auto layer = [&](const char* name) { return location ? location->child(name) : nullptr; };
   _bgFar = layer("BackgroundFar");
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
+
   auto kites = layer("Kites");
   if (kites) kites->setActive(false);  // in a battle, the kites would be behind the health bars
-
-  cameraLockedToPlayer = false;
 }
 
 void BattleCamera::SetFocusToPlayer() {
@@ -118,26 +122,31 @@ void BattleCamera::MoveTo(const ::CameraBorder::View& goal, float share) {
 // Sets the box that the camera must show. It contains both fighters, or only the player's
 // if the camera is locked to him.
 void BattleCamera::FrameFighters() {
+  bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
+  if (showsBoth) FrameBoth();
+  else FramePlayer();
+}
+
+void BattleCamera::FramePlayer() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();
-  float top = place.y + size.y;
+  _cameraBorder.SetLeft(place.x - lockedHalfWidth);
+  _cameraBorder.SetRight(place.x + lockedHalfWidth);
+  _cameraBorder.SetDown(place.y);
+  _cameraBorder.SetTop(place.y + size.y);
+}
 
-  bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
-  if (!showsBoth) {
-    _cameraBorder.SetLeft(place.x - lockedHalfWidth);
-    _cameraBorder.SetRight(place.x + lockedHalfWidth);
-    _cameraBorder.SetDown(place.y);
-    _cameraBorder.SetTop(top);
-    return;
-  }
-
+// The player's fighter stands on the left, and the opponent on the right.
+void BattleCamera::FrameBoth() {
+  Vec2 place = player->object().worldPosition();
+  Vec2 size = player->Character()->BodySize();
   Vec2 enemyPlace = enemy->object().worldPosition();
   Vec2 enemySize = enemy->Character()->BodySize();
-  float enemyTop = enemyPlace.y + enemySize.y;
+
   _cameraBorder.SetLeft(place.x - size.x / 2);
   _cameraBorder.SetRight(enemyPlace.x + enemySize.x / 2);
   _cameraBorder.SetDown(std::min(place.y, enemyPlace.y));
-  _cameraBorder.SetTop(std::max(top, enemyTop));
+  _cameraBorder.SetTop(std::max(place.y + size.y, enemyPlace.y + enemySize.y));
 }
 
 void BattleCamera::UpdateBackground(float x) {

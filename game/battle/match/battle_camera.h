@@ -66,7 +66,10 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
 
  private:
   void SetSettings(BattleType battleType);  // sets the limits of the view's height
+  void FindLayers(const Ref<SceneObject>& location);
   void FrameFighters();
+  void FramePlayer();
+  void FrameBoth();
   ::CameraBorder::View GetGoal();
   void MoveTo(const ::CameraBorder::View& goal, float share);
   void UpdateBackground(float x);

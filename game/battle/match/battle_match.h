@@ -124,6 +124,8 @@ class BattleMatch : public Component {
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step);
+  static Task<> TakeGadgetOut(Fighter attacker, Ptr<Gadget> gadget);
+  static Task<> PutGadgetAway(Fighter attacker, Ptr<HitStep> step);
   Task<> Hammer(int delayHit, int count, uint64_t health);
   Task<> Heal(Fighter fighter, uint64_t health, Routine earlierHealing);
   Task<> UntilHealed();

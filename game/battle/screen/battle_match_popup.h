@@ -160,9 +160,14 @@ class BattleMatchPopup : public Popup {
 
   void InitBars(const Ptr<BattlePack>& pack);
   void InitBoosters();
+  void ListenToCoins();
+  void ListenToBoard();
   void ShowBossFeatures(const CharacterController& enemy);
+  void ApplyShackles();
+  void AnnounceFullGadgets();
   void HideChargePreview();
   void OnButtonExit();
+  void ShowKnockoutSign(bool hasLost);
 
   void InitHitEffect(bool isPVP);
   void AddHintPools(bool isPlayer);
@@ -175,7 +180,8 @@ class BattleMatchPopup : public Popup {
   void ShowDoubleAttackHit(bool isPlayer);
   void ShowOverkillHit();
   Task<> FlyMultyCoins(Flight flight);
-  void ResFly(Vec2 position, uint64_t total, const Done& complete);
+  void ResFly(Vec2 position, uint64_t amount, const Done& complete);
+  void CountLandedCoins(uint64_t amount, uint64_t totalAtStart);
 
   REQUIRED_FIELD(hintsContainer, Ref<SceneObject>);
   REQUIRED_FIELD(matchHpBarsPlayer, Ref<HitpointBar>);

@@ -113,12 +113,11 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
 // fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
-  uint64_t share = flight.coins / pieces;
-  if (flight.coins % pieces != 0) ++share;
+  uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
 
   uint64_t coinsLeft = flight.coins;
   while (coinsLeft > 0) {
-    uint64_t amount = std::min(share, coinsLeft);
+    uint64_t amount = std::min(coinsPerPiece, coinsLeft);
     coinsLeft -= amount;
 
     bool isLastPiece = coinsLeft == 0;
@@ -134,18 +133,21 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
 
-  uint64_t coinsAtStart = _main->profile->coins;
-  auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
+  uint64_t totalAtStart = _main->profile->coins;
+  auto arrive = [this, coin, counter, amount, complete, totalAtStart] {
     coin->Despawn();
-
-    // The server's answer to the turn contains the new total of the player's coins, with this coin. The total is
-    // usually shown after the turn. Until then, _landedCoins lets the counter show the coins that have arrived.
-    bool isTotalShown = _main->profile->coins != coinsAtStart;
-    if (!isTotalShown) _landedCoins.Add(static_cast<int64_t>(amount));
-
+    CountLandedCoins(amount, totalAtStart);
     counter->Arrive();
     counter->OnChangeAnim(/*time=*/0);
     if (complete) complete();
   };
   coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), arrive);
+}
+
+// Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.
+void BattleMatchPopup::CountLandedCoins(uint64_t amount, uint64_t totalAtStart) {
+  // Example: the player has 100 coins, and 5 more are flying. If his total becomes 105 before they arrive, it
+  // contains them already.
+  bool isInTotal = _main->profile->coins != totalAtStart;
+  if (!isInTotal) _landedCoins.Add(static_cast<int64_t>(amount));
 }

@@ -58,6 +58,7 @@ class BattleWinPanel : public Component {
 
  private:
   void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
+  void CompleteVideo(const std::function<void()>& adsAction);
   void SetPremiumBlock(uint64_t premiumCoins);
   Task<> AddAnimCoins(uint64_t coins);
   Task<> ShowContinueButton();
