@@ -57,21 +57,20 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Called when the player has drawn a chain of `count` figures. These anomalies react to it:
-// - "Blockage": a sail covers a corner of the board until the player has chained enough figures. It counts them.
-// - "Volcano" and "lava": all burning figures stop burning.
+// Called when the player has drawn a chain of `count` figures.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
-  _blockageAnomaly->SetChainSended(figureType, count);
+  _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
+
+  // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
 
   for (const auto& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
-// removes it with the figures below it. Returns the command that is executed when all new figures have landed.
-// This is `updateBoard`, unless the sail was removed and so more figures fall.
+// removes it with the figures below it. Returns the command that is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
+  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;  // no further figures fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);

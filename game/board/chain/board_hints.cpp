@@ -11,8 +11,7 @@ constexpr float hintSecondsPerFigure = 0.2f;
 constexpr float handSecondsPerCell = 0.4f;
 constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 
-// Returns a place on the line through the figures. If `index` is 1.5, this is halfway between figures[1] and
-// figures[2].
+// Returns a place on the line through the figures. The index 1.5 is halfway between figures[1] and figures[2].
 Vec2 PlaceOnChain(const FigureChain& figures, float index) {
   auto lastIndex = static_cast<float>(figures.size() - 1);
   auto previous = static_cast<size_t>(std::min(index, lastIndex - 1));

@@ -44,8 +44,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
 }
 
-// Creates the sequence in which all figures of the chain fly to the glove, and the blocks beside them are
-// damaged.
+// Creates the sequence in which the figures fly to the glove, and the blocks beside them are damaged.
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;

@@ -134,15 +134,14 @@ void CharacterBanner::StandBehind() {
   container->setScale({-1, 1});
 }
 
-// Adds objects that aren't part of the body but are moved by its clips, such as the shine
-// behind the hero. Clips find an object by its path in the body. So the objects are moved
-// out of the template's holder, into the container itself.
+// Adds objects that aren't part of the body but are moved by its clips, such as the shine behind the hero.
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 
   auto holder = parts.instantiate(_container);
   if (!holder) return;
 
+  // Clips find an object by its path in the body. So move the objects out of `holder`, into the container itself.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

@@ -260,8 +260,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
-// Downloads the files that this outfit needs. After that, PlayerSpawner loads the templates and creates a new
-// body.
+// Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates a new body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 

@@ -191,19 +191,22 @@ Task<> CharacterController::Heal(uint64_t target) {
   uint64_t remaining = target - Hitpoint();
   uint64_t tick = (remaining - 1) / healTicks + 1;  // rounded up
 
-  // The fighter can be hit between two steps. So each step adds to his present hit points. A value calculated
-  // before the hit would undo its damage.
   while (remaining > 0) {
     tick = std::min(tick, remaining);
-    SoundManager::PlaySound(soundHealing);
-    SetHitpoint(std::min(Hitpoint() + tick, target));
-    ShowHealHint(tick);
+    HealOnce(tick, target);
     co_await seconds(healTickSeconds);
     remaining -= tick;
   }
 
   co_await seconds(healEndSeconds);
   EndHealAction();
+}
+
+// Adds to the present hit points, because the fighter may have been hit since the last step of the healing.
+void CharacterController::HealOnce(uint64_t value, uint64_t target) {
+  SoundManager::PlaySound(soundHealing);
+  SetHitpoint(std::min(Hitpoint() + value, target));
+  ShowHealHint(value);
 }
 
 // ---- The hits of this fighter's attacks
@@ -380,14 +383,13 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// Waits until the clip of a pose reaches `event`, which is its last event. Some clips lack
-// this event, or the event "heal" before it. So at the end, this function reports both
-// itself. Otherwise the fighter might never be healed.
+// Waits until the clip of a pose reaches `event`, which is its last event.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitAtMost(waitPose, ended);
 
+  // Some clips lack this event, or the event "heal" before it. To heal the fighter in any case, report both here.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }

@@ -155,6 +155,7 @@ class CharacterController : public Component {
   void React(std::string_view reaction);
   void OnSpeedReset(bool isOn, float delay = 0);
   Task<> Heal(uint64_t target);
+  void HealOnce(uint64_t value, uint64_t target);
   Task<> Die();
   Task<> UntilPoseEnds(Text event);
 

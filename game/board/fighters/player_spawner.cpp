@@ -52,8 +52,8 @@ Task<> PlayerSpawner::Load(Keep<Character> character, Outfit outfit, unsigned re
   if (IsWanted(*character, request)) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
-// Each call of Init, also by another spawner, increases ShowRequests. So if it has changed, this request is out
-// of date.
+// Each call of Init, also by another spawner, increases ShowRequests. If it has changed, this request is
+// outdated.
 bool PlayerSpawner::IsWanted(const Character& character, unsigned request) const {
   return isAlive() && character.ShowRequests == request;
 }

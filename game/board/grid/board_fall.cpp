@@ -89,8 +89,7 @@ void Board::DropMap() {
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
 bool Board::DropInto(Cell& cell, int pass) {
-  // Blocks around a cell can keep all figures away. Until they are gone, the cell is locked and doesn't count as
-  // empty.
+  // While blocks around a cell keep all figures away, the cell is locked and doesn't count as empty.
   bool canBeReached = CanBeReached(cell);
   bool holdsBlock = cell.IsBarrier();
   if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
