@@ -62,7 +62,6 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
 
   // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
-
   for (const auto& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }

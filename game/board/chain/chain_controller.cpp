@@ -32,6 +32,7 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
       _heroSpawnPoint(std::move(heroSpawnPoint)),
       _flyBox(std::move(flyBox)) {}
 
+// Shows how the figures of the chain fly into the fighter's glove. The player can't draw another chain meanwhile.
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
