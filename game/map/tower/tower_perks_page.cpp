@@ -27,6 +27,14 @@ List<BonusesType> UnlockedPerks(const MainPack& main) {
   }
   return perks;
 }
+
+// Returns the damage that an amp adds for this player's hero, for example "+15".
+Text DamageText(const MainPack& main, TowerType amp) {
+  float share = main.tower_data->GetDamagePercent(amp);
+  uint64_t damage = ShareOfDamage(share, main.profile->damage);
+  Text sign = damage > 0 ? "+" : "";
+  return sign + BigDigitFormat::Get(damage);
+}
 }  // namespace
 
 void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
@@ -47,12 +55,7 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
 
     auto amp = FindFirst(amps, [bonus](const auto& info) { return info.BonusesType() == bonus; });
-    if (!amp) continue;
-
-    float share = main.tower_data->GetDamagePercent(amp->TowerType());
-    uint64_t damage = ShareOfDamage(share, main.profile->damage);
-    Text sign = damage > 0 ? "+" : "";
-    block->SetDamage(sign + BigDigitFormat::Get(damage));
+    if (amp) block->SetDamage(DamageText(main, amp->TowerType()));
   }
 }
 
