@@ -35,26 +35,26 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
   if (_clickChestAction) _clickChestAction(chest->ChestOpenType, WhileAlive(this, &BoxesPopup::UpdateAfterBuy));
 }
 
-// Opens the selected box and shows its prizes. `prizes` is null if the request has failed.
+// Called with the answer to the request for the selected box. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
   // The player can close the popup now. This also holds after a failed request. Otherwise a player without a
   // connection could never leave the popup.
   AllowClosing();
 
   auto chest = std::exchange(_openChest, nullptr);
-  bool hasFailed = !prizes || !chest;
-  if (hasFailed) {
-    ShowPrizes(nullptr);  // there are no prizes
-    return;
-  }
+  if (prizes && chest) ShowOpened(*chest, *prizes);
+  else ShowPrizes(nullptr);
+}
 
-  bool wasFree = chest->ChestOpenType == ChestOpenType::free;
-  chest->ChestOpenType = ChestOpenType::opened;
-  chest->OpenChest();
+// Opens the lid of this box, and then shows the prizes.
+void BoxesPopup::ShowOpened(PartChestItem& chest, const Prizes& prizes) {
+  bool wasFree = chest.ChestOpenType == ChestOpenType::free;
+  chest.ChestOpenType = ChestOpenType::opened;
+  chest.OpenChest();
   if (wasFree && !HasFree()) AskForPayment();
 
   // The callback needs its own copy, because `prizes` is only valid during this call.
-  auto showPrizes = [this, prizesCopy = *prizes] { ShowPrizes(&prizesCopy); };
+  auto showPrizes = [this, prizesCopy = prizes] { ShowPrizes(&prizesCopy); };
   Sequence(this).interval(PartChestItem::lidSeconds).call(showPrizes);
 }
 

@@ -1,6 +1,6 @@
-// The base of the popups in which the player opens boxes after a won battle: PartsChestPopup for the workshop, and
-// TowerChestPopup for the tower. Some boxes are free. Afterwards, one more can be opened for a video and the others for
-// rubies.
+// The base of the popups in which the player opens boxes after a won battle: PartsChestPopup for the workshop,
+// and TowerChestPopup for the tower. Some boxes are free. Afterwards, one more can be opened for a video and the
+// others for rubies.
 //
 // The owner of the popup sends the request when the player opens a box, and passes on the prizes:
 //
@@ -37,14 +37,15 @@ class BoxesPopup : public Popup {
   // Returns true if the player may open another box for free.
   virtual bool HasFree() const = 0;
   bool HasOpened() const;
-  // Shows the prizes. Called after each attempt to open a box, when the animation of the lid has ended. `prizes` is
-  // null if the request has failed.
+  // Shows the prizes. Called after each attempt to open a box, when the animation of the lid has ended. `prizes`
+  // is null if the request has failed.
   virtual void ShowPrizes(const Prizes* prizes) = 0;
 
  private:
   void Offer(PartChestItem& chest, ChestOpenType type);
   void OnClickChestButton(const Ref<PartChestItem>& chest);
   void UpdateAfterBuy(const Prizes* prizes);
+  void ShowOpened(PartChestItem& chest, const Prizes& prizes);
   void AskForPayment();
 
   FIELD(_chestCount, int) = 6;

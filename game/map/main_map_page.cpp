@@ -84,13 +84,7 @@ void MainMapPage::ShowPlaces() {
   _mapActivityPanel->Init(_main);
   SaveActivities();
   _premiumCollect->Init();
-
-  // The entrances to other modes.
-  InitArena();
-  InitEvent();
-  InitClan();
-  InitTower();
-  InitDuels();
+  InitEntrances();
 }
 
 void MainMapPage::Show(bool state) {
@@ -190,7 +184,7 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 // no new activity gets the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
-  for (const auto& activity : TimeActivities()) {
+  for (const auto& activity : ActivitiesWithOwnCell()) {
     bool isSaved = AppSettings::MapSave()->Get(activity->uniq_id) != nullptr;
     if (isSaved) savedActivities.push_back(activity);
     else newActivities.push_back(activity);
@@ -202,8 +196,8 @@ void MainMapPage::PlaceActivities() {
   for (const auto& activity : newActivities) InitTimePoint(activity);
 }
 
-// Returns all activities except for takeovers. They need no cell, because they are shown on a base.
-List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
+// Returns all activities except for takeovers. A takeover is shown on a base, so it needs no cell of its own.
+List<Ptr<TimeActivity>> MainMapPage::ActivitiesWithOwnCell() const {
   auto activities = _main->time_activities_new;
   std::erase_if(activities, [](const auto& activity) { return IsTakeover(*activity); });
   return activities;
@@ -220,7 +214,7 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   auto saved = AppSettings::MapSave()->Get(activity->uniq_id);
   if (saved) savedCell = saved->pos;
 
-  auto cell = GetRandomPosTile(savedCell);
+  auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
   if (!cell) return;
 
   _posActivePointTemp.push_back(*cell);
@@ -269,13 +263,12 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  // UpdateClouds() marks all cells as free. So mark the cells of the activities that are shown as occupied again.
-  _timeMapObjects = Activities();
+  _timeMapObjects = Activities();  // without the views that have been destroyed
   UpdateClouds();
-  for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
+  LockOccupiedCells();
 
   _posActivePointTemp.clear();
-  for (const auto& activity : TimeActivities()) {
+  for (const auto& activity : ActivitiesWithOwnCell()) {
     bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
     if (!isOnMap) InitTimePoint(activity);
   }
@@ -283,6 +276,11 @@ void MainMapPage::UpdateTimeActivity() {
   _mapActivityPanel->Init(_main);
   InitAlienBase();
   SaveActivities();
+}
+
+// UpdateClouds() marks all cells as free. This marks the cells of the shown activities as occupied again.
+void MainMapPage::LockOccupiedCells() {
+  for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
 }
 
 // Saves which activities the player has seen on the map. A red dot announces each activity that isn't saved.
@@ -326,16 +324,14 @@ void MainMapPage::ShowBaseTakeover() {
   if (ownBases.empty()) return;
 
   auto save = AppSettings::MapSave();
-  auto takeover = FindTakeover(MapIconType::takeover);
-  if (!takeover) {
+  if (auto takeover = FindTakeover(MapIconType::takeover)) {
+    auto base = ChooseBase(*takeover, ownBases);
+    save->AddAlienBase(takeover->uniq_id, base->id);
+    TakeOver(*base, takeover);
+  } else {
     if (save->alienBase) save->ClearAlienBase();
-    show(ownBases, true);
-    return;
+    show(ownBases, true);  // the last takeover has hidden one of them
   }
-
-  auto base = ChooseBase(*takeover, ownBases);
-  save->AddAlienBase(takeover->uniq_id, base->id);
-  TakeOver(*base, takeover);
 }
 
 // Returns the base that was saved for this takeover. For a new takeover, returns a random base.
@@ -407,19 +403,16 @@ void MainMapPage::SetClickInfoRubyCollect() {
   _rubyMineObjectInfo->SetClickClaimCollect([this] { OnClickRubyCollect(); });
 }
 
-// Claims the rubies in the ruby mine, or opens its popup if there is nothing to claim.
+// Called for a click on the bubble above the ruby mine. Usually claims the rubies. But above an empty mine, the
+// bubble only advertises premium. It then opens the popup that explains premium.
 void MainMapPage::OnClickRubyCollect() {
-  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its
-  // popup, which explains premium.
   const auto& premium = _main->premium;
-  bool canClaim = premium && (premium->HasPremium() || premium->ruby_amount >= 1);
-  if (!canClaim) {
-    OnClickObjectInfo(_rubyMineObjectInfo->id);
-    return;
-  }
+  bool hasPremium = premium && premium->HasPremium();
+  bool isEmpty = !premium || premium->ruby_amount < 1;
+  bool isAdvertising = isEmpty && !hasPremium;  // with premium, an empty mine has no bubble
 
-  if (!_clickClaimRubyAction) return;
-  _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
+  if (isAdvertising) OnClickObjectInfo(_rubyMineObjectInfo->id);
+  else if (_clickClaimRubyAction) _clickClaimRubyAction(WhileAlive(this, &MainMapPage::UpdateAfterClaimRuby));
 }
 
 void MainMapPage::SelectMapObject(int id, bool state) {
@@ -441,6 +434,14 @@ void MainMapPage::ScrollTo(int id, double seconds) {
 }
 
 // --- Entrances to other modes ---
+
+void MainMapPage::InitEntrances() {
+  InitArena();
+  InitEvent();
+  InitClan();
+  InitTower();
+  InitDuels();
+}
 
 // Opens another mode, for example the arena. First scrolls to its object on the map, so that the player sees this
 // object when he returns.

@@ -63,7 +63,7 @@ class MainMapPage : public PopupPage {
   void ScrollTo(int id, double seconds);
 
   Ref<MapObjectInfo> GetById(int id) const;  // a place; null if there is none
-  List<Ref<MapObjectInfo>> Activities() const;
+  List<Ref<MapObjectInfo>> Activities() const;  // the views of the timed activities
   bool HasActivities() const { return !Activities().empty(); }
 
   void Show(bool state) override;
@@ -80,12 +80,13 @@ class MainMapPage : public PopupPage {
 
   // Showing the timed activities, except for takeovers.
   void PlaceActivities();
-  List<Ptr<TimeActivity>> TimeActivities() const;
+  List<Ptr<TimeActivity>> ActivitiesWithOwnCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
   Ref<MapObjectInfo> GetActivityById(int id) const;
   void UpdateTimeActivity();
+  void LockOccupiedCells();
   void SaveActivities() const;
 
   // Takeovers: activities that occupy a base of the player.
@@ -102,6 +103,7 @@ class MainMapPage : public PopupPage {
   void OnClickRubyCollect();
 
   // Showing the entrances to other modes, for example to the arena.
+  void InitEntrances();
   void InitArena();
   void InitEvent();
   void InitClan();
@@ -131,7 +133,7 @@ class MainMapPage : public PopupPage {
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
   // The timed activities, including takeovers; destroyed views may still be in the list.
   List<Ref<MapObjectInfo>> _timeMapObjects;
-  List<MapCell> _posActivePointTemp;  // the cells that InitTimePoint has given to activities in the current refresh
+  List<MapCell> _posActivePointTemp;  // the cells that activities have got in the current refresh
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;

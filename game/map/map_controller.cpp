@@ -62,6 +62,13 @@ Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   if (popup) popup->UpdateUpgradePanel();
 }
 
+// Sets what the buttons for a mine of the player do.
+void ConnectMineButtons(const Ref<MapObjectPopup>& popup, int id) {
+  popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
+  popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
+  popup->SetClickUpgradeStorage([id, popup] { run(OnClickUpgradeStorage(id, popup)); });
+}
+
 void OpenRubyMine(const Ptr<Globalmap>& place) {
   auto popup = PopupManager::Open<MapRubyMinePopup>(/*isOnce=*/true);
   if (!popup) return;
@@ -97,9 +104,7 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   auto popup = OpenPopup(id, /*isActivity=*/false, battle);
   if (!popup) co_return;
 
-  popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
-  popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
-  popup->SetClickUpgradeStorage([id, popup] { run(OnClickUpgradeStorage(id, popup)); });
+  ConnectMineButtons(popup, id);
   popup->Init(OwnState().GetGmDatumById(id), place, preview);
 }
 

@@ -38,13 +38,15 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   _countdownText->setText(std::to_string(_countdown));
   _maxText->setText(std::to_string(_max));
 
-  // Let the picture cover all cells between `first` and `last`, including both.
-  Vec2 first = cells[0, 0]->Place();
-  Vec2 last = cells[_width, _height]->Place();
-  _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
-  _fieldRect->setLocalPosition(mix(first, last, 0.5f));
+  CoverCells(cells[0, 0]->Place(), cells[_width, _height]->Place(), cellSize);
   object().setActive(true);
   ShowLockField(true);
+}
+
+// Lets the picture of the sail cover all cells between `first` and `last`, including both.
+void BoardBlockageAnomaly::CoverCells(Vec2 first, Vec2 last, Vec2 cellSize) {
+  _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
+  _fieldRect->setLocalPosition(mix(first, last, 0.5f));
 }
 
 void BoardBlockageAnomaly::DeInit() {
@@ -56,18 +58,18 @@ void BoardBlockageAnomaly::DeInit() {
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
-// Adds the figures of a chain to `_countdown` if they have the colour that the player must chain. When it reaches
-// `_max`, the sail is ready to be removed.
+// To remove the sail, the player must chain `_max` figures of one colour. Counts the figures of a new chain.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 
-  _countdown = std::min(_max, _countdown + count);
-  _countdownText->setText(std::to_string(_countdown));
+  int chainedFigures = std::min(_max, _countdown + count);
+  _countdown = chainedFigures;
+  _countdownText->setText(std::to_string(chainedFigures));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
 
-  bool isEnough = _countdown == _max;
-  IsExplosive = isEnough;
-  IsActive = !isEnough;
+  bool isReadyToRemove = chainedFigures == _max;
+  IsExplosive = isReadyToRemove;
+  IsActive = !isReadyToRemove;
 }
 
 // Shows or hides the net. `num` is its distance from the middle of the board in cells, to the right or upwards.

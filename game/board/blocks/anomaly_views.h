@@ -19,7 +19,7 @@ class BoardBlockageAnomaly : public Component {
   COMPONENT(BoardBlockageAnomaly, Component);
 
   bool IsActive = false;     // the sail still counts figures
-  bool IsExplosive = false;  // the player has chained enough figures, so the Board removes the sail after this turn
+  bool IsExplosive = false;  // enough figures are chained, so the Board removes the sail after this turn
 
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
   void DeInit();
@@ -30,13 +30,15 @@ class BoardBlockageAnomaly : public Component {
   FigureType Target() const { return _figureType; }  // the colour that the player must chain
 
  private:
+  void CoverCells(Vec2 first, Vec2 last, Vec2 cellSize);
+
   REQUIRED_FIELD(_fieldRect, Ref<SceneObject>);
   REQUIRED_FIELD(_figureImage, Ref<Image>);
   REQUIRED_FIELD(_countdownText, Ref<Label>);
   REQUIRED_FIELD(_maxText, Ref<Label>);
   REQUIRED_FIELD(_switchView, Ref<SceneObject>);
-  int _countdown = 0;  // the figures chained so far: counts up from 0 to _max
-  int _max = 0;        // the figures that are needed
+  int _countdown = 0;  // how many figures the player has chained: counts up from 0 to _max
+  int _max = 0;        // how many figures he must chain
   FigureType _figureType = FigureType::none;
   int _width = -1;   // the last column that the sail covers, counted from 0
   int _height = -1;  // the last row

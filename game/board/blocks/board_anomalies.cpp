@@ -12,9 +12,9 @@ constexpr float meteorSeconds = 1, droneSeconds = 2;
 constexpr double blastSeconds = 0.5, mineSeconds = 0.5;
 constexpr float shakeStrength = 20;
 constexpr int shakeVibrations = 50;
-constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the middle of the board, in cells
+constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance from the board's middle, in cells
 
-bool Burns(ExtBlockType mark) { return mark == ExtBlockType::lava_crater || mark == ExtBlockType::fire; }
+bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
 }  // namespace
 
 void Board::SetAnomaly() {
@@ -23,23 +23,32 @@ void Board::SetAnomaly() {
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
 
-// Shows the net at a random place, or hides it. The place is chosen so that at least one chain stays possible.
+// In the anomaly "force field", a net lies between two rows or columns, and no chain can cross it. Shows the net
+// at a random place, or hides it.
 void Board::SetLockFieldRandom(bool state) {
   if (!state) {
     _lockField->Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, CellSize());
     return;
   }
 
-  auto pair = FindChainCount(2);
-  if (pair.size() < 2) return;
+  auto possibleChain = FindChainCount(2);
+  if (possibleChain.size() < 2) return;
 
-  do {
-    bool isVertical = RollDice(2) == 0;
-    int cellsFromMiddle = RollDice(2 * farthestNet + 1) - farthestNet;
-    _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
-  } while (IsLockForceField(pair[0], pair[1]));
+  // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
+  bool netCrossesChain = true;
+  while (netCrossesChain) {
+    ShowNetAtRandomPlace();
+    netCrossesChain = IsLockForceField(possibleChain[0], possibleChain[1]);
+  }
 }
 
+void Board::ShowNetAtRandomPlace() {
+  bool isVertical = RollDice(2) == 0;
+  int cellsFromMiddle = RollDice(2 * farthestNet + 1) - farthestNet;
+  _lockField->Init(/*state=*/true, isVertical, cellsFromMiddle, CellSize());
+}
+
+// Returns whether the net separates these two figures.
 bool Board::IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const {
   return _lockField->IsLock(selected->Cell->Position, check->Cell->Position);
 }
@@ -48,24 +57,19 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Called when the player has drawn a chain of `count` figures. These anomalies react to it:
-// - "Blockage": a sail covers a corner of the board until the player has chained enough figures. It counts them.
-// - "Volcano" and "lava": all burning figures stop burning.
+// Called when the player has drawn a chain of `count` figures.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
-  _blockageAnomaly->SetChainSended(figureType, count);
+  _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
 
+  // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
   for (const auto& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board. Removes it if the player
-// has chained enough figures.
-//
-// The caller is waiting for `updateBoard`, which is executed when the figures of the last
-// chain have been replaced. If the sail is removed, the figures below it must be replaced,
-// too. So the caller then waits for the returned command.
+// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
+// removes it with the figures below it. Returns the command that is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
+  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;  // no further figures fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
@@ -74,9 +78,9 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   bool isBoardThere = co_await Wait(blastSeconds);
   if (isBoardThere) _blockageAnomaly->DeInit();
 
-  Command allReplaced;
-  UpdateBoard(allReplaced);
-  co_return allReplaced;
+  Command allLanded;
+  UpdateBoard(allLanded);
+  co_return allLanded;
 }
 
 void Board::ExplodeCoveredFigures() {
@@ -137,10 +141,11 @@ bool Board::RemoveTE() {
 
   bool hasRemoved = false;
   for (const auto& cell : _cells) {
+    if (TypeAt(*cell) == FigureType::crater_drone) continue;
+
     auto block = cell->Item<HardBlock>();
     bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
-    bool isInData = TypeAt(*cell) == FigureType::crater_drone;
-    if (!isDroneCrater || isInData) continue;
+    if (!isDroneCrater) continue;
 
     cell->ClearContained();
     block->Dissable();
@@ -172,32 +177,32 @@ void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 
 // Shows which items are frozen, according to BoardData.
 void Board::ShowFreze() {
-  bool hasFrozen = false;
+  bool hasNewIce = false;
   for (const auto& cell : _cells) {
     auto item = cell->ContainedItem;
     if (!item) continue;
 
     bool wasFrozen = item->IsFreeze;
     item->ShowFreeze(ExtTypeAt(*cell) == ExtBlockType::freeze);
-    if (item->IsFreeze && !wasFrozen) hasFrozen = true;
+    if (item->IsFreeze && !wasFrozen) hasNewIce = true;
   }
-  if (hasFrozen) SoundManager::PlaySound("Freeze");
+  if (hasNewIce) SoundManager::PlaySound("Freeze");
 }
 
 // Shows which figures are burning, according to BoardData.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
   for (const auto& figure : Figures()) {
-    auto mark = ExtTypeAt(*figure->Cell);
-    bool concernsFire = Burns(mark) || Burns(figure->ExtItemType);
-    if (concernsFire) figure->SetBlockType(mark);
+    auto extType = ExtTypeAt(*figure->Cell);
+    bool concernsFire = Burns(extType) || Burns(figure->ExtItemType);
+    if (concernsFire) figure->SetBlockType(extType);
   }
 }
 
 void Board::ChangeFigureExtType() {
   for (const auto& figure : Figures()) {
-    auto mark = ExtTypeAt(*figure->Cell);
-    if (mark != figure->ExtItemType) figure->SetBlockType(mark);
+    auto extType = ExtTypeAt(*figure->Cell);
+    if (extType != figure->ExtItemType) figure->SetBlockType(extType);
   }
 }
 

@@ -3,7 +3,7 @@
 #include "game/board/grid/board.h"
 
 namespace {
-constexpr int coinsFlyAfter = 700;  // milliseconds from the break of a golden soft block to the flight of its coins
+constexpr int coinsFlyAfter = 700;  // milliseconds from a golden soft block's break to the flight of its coins
 
 // Returns the number at the end of a type's name: 3 for soft_block_3 if `firstOfRow` is soft_block_1.
 int NumberInRow(FigureType firstOfRow, FigureType type) {
@@ -61,10 +61,8 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
     dynamite->Init(GetHealthByType(type));
   } else if (FigureKind::IsFlashlight(type)) {
     CreateLanternForCell(type, cell);
-  } else if (type == FigureType::crater) {
-    CreateCraterForCell(_settings.CraterBlockPrefab, type, cell);
-  } else if (type == FigureType::crater_drone) {
-    CreateCraterForCell(_settings.TEBlockPrefab, type, cell);
+  } else if (type == FigureType::crater || type == FigureType::crater_drone) {
+    CreateCraterForCell(type, cell);
   }
 }
 
@@ -79,17 +77,20 @@ void Board::CreateLanternForCell(FigureType type, Cell& cell) {
   lantern->Init(GetHealthByType(type));
 }
 
-void Board::CreateCraterForCell(const Template& prefab, FigureType type, Cell& cell) {
+// Shows a crater, which a meteorite or a drone has made.
+void Board::CreateCraterForCell(FigureType type, Cell& cell) {
+  const auto& droneCrater = _settings.TEBlockPrefab;
+  const auto& prefab = type == FigureType::crater_drone ? droneCrater : _settings.CraterBlockPrefab;
   auto crater = prefab.instantiate(_itemsContainer)->get<HardBlock>();
   PlaceItem(crater, type, cell);
 }
 
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
-  auto mark = ExtTypeAt(cell);
+  auto extType = ExtTypeAt(cell);
   auto block = StandingSoftBlock(cell);
-  bool isUpToDate = block && block->ItemType == type && block->ExtItemType == mark;
+  bool isUpToDate = block && block->HasTypes(type, extType);
   if (!isUpToDate) block = CreateSoftBlock(type, cell);
-  block->Init(GetHealthByType(type), mark);
+  block->Init(GetHealthByType(type), extType);
 }
 
 Ref<SoftBlock> Board::CreateSoftBlock(FigureType type, Cell& cell) {
@@ -128,13 +129,11 @@ bool Board::ChangeBlock() {
 
   bool hasChanged = false;
   for (const auto& cell : _cells) {
+    auto type = TypeAt(*cell);
     auto item = cell->ContainedItem;
-    if (!item) continue;
+    if (!item || item->HasTypes(type, ExtTypeAt(*cell))) continue;
 
-    bool isUpToDate = item->ItemType == TypeAt(*cell) && item->ExtItemType == ExtTypeAt(*cell);
-    if (isUpToDate) continue;
-
-    CreateItemForCell(TypeAt(*cell), *cell);
+    CreateItemForCell(type, *cell);
     hasChanged = true;
   }
   return hasChanged;
@@ -148,18 +147,20 @@ Task<> Board::ChangeBlockTask(int delay) {
 // Shows the health of all soft blocks according to BoardData, with an effect for those that have been repaired.
 void Board::RepairBlock() {
   StopHelpChain();
-  for (const auto& block : GetSoftBlocks()) {
-    const auto& cell = *block->Cell;
-    auto type = TypeAt(cell);
-    auto mark = ExtTypeAt(cell);
-    int health = GetHealthByType(type);
+  for (const auto& block : GetSoftBlocks()) UpdateSoftBlock(*block);
+}
 
-    if (IsNewlyRepaired(*block, type)) {
-      auto effect = ShowEffect(_settings.repairBlockPrefab, cell);
-      block->Repair(mark, health, effect->LifeTime());
-    } else if (FigureKind::IsSoftBlock(type)) {
-      block->SetExtTypeBlock(mark, health);
-    }
+void Board::UpdateSoftBlock(SoftBlock& block) {
+  const auto& cell = *block.Cell;
+  auto type = TypeAt(cell);
+  auto extType = ExtTypeAt(cell);
+  int health = GetHealthByType(type);
+
+  if (IsNewlyRepaired(block, type)) {
+    auto effect = ShowEffect(_settings.repairBlockPrefab, cell);
+    block.Repair(extType, health, effect->LifeTime());
+  } else if (FigureKind::IsSoftBlock(type)) {
+    block.SetExtTypeBlock(extType, health);
   }
 }
 
@@ -171,27 +172,17 @@ void Board::DamageBlocksForCell(const Cell& cell) {
 
 // Damages the block or the stone in the cell. Other figures take no damage.
 void Board::DamageBlock(Cell& cell) {
-  auto softBlock = StandingSoftBlock(cell);
-  if (softBlock) {
+  if (auto softBlock = StandingSoftBlock(cell)) {
     if (!softBlock->IsFreeze) softBlock->ReduceHealth();  // ice protects the block
-    return;
-  }
-
-  auto dynamite = cell.Item<DynamiteBoardItem>();
-  if (dynamite) {
+  } else if (cell.Item<DynamiteBoardItem>()) {
     ShowEffect(_settings.destroyDynamitePrefab, cell);
     cell.ClearItem();
-    return;
-  }
-
-  auto lantern = cell.Item<FlashlightBoardItem>();
-  if (lantern) {
+  } else if (auto lantern = cell.Item<FlashlightBoardItem>()) {
     lantern->ReduceHealth();  // a lantern breaks at the first hit
     SetDarkAround(cell, true);
-    return;
+  } else {
+    SmashStone(cell);
   }
-
-  SmashStone(cell);
 }
 
 void Board::SetDarkAround(const Cell& lantern, bool state) {
@@ -216,20 +207,22 @@ Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
-    if (!cell) continue;
+    bool hasHit = cell && HitWithHammer(*cell);
+    if (!hasHit) continue;
 
-    auto block = StandingSoftBlock(*cell);
-    if (block) {
-      block->ReduceHealth();
-    } else {
-      bool wasStone = SmashStone(*cell);
-      if (!wasStone) continue;
-    }
     ShowHammer(*cell);
-
     bool isBoardThere = co_await Wait(delay / 1000.0);
     if (!isBoardThere) co_return;
   }
+}
+
+// Returns false if the cell holds neither a soft block nor a stone.
+bool Board::HitWithHammer(Cell& cell) {
+  auto block = StandingSoftBlock(cell);
+  if (!block) return SmashStone(cell);
+
+  block->ReduceHealth();
+  return true;
 }
 
 // The artifact "hammer" breaks soft blocks at once, whatever their health.

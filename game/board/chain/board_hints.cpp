@@ -10,6 +10,15 @@ constexpr float hintShakeSeconds = 0.4f;
 constexpr float hintSecondsPerFigure = 0.2f;
 constexpr float handSecondsPerCell = 0.4f;
 constexpr float handRestSeconds = 0.4f;  // at each end of the chain
+
+// Returns a place on the line through the figures. The index 1.5 is halfway between figures[1] and figures[2].
+Vec2 PlaceOnChain(const FigureChain& figures, float index) {
+  auto lastIndex = static_cast<float>(figures.size() - 1);
+  auto previous = static_cast<size_t>(std::min(index, lastIndex - 1));
+  Vec2 from = figures[previous]->Cell->Place();
+  Vec2 to = figures[previous + 1]->Cell->Place();
+  return mix(from, to, index - previous);
+}
 }  // namespace
 
 // Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
@@ -17,32 +26,40 @@ void Board::CheckMinChain() {
   bool hasChain = FindChainCount(2).size() > 1;
   if (hasChain) return;
 
-  FigureChain darkChain;
-  if (_anomalyType == AnomalyType::flashlight) darkChain = FindChainCountFixFlashlight(2);
-  if (darkChain.size() < 2) return AutoVortexAction();
+  bool canHaveDarkCells = _anomalyType == AnomalyType::flashlight;
+  bool hasNewChain = canHaveDarkCells && LightUpChain();
+  if (!hasNewChain) AutoVortexAction();
+}
 
-  // Chains are possible only in dark cells, in which the player can't select figures. Make the cells of one chain
-  // light, so that he can go on.
+// The player can't select figures in dark cells. If these figures could form a chain, makes the cells of this
+// chain light, and returns true.
+bool Board::LightUpChain() {
+  auto darkChain = FindChainCountFixFlashlight(2);
+  if (darkChain.size() < 2) return false;
+
   for (const auto& figure : darkChain) {
     figure->Cell->SetOff(false);
     figure->ResetView(/*punch=*/false, /*animate=*/false);
   }
+  return true;
 }
 
-// The search for hints uses only figures that the player can select. "FixFlashlight" also finds chains in cells
-// that are dark because a lantern has broken.
-FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*inTheDark=*/false); }
-FigureChain Board::FindChainCountFixFlashlight(int findCount) const { return FindChain(findCount, /*inTheDark=*/true); }
+FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*alsoHidden=*/false); }
 
-// Returns the figure in this cell if it can be part of a chain, and null otherwise. With `inTheDark`, also
-// returns figures in dark and in covered cells.
-Ref<Figure> Board::EligibleFigure(CellPosition at, bool inTheDark) const {
+// Also finds chains in dark cells. The player can't draw these chains until CheckMinChain makes the cells light.
+FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
+  return FindChain(findCount, /*alsoHidden=*/true);
+}
+
+// Returns the figure in this cell if it can be part of a chain, and null otherwise. With `alsoHidden`, also
+// returns figures that the player can't select now, because their cell is dark or covered.
+Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   auto figure = OpenFigureAt(at);
   if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
-  if (inTheDark) return figure;
 
   bool isHidden = _cells[at]->IsOff() || IsCovered(at);
-  return isHidden ? nullptr : figure;
+  if (isHidden && !alsoHidden) return nullptr;
+  return figure;
 }
 
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
@@ -55,10 +72,10 @@ bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
 }
 
 // Returns a figure that can be added to the chain, or null if there is none.
-Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) const {
+Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) const {
   const auto& last = chain.back();
   for (auto step : neighborSteps) {
-    auto figure = EligibleFigure(last->Cell->Position + step, inTheDark);
+    auto figure = EligibleFigure(last->Cell->Position + step, alsoHidden);
     if (figure && CanFollow(chain, figure) && !IsLockForceField(last, figure)) return figure;
   }
   return nullptr;
@@ -66,10 +83,10 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool inTheDark) cons
 
 // Returns a chain of at most `findCount` figures that starts at `first`. It continues with the first neighbour
 // that fits, so a longer chain may be possible.
-FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const {
+FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool alsoHidden) const {
   FigureChain chain{first};
   while (std::ssize(chain) < findCount) {
-    auto next = FindNextFigure(chain, inTheDark);
+    auto next = FindNextFigure(chain, alsoHidden);
     if (!next) break;
     chain.push_back(next);
   }
@@ -77,16 +94,16 @@ FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool i
 }
 
 // Tries each figure as the start of a chain, until a chain has `findCount` figures. Returns the longest chain.
-FigureChain Board::FindChain(int findCount, bool inTheDark) const {
+FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
   FigureChain longest;
   for (int x = 0; x < boardSide; ++x) {
     for (int y = 0; y < boardSide; ++y) {
       if (std::ssize(longest) >= findCount) return longest;
 
-      auto first = EligibleFigure({x, y}, inTheDark);
+      auto first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      auto chain = GetNearFigure(first, findCount, inTheDark);
+      auto chain = GetNearFigure(first, findCount, alsoHidden);
       if (chain.size() > longest.size()) longest = chain;
     }
   }
@@ -145,15 +162,9 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   double startTime = gameClock.game;
 
   while (true) {
-    auto time = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
-
-    // If `place` is 1.5, the hand is halfway between figures[1] and figures[2].
-    float place = std::clamp((time - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
-    auto index = static_cast<size_t>(std::min(place, lastIndex - 1));
-    Vec2 from = figures[index]->Cell->Place();
-    Vec2 to = figures[index + 1]->Cell->Place();
-    _guideHand->setLocalPosition(mix(from, to, place - index));
-
+    auto timeInRound = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
+    float figuresPassed = std::clamp((timeInRound - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
+    _guideHand->setLocalPosition(PlaceOnChain(figures, figuresPassed));
     co_await nextFrame();
   }
 }

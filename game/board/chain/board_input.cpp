@@ -20,8 +20,7 @@ int HitsOf(FigureType type) {
 }
 }  // namespace
 
-// ---- GameHelper. The server uses the other functions of GameHelper, but has no class Figure. So these are defined
-// here.
+// ---- GameHelper. The server has no class Figure, so the functions that need it are defined here.
 
 Text GameHelper::FromChainToString(const FigureChain& figures) {
   List<CellPosition> cells;
@@ -53,30 +52,26 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Switches the drawing of chains off or on. Figures are dimmed while it is off. With `dontReset`, all figures
-// keep their present look instead, and figures that are created later aren't dimmed either.
+// Switches the drawing of chains off or on. The figures are dimmed while it is off, unless `dontReset` is true.
+// Then they keep their present look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;
   DontReset = dontReset;
-  bool keepsLook = dontReset;
-  if (keepsLook) return;
+  if (dontReset) return;
 
-  if (disabled) {
-    for (const auto& figure : Figures()) figure->Deselect();
-  } else {
-    ResetColors(/*punch=*/true);
-  }
+  if (disabled) DimAllFigures();
+  else ResetColors(/*punch=*/true);
 }
 
 void Board::OnGadget() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
+  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);  // dims the figures
 }
 
 void Board::OnBooster() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);
+  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);  // the figures keep their look
 }
 
 void Board::PointerDown() {
@@ -97,6 +92,10 @@ void Board::OnChainSended(FigureChain figures) {
 }
 
 // ---- The look of the figures
+
+void Board::DimAllFigures() {
+  for (const auto& figure : Figures()) figure->Deselect();
+}
 
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
   for (const auto& figure : Figures()) {

@@ -32,13 +32,21 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
       _heroSpawnPoint(std::move(heroSpawnPoint)),
       _flyBox(std::move(flyBox)) {}
 
-// Plays one long sequence, which contains the flight of each figure and the damage to the blocks.
+// Shows how the figures of the chain fly into the fighter's glove. The player can't draw another chain meanwhile.
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
-  _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);
-  bool isBonusEnabled = std::ranges::none_of(GameHelper::ToFigureTypeArray(figuresChain), FigureKind::IsBonusFigure);
+  _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);  // the figures aren't dimmed yet
+  auto flight = CreateFlight(figuresChain, type);
+  _flySequence = flight;
+  bool hasArrived = co_await flight;
 
+  // An attack follows, in which the player can't draw. So dim the figures that are left.
+  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
+}
+
+// Creates the sequence in which the figures fly to the glove, and the blocks beside them are damaged.
+Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
   for (const auto& figure : std::views::reverse(figuresChain)) {
@@ -46,18 +54,18 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
     ++number;
   }
 
-  flight.callAt(firstTurnSeconds, [self = Ref(this), figuresChain, isBonusEnabled] {
-    if (!self) return;
-    for (const auto& figure : figuresChain) self->_board->DamageBlocksForCell(*figure->Cell);
-    self->BonusFigureAdd(isBonusEnabled, figuresChain);
+  flight.callAt(firstTurnSeconds, [self = Ref(this), figuresChain] {
+    if (self) self->ChangeBoard(figuresChain);
   });
+  return flight;
+}
 
-  _flySequence = flight;
-  bool hasArrived = co_await flight;
+// Damages the blocks beside the chain. If the chain was long, creates a bonus figure.
+void ChainController::ChangeBoard(const FigureChain& figuresChain) {
+  for (const auto& figure : figuresChain) _board->DamageBlocksForCell(*figure->Cell);
 
-  // The player can't draw during the attack that follows, so dim the remaining figures. At his next turn, the
-  // battle calls Board::StartPlayerInput, which enables the input again.
-  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
+  bool hasBonusFigure = std::ranges::any_of(figuresChain, FigureKind::IsBonusFigure, &Figure::ItemType);
+  BonusFigureAdd(/*isBonusEnabled=*/!hasBonusFigure, figuresChain);
 }
 
 // Adds the flight of one figure to the sequence. All figures turn and grow together. Then they leave for the
@@ -97,10 +105,13 @@ void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figu
   flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
 
   flight.callAt(arrives + vanishSeconds, [self = Ref(this), figure, type] {
-    if (!self) return;
-    self->RemoveFlyFigure(type);
-    if (self->_board) self->_board->RemoveFigure(figure, /*resetCellContained=*/false);
+    if (self) self->EndFlight(figure, type);
   });
+}
+
+void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
+  RemoveFlyFigure(type);  // the battle screen then adds one figure to the charge of the gadget with this colour
+  if (_board) _board->RemoveFigure(figure, /*resetCellContained=*/false);
 }
 
 // If the chain is long enough, puts a bonus figure into the cell in which the chain has ended. `isBonusEnabled`

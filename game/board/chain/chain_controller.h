@@ -15,7 +15,7 @@ class ChainController : public Object {
  public:
   using Settings = ChainSettings;
 
-  Action<FigureType> RemoveFlyFigure;  // called for each figure that has reached the glove, with the chain's colour
+  Action<FigureType> RemoveFlyFigure;  // called when a figure has reached the glove, with the chain's colour
 
   // `heroSpawnPoint` is the fighter's glove. The figures are moved into `flyBox` while they fly.
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
@@ -31,9 +31,12 @@ class ChainController : public Object {
   void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
 
  private:
+  Sequence CreateFlight(const FigureChain& figuresChain, FigureType type);
   void AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type);
   void AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves);
   void AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type);
+  void EndFlight(const Ref<Figure>& figure, FigureType type);
+  void ChangeBoard(const FigureChain& figuresChain);
 
   Ref<CharacterController> _player;
   Ref<Board> _board;

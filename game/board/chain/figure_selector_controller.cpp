@@ -56,16 +56,19 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
-  // A chain that began with a bonus figure has no colour yet. The next figure that the finger touches shows which
-  // colour the player wants. This also holds if the figure isn't a neighbour, so that it can't be added itself.
-  bool givesColour = IsBonus(_selectedType) && !IsBonus(figure->ItemType);
-  if (givesColour) {
-    _selectedType = figure->ItemType;
-    _board->SelectColor(figure);
-  }
-
+  TakeColour(figure);
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
+}
+
+// A chain that began with a bonus figure has no colour yet. It takes the colour of the next figure that the
+// finger touches, even if this figure isn't a neighbour and so can't be added.
+void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
+  bool hasColour = !IsBonus(_selectedType);
+  if (hasColour || IsBonus(figure->ItemType)) return;
+
+  _selectedType = figure->ItemType;
+  _board->SelectColor(figure);
 }
 
 bool FigureSelectorController::IsSecondLastFigure(const Ref<Figure>& figure) const {

@@ -40,6 +40,7 @@ class FigureSelectorController : public IFigureSelectorController {
  private:
   bool IsBonus(FigureType type) const;
   bool IsSecondLastFigure(const Ref<Figure>& figure) const;
+  void TakeColour(const Ref<Figure>& figure);
   void AddFigure(const Ref<Figure>& figure);
   void RemoveLastFigure();
   void ForgetColour();

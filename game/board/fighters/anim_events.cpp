@@ -44,9 +44,9 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   return animator->clip(layer);
 }
 
-// Moves the fighter who is attacked. Unlike an attacker, he can also "walkForward": he
-// comes back to the attacker.
-void MoveAttacked(CharacterController& fighter, std::string_view move, float value) {
+// Moves a fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes
+// back to the attacker.
+void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
@@ -121,11 +121,14 @@ void CharacterAnimationListener::CallTarget(std::string_view anim, float value) 
   if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
 
   bool movesAttacked = anim.ends_with(targetSuffix);
-  if (!movesAttacked || !_owner) return;
+  if (movesAttacked && _owner) MoveAttacked(anim.substr(0, anim.size() - targetSuffix.size()), value);
+}
 
-  auto move = anim.substr(0, anim.size() - targetSuffix.size());
-  if (_owner->IsAttack()) MoveAttacked(*_target, move, value);
-  if (_target->IsAttack()) MoveAttacked(*_owner, move, value);
+// Moves the fighter who is attacked. If the owner of this listener attacks, this is his target. If the target
+// attacks, it is the owner himself.
+void CharacterAnimationListener::MoveAttacked(std::string_view move, float value) {
+  if (_owner->IsAttack()) MoveDefender(*_target, move, value);
+  if (_target->IsAttack()) MoveDefender(*_owner, move, value);
 }
 
 bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
@@ -140,30 +143,26 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
-// Clips call this for each event. Three receivers get it, one after the other.
+// Clips call this for each event.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
-  // 1. The gadget to which this animator belongs, if any.
   CallIfSet(_gadgetListener, event);
 
-  // 2. The function that is waiting for an event with this name, if any.
   auto listener = _characterListener;  // a copy, because a callback may replace the listener
-  if (listener) listener->OnEvent(event);
+  if (listener) listener->OnEvent(event);  // calls the function that waits for this event, if any
 
-  // 3. The attack of the fighter: a blow lands, a shot is fired, or a fighter moves.
   if (event.text == "attack") {
     MultyAttack();
   } else if (event.text == "projectile") {
     if (listener) listener->CallProjectile(event.number);
   } else {
-    Dispatch(event.text, 0);
+    CallListener(event.text, 0);  // moves a fighter, or ends the attack
   }
 }
 
 // Called when a blow lands. Tells the listener which hit of the attack this is, for example hit 2 of 3.
 void AnimEvents::MultyAttack() {
-  auto clip = AttackClip(get<Animator>());
   int count = 1;
-  if (clip) {
+  if (auto clip = AttackClip(get<Animator>())) {
     count = std::max(clip->countEvents("attack"), 1);
 
     // A clip with several blows calls this function for each. After the attack,
@@ -182,6 +181,6 @@ void AnimEvents::CameraShake(const Text& shake) {
   if (auto listener = _characterListener) listener->CameraShake(shake);
 }
 
-void AnimEvents::Dispatch(std::string_view anim, float value) {
+void AnimEvents::CallListener(std::string_view anim, float value) {
   if (auto listener = _characterListener) listener->Call(anim, value);
 }

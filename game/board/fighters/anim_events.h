@@ -61,6 +61,7 @@ class CharacterAnimationListener {
  private:
   void CallOwner(std::string_view anim, float value);
   void CallTarget(std::string_view anim, float value);
+  void MoveAttacked(std::string_view move, float value);
   bool TargetDefendsBy(HitSpecialType way) const;
 
   Ptr<HitStep> _hitStep;
@@ -87,20 +88,20 @@ class AnimEvents : public Component {
 
   void BattleEvent(const ClipEvent& event);
   void MultyAttack();
-  void AnimationFinish() { Dispatch("animationFinish", 0); }
+  void AnimationFinish() { CallListener("animationFinish", 0); }
   void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
   void CameraShake(const Text& shake);
-  void BattleMoveForward(float value) { Dispatch("moveForward", value); }
-  void BattleMoveBack(float value) { Dispatch("moveBack", value); }
-  void BattleMoveForwardTarget(float value) { Dispatch("moveForwardTarget", value); }
-  void BattleMoveBackTarget(float value) { Dispatch("moveBackTarget", value); }
-  void BattleWalkBack(float value) { Dispatch("walkBack", value); }
-  void BattleWalkBackTarget(float value) { Dispatch("walkBackTarget", value); }
-  void BattleWalkForwardTarget(float value) { Dispatch("walkForwardTarget", value); }
+  void BattleMoveForward(float value) { CallListener("moveForward", value); }
+  void BattleMoveBack(float value) { CallListener("moveBack", value); }
+  void BattleMoveForwardTarget(float value) { CallListener("moveForwardTarget", value); }
+  void BattleMoveBackTarget(float value) { CallListener("moveBackTarget", value); }
+  void BattleWalkBack(float value) { CallListener("walkBack", value); }
+  void BattleWalkBackTarget(float value) { CallListener("walkBackTarget", value); }
+  void BattleWalkForwardTarget(float value) { CallListener("walkForwardTarget", value); }
   void DamageVariant() {}
 
  private:
-  void Dispatch(std::string_view anim, float value);
+  void CallListener(std::string_view anim, float value);
 
   Ptr<CharacterAnimationListener> _characterListener;
   std::function<void(const ClipEvent&)> _gadgetListener;

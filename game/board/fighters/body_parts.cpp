@@ -25,13 +25,15 @@ bool IsActiveInBody(const SceneObject& part, const SceneObject& body) {
 }
 }  // namespace
 
-// Finds the slots of the body by the names of its objects.
+// Finds the slots of the body by the names of its objects. Ignores slots that the body's template hides.
 void CharacterSlots::Init() {
   const Map<Text, Ref<SceneObject>*> fields = {{"shielbuff_slot", &shielbuff_slot},
                                                {"helmet_slot", &helmet_slot},
                                                {"weapon_effect_slot", &weapon_effect_slot},
                                                {"damage_slot", &damage_slot},
                                                {"debuff_slot", &debuff_slot}};
+  // The body itself may still be hidden now, and then all its slots count as hidden. So search with `alsoHidden`,
+  // and check each slot.
   for (const auto& holder : object().all<SlotHolder>(/*alsoHidden=*/true)) {
     auto& slot = holder->object();
     auto field = fields.find(lowered(slot.name));
@@ -46,7 +48,7 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // there is only one
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // it has only one
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -132,15 +134,14 @@ void CharacterBanner::StandBehind() {
   container->setScale({-1, 1});
 }
 
-// Adds objects that aren't part of the body but are moved by its clips, such as the shine
-// behind the hero. Clips find an object by its path in the body. So the objects are moved
-// out of the template's holder, into the container itself.
+// Adds objects that aren't part of the body but are moved by its clips, such as the shine behind the hero.
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 
   auto holder = parts.instantiate(_container);
   if (!holder) return;
 
+  // Clips find an object by its path in the body. So move the objects out of `holder`, into the container itself.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

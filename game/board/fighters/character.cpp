@@ -22,12 +22,15 @@ namespace {
 using Loads = List<Task<>>;
 using PartLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::Handler);
 
+// An item on a fighter is loaded in two steps: first its record, which names the templates, and then the
+// templates, from which its objects are created. Returns the record, or null if it isn't loaded.
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
-// Returns whether the record and the templates of this item are loaded.
+bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
+
 bool IsLoaded(const ItemData& item) {
   auto record = RecordOf(item);
-  return record && record->IsPrefab(item.EquipmentType());
+  return record && HasTemplates(*record, item);
 }
 
 // Returns the keyword of a pair of gloves, or an empty text if the id is unknown.
@@ -46,15 +49,15 @@ Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// Starts `load` for each item whose templates aren't loaded yet. It is one of the functions that load a piece of
-// equipment: Character::DowloadPartTask or PreloadPartTask.
+// Calls `load` for each item whose templates aren't loaded yet. `load` is Character::DowloadPartTask, which loads
+// them, or PreloadPartTask, which only downloads their files.
 Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
     auto record = RecordOf(*item);
-    bool isTemplateMissing = record && !record->IsPrefab(item->EquipmentType());
-    if (isTemplateMissing) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
+    bool needsTemplates = record && !HasTemplates(*record, *item);
+    if (needsTemplates) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
   return loads;
 }
@@ -246,8 +249,8 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
 }
 
-// Waits until everything is loaded. If there is anything to load, first removes the body, so that the player
-// doesn't see the old outfit in the meantime.
+// Waits until everything is loaded. If there is anything to load, removes the body first, so that the player
+// doesn't see the old outfit in the meantime. PlayerSpawner always creates a new body after loading.
 Task<> Character::RemoveBodyAndWait(Loads loads) {
   if (!loads.empty()) Dispose();
   return all(std::move(loads));
@@ -257,7 +260,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
-// Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates the body.
+// Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates a new body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
@@ -271,8 +274,8 @@ Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Ha
   bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
   if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
 
-  co_await RemoveBodyAndWait(std::move(loads));
-  _currentSkin = outfit.skin;  // of the body that PlayerSpawner will create
+  co_await RemoveBodyAndWait(std::move(loads));  // the old outfit mustn't be visible during the download
+  _currentSkin = outfit.skin;                    // of the body that PlayerSpawner will create
 }
 
 Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {

@@ -11,7 +11,7 @@
 namespace {
 // If the event at the end of a clip is missing, the battle waits only for this time, in seconds.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
-constexpr float longestAdvanceSeconds = 1, longestRetreat = 2;
+constexpr float advanceSeconds = 1, retreatDistance = 2;
 constexpr float closestGap = 2;  // between the origins of the two fighters
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
 constexpr int shortestChain = 2;
@@ -36,22 +36,33 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   AtScopeExit end([this] { EndAttack(); });
 
   Command complete;
-  _listener->SetAttackAction([this, step](MultyAttack hit) { OnHit(hit, step); });
-  _listener->AddComplete(step, target, complete);
-  _listener->Add("trailStart", [this, step] { effectController->ShowTrail(step->effectType, true); });
-  _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
+  ListenToAttack(step, target, complete);
 
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
   SetParameter(attack);
 
-  // If the clip takes too long, count the rest of the damage now. The index 0 is never the last hit of the
-  // attack, so no fighter falls by it.
   bool isInTime = co_await WaitAtMost(waitAttack, complete);
-  if (!isInTime) _listener->CallAttack(/*count=*/1, /*index=*/0);
+  if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
+}
+
+// Connects the events of the attack's clip: its hits, the trail behind the glove, and the end of the attack.
+void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<CharacterController>& target,
+                                         const Command& complete) {
+  _listener->SetAttackAction([this, step](MultyAttack hit) { OnHit(hit, step); });
+  _listener->AddComplete(step, target, complete);
+  _listener->Add("trailStart", [this, step] { effectController->ShowTrail(step->effectType, true); });
+  _listener->Add("trailStop", [this, step] { effectController->ShowTrail(step->effectType, false); });
+}
+
+// Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
+void CharacterController::ApplyRemainingDamage() {
+  // With the count 1, this hit gets all damage that is left. With the index 0, it isn't the last hit of the
+  // attack, so no fighter falls by it.
+  _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
 void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
@@ -81,15 +92,15 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   Command complete;
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
-    step->countHit = step->gadget->CountHit;
-    step->countAttack = step->gadget->CountAttack;
+    step->countAttack = step->gadget->CountAttack;  // shots
+    step->countHit = step->gadget->CountHit;        // one shot can make several hits
   }
 
   StartGadget(step, target, complete);
   bool isInTime = co_await WaitAtMost(waitGadget, complete);
   if (isInTime) co_return;
 
-  // Some hits haven't landed in time. Apply them now, so that the damage is complete.
+  // Apply the hits that haven't landed in time, so that the damage is complete.
   while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
 }
 
@@ -214,7 +225,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
 // far enough, or is too close to his target.
 Task<> CharacterController::MoveCoroutine(float speed) {
   float startX = object().localPosition().x;
-  float longestWay = speed > 0 ? speed * longestAdvanceSeconds : longestRetreat;
+  // An advance takes at most one second, so a faster one is also longer. A retreat always has the same length.
+  float longestWay = speed > 0 ? speed * advanceSeconds : retreatDistance;
 
   while (_moveState != CharacterMoveState::stop && !IsCloseToTarget()) {
     float wayMoved = std::abs(object().localPosition().x - startX);
@@ -243,7 +255,7 @@ Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
   object().setLocalPosition({startX, _positionY});
 
-  while (std::abs(startX - object().localPosition().x) < longestRetreat && _moveState != CharacterMoveState::stop) {
+  while (std::abs(startX - object().localPosition().x) < retreatDistance && _moveState != CharacterMoveState::stop) {
     co_await nextFrame();
     MoveInFrame(speed);
   }

@@ -46,8 +46,8 @@ bool LooksAway(const SceneObject& object, int direction) {
   return horizontalScale * static_cast<float>(direction) < 0;
 }
 
-// An attack can have several hits. Calculates which part of its damage and of its coins belongs to this hit.
-void CalculateShares(HitStep& step, MultyAttack hit) {
+// An attack can have several hits, which share its damage and its coins. Calculates the part of this hit.
+void CalculateDamageAndCoins(HitStep& step, MultyAttack hit) {
   step.deltaDamage.CalculateDelta(hit.index, hit.count);
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
 }
@@ -64,8 +64,7 @@ CharacterController::CharacterController()
     : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
 CharacterController::~CharacterController() = default;
 
-// Replaces the present character by a new one, lets it look towards the opponent, and
-// attaches effects to its body.
+// Replaces the present character by a new one.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
   effectController->Init(object());
   if (_character) {
@@ -76,10 +75,13 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
   CharacterData = std::move(data);
   _direction = direction;
   _character = std::move(character);
-  if (!HasCharacter()) return;
+  if (HasCharacter()) PrepareBody();
+}
 
+// Lets the body look towards the opponent, connects its events and effects to this fighter, and shows it.
+void CharacterController::PrepareBody() {
   const auto& body = _character->Body();
-  if (LooksAway(*body, direction)) body->setScale(body->scale() * Vec2{-1, 1});
+  if (LooksAway(*body, _direction)) body->setScale(body->scale() * Vec2{-1, 1});
 
   const auto& events = _character->AnimEvents();
   if (events) events->SetCharacterListener(_listener);
@@ -159,7 +161,7 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
   step->health_my = static_cast<int64_t>(health);
-  CalculateShares(*step, {.index = 1, .count = 1});
+  CalculateDamageAndCoins(*step, {.index = 1, .count = 1});
   AddDamage(step);
 
   auto slot = DamageSlot();
@@ -167,8 +169,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Some hits also change the attacker's hit points. Sets them to the value that the server has sent. A negative
-// value means that it has sent none.
+// Sets the hit points to the value that the server has sent for this kind of hit. A negative value means that it
+// has sent none.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -189,19 +191,22 @@ Task<> CharacterController::Heal(uint64_t target) {
   uint64_t remaining = target - Hitpoint();
   uint64_t tick = (remaining - 1) / healTicks + 1;  // rounded up
 
-  // The fighter can be hit between two steps. So each step adds to his present hit points. A value calculated
-  // before the hit would undo its damage.
   while (remaining > 0) {
     tick = std::min(tick, remaining);
-    SoundManager::PlaySound(soundHealing);
-    SetHitpoint(std::min(Hitpoint() + tick, target));
-    ShowHealHint(tick);
+    HealOnce(tick, target);
     co_await seconds(healTickSeconds);
     remaining -= tick;
   }
 
   co_await seconds(healEndSeconds);
   EndHealAction();
+}
+
+// Adds to the present hit points, because the fighter may have been hit since the last step of the healing.
+void CharacterController::HealOnce(uint64_t value, uint64_t target) {
+  SoundManager::PlaySound(soundHealing);
+  SetHitpoint(std::min(Hitpoint() + value, target));
+  ShowHealHint(value);
 }
 
 // ---- The hits of this fighter's attacks
@@ -211,20 +216,16 @@ Task<> CharacterController::Heal(uint64_t target) {
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
 
-  CalculateShares(*step, data);
-  ApplySpecials(*step);
+  CalculateDamageAndCoins(*step, data);
+  ChangeAttackerHitpoint(*step);
   ShowHit(step);
   bool hadEnoughHealth = _target->AddDamage(step);
-  PayCoins(*step, data, /*isOverkill=*/!hadEnoughHealth);
+  ShowEarnedCoins(*step, data, /*isOverkill=*/!hadEnoughHealth);
 
   bool isFinalHit = data.index == data.count && step->isKill;
-  if (!isFinalHit) {
-    bool isPlainHit = step->specialType == HitSpecialType::none;
-    if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
-    return;
-  }
-
-  ShowFalls(step->effectType);
+  bool isPlainHit = step->specialType == HitSpecialType::none;  // the target doesn't dodge or block it
+  if (isFinalHit) ShowFalls(step->effectType);
+  else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
 // Lets the fighters fall who have no hit points left. The attacker may be one of them, for example because the
@@ -238,28 +239,27 @@ void CharacterController::ShowFalls(FigureType element) {
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called when a gadget or a projectile of this fighter hits. Does the same as OnHit, but counts the hits in
-// `step`, because they can come from several models of a gadget.
+// Called when a gadget or a projectile of this fighter hits. The number of the hit is stored in `step`, because
+// the hits can come from several models of a gadget.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
-  CalculateShares(*step, hit);
+  CalculateDamageAndCoins(*step, hit);
 
-  // The reaction starts before the damage is subtracted, and in OnHit after it. Both are
-  // visible in the same frame.
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 
   bool hadEnoughHealth = _target->AddDamage(step);
-  ApplySpecials(*step);
+  ChangeAttackerHitpoint(*step);
   ShowHit(step);
-  PayCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
+  ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
   ++step->indexHit;
 }
 
-void CharacterController::ApplySpecials(const HitStep& step) {
+// Some hits also change the hit points of the attacker, which is this fighter.
+void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
   ChangeHitpoint(step.specialType, step.health_my, step.health_opp);
   ChangeHitpoint(step.specialOppType, step.health_opp, step.health_my);
 }
@@ -270,9 +270,9 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   if (slot) HitAction(slot, step);
 }
 
-// Lets coins fly out of the target for this hit. `isOverkill` is true if the damage was larger than the remaining
-// hit points. This brings additional coins.
-void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
+// The player earns coins for each hit, which fly out of the target. `isOverkill` is true if the damage was larger
+// than the target's remaining hit points. This brings additional coins.
+void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
   if (isOverkill) coins += TakeOverkillCoins(step, hit);
   if (coins != 0) _target->FlyMoneyAction(coins);
@@ -348,7 +348,7 @@ Task<> CharacterController::AnimationDie() { return Play(Die()); }
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
   auto fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
-  _listener->IsLock = true;
+  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
 
@@ -383,14 +383,13 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// Waits until the clip of a pose reaches `event`, which is its last event. Some clips lack
-// this event, or the event "heal" before it. So at the end, this function reports both
-// itself. Otherwise the fighter might never be healed.
+// Waits until the clip of a pose reaches `event`, which is its last event.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitAtMost(waitPose, ended);
 
+  // Some clips lack this event, or the event "heal" before it. To heal the fighter in any case, report both here.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }
@@ -407,11 +406,11 @@ Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   co_return !isLate;
 }
 
-// Waits until no hit has landed for `time` seconds. Then sets `isLate`, a variable of WaitAtMost, and executes
-// the command for which WaitAtMost is waiting.
+// Waits until no hit has landed for `time` seconds. Then sets `isLate`, and executes the command. `isLate` is a
+// variable of WaitAtMost, which stops this task before the variable ends.
 Task<> CharacterController::ExecuteIfLate(float time, Command command, bool* isLate) {
   while (true) {
-    double remaining = _lastHitTime + time - gameClock.game;  // each hit changes _lastHitTime, and so extends the wait
+    double remaining = _lastHitTime + time - gameClock.game;  // each hit extends the wait
     if (remaining <= 0) break;
     co_await seconds(remaining);
   }
@@ -421,7 +420,7 @@ Task<> CharacterController::ExecuteIfLate(float time, Command command, bool* isL
 }
 
 void CharacterController::AnimationWin() {
-  _listener->IsLock = true;
+  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetSpeed(1);
   SetParameter("victory");
 }

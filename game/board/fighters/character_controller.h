@@ -56,8 +56,7 @@ class CharacterController : public Component {
   bool IsAttack() const { return _isAttack; }
   Ref<SceneObject> DamageSlot() const;
 
-  // ---- Hits and hit points. OnHit and OnHitProjectile are called on the attacker, the others on the fighter who is
-  // hit.
+  // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
 
   // Subtracts the damage of the present hit. Returns false if the damage was larger than
   // the remaining hit points.
@@ -137,6 +136,7 @@ class CharacterController : public Component {
   // itself, so that the battle doesn't hang, and returns false.
   Task<bool> WaitAtMost(float time, Command command);
   Task<> ExecuteIfLate(float time, Command command, bool* isLate);
+  void PrepareBody();
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
@@ -145,22 +145,25 @@ class CharacterController : public Component {
 
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
-  void ApplySpecials(const HitStep& step);
+  void ChangeAttackerHitpoint(const HitStep& step);
   void ShowHit(const Ptr<HitStep>& step);
   void ShowFalls(FigureType element);
-  void PayCoins(HitStep& step, MultyAttack hit, bool isOverkill);
+  void ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill);
   uint64_t TakeOverkillCoins(HitStep& step, MultyAttack hit);
   void ShowContact(FigureType element);
   void Knockout(FigureType element);
   void React(std::string_view reaction);
   void OnSpeedReset(bool isOn, float delay = 0);
   Task<> Heal(uint64_t target);
+  void HealOnce(uint64_t value, uint64_t target);
   Task<> Die();
   Task<> UntilPoseEnds(Text event);
 
   void BeginAttack(const Ptr<HitStep>& step);
   void EndAttack();
   Task<> Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
+  void ListenToAttack(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
+  void ApplyRemainingDamage();
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
   Task<> WalkToTarget(float distance);

@@ -26,10 +26,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 
 // Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // Each call of Init, also by another spawner, increases ShowRequests. So if it has
-  // changed, this call is out of date.
-  auto ownRequest = character->ShowRequests;
-  auto isWanted = [&] { return isAlive() && character->ShowRequests == ownRequest; };
+  auto request = character->ShowRequests;
 
   ++_loads;
   AtScopeExit end([this] {
@@ -37,18 +34,28 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
     if (_loads == 0) HideLoading();
   });
 
-  // Load the records, which name the files of this outfit. Then download these files, while a progress bar is
-  // shown. Finally load the templates from them.
   try {
-    co_await character->DownloadSettings(outfit, untilDestroyed());
-    if (isWanted()) co_await PreloadTask(character, outfit);
-    if (isWanted()) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
+    co_await Load(character, outfit, request);
   } catch (const Cancelled&) {
     co_return;
   } catch (const std::exception& error) {
     logError(error.what());  // the character is shown all the same, without the missing parts
   }
-  if (isWanted()) SetCharacter(*character, outfit, done);
+  if (IsWanted(*character, request)) SetCharacter(*character, outfit, done);
+}
+
+// Loads the records, which name the files of this outfit. Then downloads these files, while a progress bar is
+// shown. Finally loads the templates from them.
+Task<> PlayerSpawner::Load(Keep<Character> character, Outfit outfit, unsigned request) {
+  co_await character->DownloadSettings(outfit, untilDestroyed());
+  if (IsWanted(*character, request)) co_await PreloadTask(character, outfit);
+  if (IsWanted(*character, request)) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
+}
+
+// Each call of Init, also by another spawner, increases ShowRequests. If it has changed, this request is
+// outdated.
+bool PlayerSpawner::IsWanted(const Character& character, unsigned request) const {
+  return isAlive() && character.ShowRequests == request;
 }
 
 Task<> PlayerSpawner::PreloadTask(Keep<Character> character, Outfit outfit) {

@@ -30,6 +30,8 @@ class PlayerSpawner : public Component {
 
  private:
   Task<> InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done);
+  Task<> Load(Keep<Character> character, Outfit outfit, unsigned request);
+  bool IsWanted(const Character& character, unsigned request) const;
   Task<> PreloadTask(Keep<Character> character, Outfit outfit);
   void SetCharacter(Character& character, const Outfit& outfit, const std::function<void()>& done);
   void HideLoading();

@@ -18,6 +18,23 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
   show(object, false);
   return object;
 }
+
+// Returns the pictures of all figures and soft blocks.
+List<Sprite> AllPictures() {
+  const auto& icons = IconSetting::Icons().figures;
+  List<Sprite> pictures;
+  for (auto type : valuesOf<FigureType>()) {
+    if (FigureKind::IsFigure(type)) {
+      pictures.push_back(icons.GetSprite(type));
+      pictures.push_back(icons.borders.Get(type));
+    }
+    if (FigureKind::IsSoftBlock(type)) {
+      int health = Board::GetHealthByType(type);
+      for (auto extType : valuesOf<ExtBlockType>()) pictures.push_back(icons.softBlock.GetSprite(health, extType));
+    }
+  }
+  return pictures;
+}
 }  // namespace
 
 // Creates the cells, the effects and the figures of a board for a new battle.
@@ -30,22 +47,11 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   FigureTypes = valuesOf<FigureType>();
   std::erase_if(FigureTypes, [&](FigureType type) { return BonusTypes.has(type); });
 
-  _figurePool = makeObject<Figure::Pool>();
-  _figurePool->Spawn(settings.FigurePrefab, _itemsContainer).WithInitialSize(settings.sizePoolFigures);
-  _softPool = makeObject<SoftBlock::Pool>();
-  _softPool->Spawn(settings.SoftBlockPrefab, _itemsContainer).WithInitialSize(1);
-  PoolOf(_settings.destroyBlockPrefab).WithInitialSize(2);
-  _lineRenderer = make<LineRender>(settings.BoardLinePrefab, _linesHolder, settings.sizePoolLines);
+  CreatePools();
   if (sendChainAction) SendChainAction.add(std::move(sendChainAction));
-
   show(_guideHand, false);
   CreateCells();
-
-  _meteoreAnomaly = CreateHidden(settings.meteoresPrefab, _meteoreContainer);
-  _securityAnomaly = CreateHidden(settings.securityDronPrefab, _meteoreContainer);
-  _boosteVortex = CreateHidden(settings.GetBoosterPrefab(BoosterType::vortex), _boosterVortexPoint);
-  _boosterClock = CreateHidden(settings.GetBoosterPrefab(BoosterType::clock), _boosterClockPoint);
-  _figureBonusEffect = CreateHidden(settings.CreateBonusEffect, _poolEffectContainer)->get<FigureBonusEffect>();
+  CreateEffects();
 
   DisableInputs = true;
   DontReset = true;
@@ -53,6 +59,25 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
 
   CreateBoard();
   SetAnomaly();
+}
+
+// Creates the pools of the objects that often appear on the board and disappear again.
+void Board::CreatePools() {
+  _figurePool = makeObject<Figure::Pool>();
+  _figurePool->Spawn(_settings.FigurePrefab, _itemsContainer).WithInitialSize(_settings.sizePoolFigures);
+  _softPool = makeObject<SoftBlock::Pool>();
+  _softPool->Spawn(_settings.SoftBlockPrefab, _itemsContainer).WithInitialSize(1);
+  PoolOf(_settings.destroyBlockPrefab).WithInitialSize(2);
+  _lineRenderer = make<LineRender>(_settings.BoardLinePrefab, _linesHolder, _settings.sizePoolLines);
+}
+
+// Creates the effects of anomalies and boosters, which stay hidden until they are played.
+void Board::CreateEffects() {
+  _meteoreAnomaly = CreateHidden(_settings.meteoresPrefab, _meteoreContainer);
+  _securityAnomaly = CreateHidden(_settings.securityDronPrefab, _meteoreContainer);
+  _boosteVortex = CreateHidden(_settings.GetBoosterPrefab(BoosterType::vortex), _boosterVortexPoint);
+  _boosterClock = CreateHidden(_settings.GetBoosterPrefab(BoosterType::clock), _boosterClockPoint);
+  _figureBonusEffect = CreateHidden(_settings.CreateBonusEffect, _poolEffectContainer)->get<FigureBonusEffect>();
 }
 
 void Board::ListenToClicker() {
@@ -103,25 +128,27 @@ void Board::CreateItemForCell(FigureType type, Cell& cell) {
 
 // Returns the cell's figure if it has this type already. Otherwise replaces the cell's item by a new figure.
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
-  auto mark = ExtTypeAt(cell);
+  auto extType = ExtTypeAt(cell);
   auto present = cell.Item<Figure>();
-  bool isUpToDate = present && present->ItemType == type && present->ExtItemType == mark;
-  if (isUpToDate) return present;
+  if (present && present->HasTypes(type, extType)) return present;
 
   auto figure = _figurePool->Single();
   figure->Initialize(*this);
   cell.ChangeItem(figure, /*clear=*/true);
 
-  figure->SetType(type);
-  figure->ResetView(/*punch=*/false, /*animate=*/false);
-  if (_anomalyType == AnomalyType::freeze) figure->CreateFreeze(_settings.freezePrefab);
-  figure->SetBlockType(mark);
-
-  if (AreFiguresDimmed()) figure->Deselect();
-
+  ShowFigureAs(*figure, type, extType);
   figure->SetPosition(cell.Place());
   if (BonusTypes.has(type)) _figureBonusEffect->Show(cell.object().worldPosition(), type);
   return figure;
+}
+
+// Gives a new figure the look of this type.
+void Board::ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType) {
+  figure.SetType(type);
+  figure.ResetView(/*punch=*/false, /*animate=*/false);
+  if (_anomalyType == AnomalyType::freeze) figure.CreateFreeze(_settings.freezePrefab);
+  figure.SetBlockType(extType);
+  if (AreFiguresDimmed()) figure.Deselect();
 }
 
 // Returns the figure to its pool. With `resetCellContained`, also empties its cell. A figure that has flown to a
@@ -142,21 +169,8 @@ void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location,
 // The first painting of a picture is slow. So this paints all pictures of the board once,
 // while the loading screen hides it.
 Task<> Board::PaintAhead() {
-  const auto& icons = IconSetting::Icons().figures;
-  List<Sprite> sprites;
-  for (auto type : valuesOf<FigureType>()) {
-    if (FigureKind::IsFigure(type)) {
-      sprites.push_back(icons.GetSprite(type));
-      sprites.push_back(icons.borders.Get(type));
-    }
-    if (FigureKind::IsSoftBlock(type)) {
-      int health = GetHealthByType(type);
-      for (auto mark : valuesOf<ExtBlockType>()) sprites.push_back(icons.softBlock.GetSprite(health, mark));
-    }
-  }
-
   List<Task<>> paintings;
-  paintings.push_back(paintAhead(sprites));
+  paintings.push_back(paintAhead(AllPictures()));
   for (const auto& prefab : {_settings.CraterBlockPrefab, _settings.TEBlockPrefab, _settings.DynamitePrefab,
                              _settings.hammerPrefab, _settings.paintPrefab})
     paintings.push_back(paintAhead(prefab, _itemsContainer));
@@ -173,8 +187,8 @@ FigureChain Board::Figures() const {
 // Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells
 // from the figure's middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
-  // Convert `place` into a column and a row. Its origin is the middle of the board, and y points upwards. The
-  // result {2, 3} is the middle of the cell in column 2 and row 3, counted from the top left.
+  // Convert `place`, whose origin is the middle of the board, into a column and a row. Example: {2, 3} is the
+  // middle of the cell in column 2 and row 3.
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
   Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
 
@@ -209,9 +223,8 @@ bool Board::ShowsData(const Cell& cell) const {
   bool isBreaking = softBlock && softBlock->IsDestroy();
   if (!item || isBreaking) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
 
-  bool isRightItem = item->ItemType == type && item->ExtItemType == ExtTypeAt(cell);
-  bool isRightlyLocked = cell.IsLockDrop == !cell.ContainFigure();  // blocks lock their cell, figures don't
-  return isRightItem && isRightlyLocked;
+  bool needsLock = !cell.ContainFigure();  // blocks lock their cell, figures don't
+  return item->HasTypes(type, ExtTypeAt(cell)) && cell.IsLockDrop == needsLock;
 }
 
 // Compares the board on the screen with BoardData, the map of the server. Logs and returns the cells that differ.

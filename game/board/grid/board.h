@@ -2,7 +2,7 @@
 // the server, which sends a map after each move. The battle stores this map in the board's BoardData, and then
 // calls a function of the board that shows the change:
 //
-//   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain that the player draws
+//   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain of the player
 //   board->StartPlayerInput();
 //   …
 //   data->ChangeMap(answer->map, answer->map_ext);
@@ -46,7 +46,7 @@ class Board : public Component {
 
   Action<> ClickDownAction;  // the player has touched the board
   Action<> ClickUpAction;  // the player has lifted the finger
-  Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures; input is off already
+  Action<FigureChain> SendChainAction;  // the player has drawn a chain of at least two figures
   Action<FigureType, int, bool> SelectedFigureAction;  // called for each change of the chain: type, length, isEnd
   Action<> AutoVortexAction;  // no chain is possible, so the board must be shuffled
   Action<Ref<SceneObject>> FlyMoneyAction;  // coins fly from this object, which held a golden soft block
@@ -100,8 +100,8 @@ class Board : public Component {
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  // Switches the drawing of chains off or on. Also dims all figures when it is switched off, and undims them when
-  // it is switched on. With `dontReset`, the figures keep their look.
+  // Switches the drawing of chains off or on. Dims all figures when it is switched off, and undims them when it
+  // is switched on. If `dontReset` is true, they keep their look instead.
   void SetInputsDisabled(bool disabled, bool dontReset);
   void OnGadget();  // switches input off and dims the figures
   void OnBooster();  // switches input off; the figures keep their look
@@ -156,19 +156,19 @@ class Board : public Component {
 
   // ---- Anomalies: blocks/board_anomalies.cpp
 
-  void SetLockFieldRandom(bool state);
-  bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;
+  void SetLockFieldRandom(bool state);  // shows or hides the net, which no chain can cross
+  bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // the net separates them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
   void SetAnomalyChainData(FigureType figureType, int count);
-  // The anomaly "blockage" covers a corner of the board until the player has chained enough figures of one
-  // colour. If he has, this removes the cover with the figures below it, and lets new figures fall.
+  // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
+  // removes the sail with the figures below it, and lets new figures fall.
   //
-  // `updateBoard` is the command of the update that is still running. Wait for the returned command instead.
+  // `updateBoard` is the command of the last UpdateBoard. Wait for the returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);
   Task<> DroneTask(List<CellPosition> hits);
-  bool RemoveTE();  // removes craters of drones that BoardData no longer contains; returns false if there are none
+  bool RemoveTE();  // removes the craters of drones that BoardData no longer contains; returns false if none
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
   void Eruption();
@@ -197,8 +197,10 @@ class Board : public Component {
   };
 
   // ---- Setup and content
+  void CreatePools();
   void CreateCells();
   void CreateCell(CellPosition at);
+  void CreateEffects();
   void ListenToClicker();
   Vec2 CellSize() const;
   FigureType TypeAt(const Cell& cell) const { return _data->BlockTypes()[cell.Position]; }
@@ -206,8 +208,10 @@ class Board : public Component {
   bool ShowsData(const Cell& cell) const;
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
+  void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
+  void DimAllFigures();
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
-  Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed in this time
+  Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed
 
   // ---- Falling
   std::array<CellPosition, 3> GetDropVector() const;
@@ -216,23 +220,28 @@ class Board : public Component {
   int EntryLine(CellPosition at) const;
   void GravityForeach(const std::function<void(Cell&)>& visit) const;
   void DropMap();
-  bool DropInto(Cell& cell, int turn);
+  bool DropInto(Cell& cell, int pass);
   bool CanBeReached(const Cell& cell) const;
+  bool IsFilledLater(const Cell& cell) const;
   Ref<Cell> FindSource(const Cell& cell) const;
-  void MoveCell(Cell& cell, Cell& fromCell, int turn);
+  void MoveCell(Cell& cell, Cell& fromCell, int pass);
   void DropTop();
   void DropNewItem(Cell& cell);
+  List<Vec2> PathThroughQueue(CellPosition at);
   TopPath PathTopDrop(CellPosition at) const;
+  Ref<Cell> EmptyCellAbove(CellPosition at) const;
   BoardItem::EndDrop AddMovedFigure(const Ref<Figure>& figure);
   void RemoveMovedFigures(const Ref<Figure>& figure);
+  void EndUpdateIfAllLanded();
   Task<> FinishUpdate();
   void ExecuteUpdateCommands();
 
   // ---- Hints
-  Ref<Figure> EligibleFigure(CellPosition at, bool inTheDark) const;
-  Ref<Figure> FindNextFigure(const FigureChain& chain, bool inTheDark) const;
-  FigureChain GetNearFigure(const Ref<Figure>& first, int findCount, bool inTheDark) const;
-  FigureChain FindChain(int findCount, bool inTheDark) const;
+  bool LightUpChain();
+  Ref<Figure> EligibleFigure(CellPosition at, bool alsoHidden) const;
+  Ref<Figure> FindNextFigure(const FigureChain& chain, bool alsoHidden) const;
+  FigureChain GetNearFigure(const Ref<Figure>& first, int findCount, bool alsoHidden) const;
+  FigureChain FindChain(int findCount, bool alsoHidden) const;
   Task<> ShowHelpChain(FigureChain chain);
   Task<> ShowHandChain(FigureChain figures);
 
@@ -243,12 +252,14 @@ class Board : public Component {
   void CreateBlockForCell(FigureType type, Cell& cell);
   void CreateSoftBlockForCell(FigureType type, Cell& cell);
   void CreateLanternForCell(FigureType type, Cell& cell);
-  void CreateCraterForCell(const Template& prefab, FigureType type, Cell& cell);
+  void CreateCraterForCell(FigureType type, Cell& cell);
   Ref<SoftBlock> CreateSoftBlock(FigureType type, Cell& cell);
   void DestroySoftBlock(SoftBlock& softBlock);
+  void UpdateSoftBlock(SoftBlock& block);
   void DamageBlock(Cell& cell);
   void SetDarkAround(const Cell& lantern, bool state);
   bool SmashStone(Cell& cell);  // returns false if the cell holds no stone
+  bool HitWithHammer(Cell& cell);
   void ShowHammer(const Cell& cell);
   Task<> SetFlyMoney(int delay, Ref<SceneObject> start);
   DestroyBlockEffect::Pool& PoolOf(const Template& effect);  // `effect` must be a field of _settings
@@ -256,6 +267,7 @@ class Board : public Component {
 
   // ---- Anomalies and boosters
   void SetAnomaly();
+  void ShowNetAtRandomPlace();
   Task<> Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike);
   void ExplodeCoveredFigures();
   Task<> RebuildAfterVortex(Command completeUpdate);
@@ -298,8 +310,8 @@ class Board : public Component {
 
   int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  // For each column (or row, if figures fall sideways): how many steps the next new figure
-  // must wait until it can enter the board.
+  // For each column (or row, if figures fall sideways): the length of the queue of new figures outside the board,
+  // in cells. The next figure starts behind it.
   std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 

@@ -1,9 +1,9 @@
 // How figures fall: straight into empty cells, or diagonally past blocks. New figures enter at the edge.
 //
 // UpdateBoard first calculates the paths of all figures, and only then do they move. The
-// calculation runs in passes (`turn` is the number of the pass, from 0). In each pass a
-// figure moves by one cell or waits, and this adds one point to its path. Later all figures
-// start together, and each step of time takes them to the next point.
+// calculation runs in passes. In each pass a figure moves by one cell or waits, and this
+// adds one point to its path. Later all figures start together, and each step of time takes
+// them to the next point.
 #include <algorithm>
 
 #include "game/board/grid/board.h"
@@ -23,6 +23,7 @@ constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, 
 
 // ---- Directions
 
+// Returns the steps from a cell to the three cells from which figures can fall into it.
 std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_gravity]; }
 
 // Returns the way from a cell to the next one against the fall. If figures fall down, this is one cell upwards.
@@ -63,7 +64,7 @@ void Board::UpdateBoard(Command command) {
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));
-  _cacheDropTop = {};  // no new figure waits at the edge yet
+  _cacheDropTop = {};  // the queues of new figures outside the board are empty
 
   bool isKnownDirection = _gravity >= 0 && _gravity < gravityCount;  // the server sends the direction as a number
   if (isKnownDirection) {
@@ -71,41 +72,44 @@ void Board::UpdateBoard(Command command) {
     DropTop();
   }
 
-  RemoveMovedFigures(nullptr);  // if no figure falls, nothing else would end the update
+  EndUpdateIfAllLanded();  // perhaps no figure has to fall
 }
 
 // Calculates how the figures on the board fall. Repeats the passes until no figure moves any more.
 void Board::DropMap() {
   bool hasChanged = true;
-  for (int turn = 0; hasChanged; ++turn) {
+  for (int pass = 0; hasChanged; ++pass) {
     hasChanged = false;
     GravityForeach([&](Cell& cell) {
-      if (DropInto(cell, turn)) hasChanged = true;
+      if (DropInto(cell, pass)) hasChanged = true;
     });
   }
 }
 
-// Calculates for one cell what happens in this pass. If the cell is empty, a figure falls into it from a
-// neighbouring cell. If blocks keep all figures away, the cell is locked. Returns true if the cell has changed.
-// Then another pass is needed, because its neighbours may change, too.
-bool Board::DropInto(Cell& cell, int turn) {
+// If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
+// changed. Then another pass is needed, because its neighbours may change, too.
+bool Board::DropInto(Cell& cell, int pass) {
+  // While blocks around a cell keep all figures away, the cell is locked and doesn't count as empty.
   bool canBeReached = CanBeReached(cell);
   bool holdsBlock = cell.IsBarrier();
-  if (canBeReached && !holdsBlock) cell.IsLockDrop = false;  // blocks that kept figures away may be gone
-  if (!cell.IsEmpty()) return false;
+  if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
+  if (!cell.IsEmpty() || IsFilledLater(cell)) return false;
 
-  auto cellAbove = GetCell(cell.Position + GetDropVector()[0]);  // on the side from which figures fall
-  if (!cellAbove) return false;  // the cell is at the edge, so DropTop fills it
-  if (cellAbove->IsEmpty()) return false;  // a figure will first fall into `cellAbove`, and then into this cell
-
-  auto source = FindSource(cell);
-  if (source) {
-    MoveCell(cell, *source, turn);
+  if (auto source = FindSource(cell)) {
+    MoveCell(cell, *source, pass);
     return true;
   }
 
-  cell.IsLockDrop = !canBeReached;
-  return cell.IsLockDrop;
+  if (canBeReached) return false;  // a figure may come in a later pass
+  cell.IsLockDrop = true;
+  return true;
+}
+
+// Returns true for an empty cell into which no figure can fall in this pass.
+bool Board::IsFilledLater(const Cell& cell) const {
+  auto cellAbove = GetCell(cell.Position + GetDropVector()[0]);  // on the side from which figures fall
+  if (!cellAbove) return true;                                   // the cell is at the edge, so DropTop fills it
+  return cellAbove->IsEmpty();                                   // a figure must fall into that cell first
 }
 
 // Returns whether figures can fall into the cell from at least one of the three cells above it.
@@ -118,24 +122,22 @@ bool Board::CanBeReached(const Cell& cell) const {
 
 // Returns the neighbouring cell from which a figure can fall into this cell, or null if there is none.
 Ref<Cell> Board::FindSource(const Cell& cell) const {
-  auto [straight, diagonal1, diagonal2] = GetDropVector();
+  auto [toAbove, toDiagonal1, toDiagonal2] = GetDropVector();
 
   // Don't change this order: the server uses the same one, and both boards must be equal.
-  for (auto step : {straight, diagonal2, diagonal1}) {
+  for (auto step : {toAbove, toDiagonal2, toDiagonal1}) {
     auto source = GetCell(cell.Position + step);
     if (source && source->IsFigure()) return source;
   }
   return nullptr;
 }
 
-// Moves a figure by one cell in this pass.
-//
-// Each pass stands for one point of the figure's path. Example: a figure waits in the passes 0 and 1, and moves
-// in pass 2. Its path is: present place, present place, next cell.
-void Board::MoveCell(Cell& cell, Cell& fromCell, int turn) {
+// Lets the figure in `fromCell` fall into `cell`. A figure's path has one point for each pass. For the earlier
+// passes, in which the figure has waited, this adds its present place to the path.
+void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
-
-  int passesWaited = std::max(turn - figure->CountPath(), 0);
+  int pointsInPath = figure->CountPath();
+  int passesWaited = std::max(pass - pointsInPath, 0);
   for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
 
   // While a figure waits at the edge, no new figure can enter the board behind it.
@@ -152,46 +154,52 @@ void Board::DropTop() {
 }
 
 // Creates the item that BoardData contains for this empty cell. A figure falls in from the edge.
-//
-// The new figures of one column queue up outside the board, one above the other, and all start to fall at the
-// same time. A figure that must wait for 2 steps until it can enter starts 2 cells farther out.
 void Board::DropNewItem(Cell& cell) {
   auto type = TypeAt(cell);
   if (!FigureKind::IsFigure(type)) return CreateItemForCell(type, cell);
 
   auto figure = CreateFigureForCell(type, cell);
-  auto [path, entryLine] = PathTopDrop(cell.Position);
-
-  int stepsToWait = _cacheDropTop[entryLine];
-  ++_cacheDropTop[entryLine];
-  for (int i = 0; i < stepsToWait; ++i) {
-    Vec2 oneCellFartherOut = path.front() + GetDropOffset();
-    path.insert(path.begin(), oneCellFartherOut);
-  }
-
+  auto path = PathThroughQueue(cell.Position);
   Vec2 startPlace = path.front() + GetDropOffset();
   figure->SetPosition(startPlace);
   cell.MoveItemPathToCell(figure, path, AddMovedFigure(figure));
+}
+
+// Returns the path on which a new figure falls into this cell. The new figures of one column queue up outside the
+// board, one above the other, and all start to fall at the same time. So the path also leads through the queue.
+List<Vec2> Board::PathThroughQueue(CellPosition at) {
+  auto [path, entryLine] = PathTopDrop(at);
+
+  int& queueLength = _cacheDropTop[entryLine];
+  for (int i = 0; i < queueLength; ++i) {
+    Vec2 oneCellFartherOut = path.front() + GetDropOffset();
+    path.insert(path.begin(), oneCellFartherOut);
+  }
+  ++queueLength;
+  return path;
 }
 
 // Returns the path on which a new figure falls from the edge to its cell. The search starts at the cell and
 // follows empty cells back to the edge.
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
-  auto steps = GetDropVector();
-
   while (!IsUpLine(at)) {
-    auto leadsToEmptyCell = [&](CellPosition step) {
-      auto cell = GetCell(at + step);
-      return cell && cell->IsEmpty();
-    };
-    auto step = std::ranges::find_if(steps, leadsToEmptyCell);
-    if (step == steps.end()) break;  // there is no way to the edge, so the figure appears here
+    auto next = EmptyCellAbove(at);
+    if (!next) break;  // there is no way to the edge, so the figure appears here
 
-    at = at + *step;
-    path.insert(path.begin(), _cells[at]->Place());
+    at = next->Position;
+    path.insert(path.begin(), next->Place());
   }
   return {path, EntryLine(at)};
+}
+
+// Returns the first empty cell of the three from which figures can fall into this one, or null if none is empty.
+Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
+  for (auto step : GetDropVector()) {
+    auto cell = GetCell(at + step);
+    if (cell && cell->IsEmpty()) return cell;
+  }
+  return nullptr;
 }
 
 // ---- The end of an update
@@ -202,8 +210,13 @@ BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   return WhileAlive(this, &Board::RemoveMovedFigures);
 }
 
+// Called when a figure has landed.
 void Board::RemoveMovedFigures(const Ref<Figure>& figure) {
   std::erase(_movedFigures, figure);
+  EndUpdateIfAllLanded();
+}
+
+void Board::EndUpdateIfAllLanded() {
   if (_movedFigures.empty()) run(FinishUpdate());
 }
 

@@ -41,8 +41,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
 
-  // A frozen figure is never dimmed. A thawed one stays dimmed until the next turn, when
-  // the board resets all figures.
+  // A frozen item looks bright. A thawed one is dimmed until the next turn, when the board undims all figures.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
-  else Dissable();
+  else Dissable();  // dims the item
 }

@@ -31,7 +31,7 @@ class BoardItem : public PoolItem {
 
   Ref<::Cell> Cell;  // the item's cell; while a figure flies to a fighter, the cell that it has left
   FigureType ItemType = FigureType::none;
-  ExtBlockType ExtItemType = ExtBlockType::none;
+  ExtBlockType ExtItemType = ExtBlockType::none;  // a detail, such as a mine on a figure, or the kind of a crate
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
   // The next three are for figures. Most blocks ignore them, because they don't fall and can't be selected.
@@ -48,6 +48,7 @@ class BoardItem : public PoolItem {
   // Removes the item from the board at once.
   virtual void Remove() { object().destroy(); }
 
+  bool HasTypes(FigureType type, ExtBlockType extType) const { return ItemType == type && ExtItemType == extType; }
   void SetCell(const Ref<::Cell>& cell);
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;

@@ -46,14 +46,14 @@ void Figure::SetType(FigureType type) {
   showSprite(_border, icons.borders.Get(type));
 }
 
-void Figure::SetBlockType(ExtBlockType mark) {
-  ExtItemType = mark;
-  show(_mineSwitch, mark == ExtBlockType::mine);
-  show(_radiationSwitch, mark == ExtBlockType::radiation);
-  show(_mutantSwitch, mark == ExtBlockType::zombie_crystal);
-  show(_ammoSwitch, mark == ExtBlockType::ammo);
-  ShowFire(mark == ExtBlockType::lava_crater || mark == ExtBlockType::fire);
-  if (mark == ExtBlockType::freeze) ShowFreeze(true);
+void Figure::SetBlockType(ExtBlockType extType) {
+  ExtItemType = extType;
+  show(_mineSwitch, extType == ExtBlockType::mine);
+  show(_radiationSwitch, extType == ExtBlockType::radiation);
+  show(_mutantSwitch, extType == ExtBlockType::zombie_crystal);
+  show(_ammoSwitch, extType == ExtBlockType::ammo);
+  ShowFire(extType == ExtBlockType::lava_crater || extType == ExtBlockType::fire);
+  if (extType == ExtBlockType::freeze) ShowFreeze(true);
 }
 
 void Figure::SetPosition(Vec2 position) {

@@ -24,7 +24,7 @@ class Figure : public BoardItem {
   // Sets the controller that gets the touches of this figure. By default this is the FigureSelector of the board.
   void SetSelectorController(IFigureSelectorController& selector);
   void SetType(FigureType type);
-  void SetBlockType(ExtBlockType mark);  // shows the mark of an anomaly on the figure, such as a mine or fire
+  void SetBlockType(ExtBlockType extType);  // shows what an anomaly adds to the figure, such as a mine or fire
   void SetPosition(Vec2 position) override;
   void Remove() override { Despawn(); }
 

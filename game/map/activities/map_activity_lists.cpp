@@ -47,7 +47,7 @@ List<Ptr<Globalmap>> MapActivityItem::OpenPlaces(const MainPack& main) {
   std::erase_if(places, [&](const auto& place) {
     bool isLocked = place->level > main.profile->level;
     bool isOwned = main.GetGmDatumById(place->id) != nullptr;
-    bool isRubyMine = place->MapType() == ::MapType::ruby_mine;  // the player opens it by premium, not by a battle
+    bool isRubyMine = place->MapType() == ::MapType::ruby_mine;  // it is opened by premium, not by a battle
     return isLocked || isOwned || isRubyMine;
   });
   return places;
@@ -168,15 +168,20 @@ void MapActivityPanel::UpdateWaitInfo() {
 
   auto secondsToWait = SecondsToNextActivity(*_main);
   show(_timerItemWait, secondsToWait.has_value());
-  if (secondsToWait) {
-    _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
-    // The new activity appears some seconds after this countdown, when MapNextActivity has loaded the map again.
-    // Until then, show the wait for the activity after it.
-    _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
-    _timerItemWait->Init(*secondsToWait);
-    return;
-  }
+  if (secondsToWait) ShowWait(*secondsToWait);
+  else ShowNeededLevel();
+}
 
+void MapActivityPanel::ShowWait(int seconds) {
+  _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
+
+  // The new activity appears some seconds after this countdown, when MapNextActivity has loaded the map again.
+  // Until then, show the wait for the activity after it.
+  _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
+  _timerItemWait->Init(seconds);
+}
+
+void MapActivityPanel::ShowNeededLevel() {
   int firstLevel = AppSettings::Global()->globalmap_timeactivities_from_level.common;
   bool isLocked = _main->profile->level < firstLevel;
   _infoSwitch->setText(isLocked ? LocalizeKey::GetLockActivity(firstLevel) : "");

@@ -71,6 +71,8 @@ class MapActivityPanel : public Component {
   Ref<MapActivityItem> AddRow();
   void RemoveRow(const Ref<MapActivityItem>& row);
   void UpdateWaitInfo();
+  void ShowWait(int seconds);
+  void ShowNeededLevel();
 
   FIELD(_itemPrefab, TemplateOf<MapActivityItem>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);

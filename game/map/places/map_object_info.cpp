@@ -29,20 +29,22 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
 
-  // Each answer of the server replaces the records in the player's state. So get the present record of the mine.
-  if (_serverData) {
-    auto currentMine = _main->GetGmDatumById(id);
-    if (currentMine) _serverData = currentMine;
-  }
+  UpdateMine();
   _isComplete = _serverData != nullptr;
 
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-
-  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
-  if (isRubyMine) SetRubyMine();
+  if (_configData->MapType() == MapType::ruby_mine) SetRubyMine();
   else ShowPlace();
+}
+
+// Each answer of the server replaces the records in the player's state. So this gets the new record of the mine.
+void MapObjectInfo::UpdateMine() {
+  if (!_serverData) return;
+
+  auto currentMine = _main->GetGmDatumById(id);
+  if (currentMine) _serverData = currentMine;
 }
 
 // Shows a place that the player has won, or for which he can fight. The model is created only once.
@@ -65,13 +67,17 @@ void MapObjectInfo::ShowHeld() {
     return;
   }
 
+  _mapObjectPad->ShowUpgradeLabel(CanBuyUpgrade());
+  _mapObjectPad->ShowHeld(*_serverData);
+  if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);
+}
+
+bool MapObjectInfo::CanBuyUpgrade() const {
   const auto& mine = *_serverData;
   bool isMainBase = _configData->MapType() == MapType::main_baza;
-  bool canUpgrade = mine.IsAllowMineUpgrade() || (isMainBase && mine.IsAllowStorageUpgrade());
-  bool canPay = _main->profile->coins >= mine.upgrade_c_mine;  // the label ignores the price of more storage
-  _mapObjectPad->ShowUpgradeLabel(canUpgrade && canPay);
-  _mapObjectPad->ShowHeld(mine);
-  if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);
+  bool hasUpgrade = mine.IsAllowMineUpgrade() || (isMainBase && mine.IsAllowStorageUpgrade());
+  bool canPay = _main->profile->coins >= mine.upgrade_c_mine;  // this ignores the price of more storage
+  return hasUpgrade && canPay;
 }
 
 // Shows an object that the player can fight for. The red dot appears if his level is high enough.
@@ -80,7 +86,8 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity: its model, its name, its level and the time until it ends.
+// Shows a timed activity: its model, its name, its level and the time until it ends. `icon` is only set in the
+// list of activities, for a row that shows what comes after this activity.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   if (icon == MapIconType::none) icon = activity->MapIconType();
   _serverActivityData = activity;

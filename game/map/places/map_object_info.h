@@ -36,8 +36,8 @@ class MapObjectInfo : public Component, public PointerTarget {
   // Shows the place again, with the current state of the player.
   void UpdateData();
 
-  // Shows a timed activity, with the picture and name of `icon` if that is set. If the view has a timer, it
-  // destroys itself when the activity ends.
+  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. Pass `icon` to
+  // show another picture and name, for example of the activity that comes next.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   // Show an entrance to another mode, or the ruby mine. Call them again when the player's state has changed.
@@ -83,8 +83,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_timerSwitch, Ref<SceneObject>);
 
  private:
+  void UpdateMine();
   void ShowPlace();
   void ShowHeld();
+  bool CanBuyUpgrade() const;
   void ShowOpponent(int level);
   void ShowSpecial(MapType kind);
   void ShowCountdown(int seconds, std::function<void()> endAction);

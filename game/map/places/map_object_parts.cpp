@@ -24,6 +24,16 @@ constexpr double coinsUpdateSeconds = 5;
 
 // Returns whether more than half of the capacity is used. A capacity of 0 counts as full.
 bool IsOverHalf(const Decimal& amount, const Decimal& capacity) { return capacity <= 0 || amount * 2 > capacity; }
+
+// Returns whether an event is running that the player hasn't joined yet.
+bool CanJoinEvent(const MainPack& main) {
+  bool isRunning = GameEventController::IsAvailable && main.current_event->State() == EventState::inprogress;
+  if (!isRunning) return false;
+
+  bool canJoinMoon = main.moon_event_data && main.moon_event_data->not_joined;
+  bool canJoinHunt = main.hunt_event_data && main.hunt_event_data->not_joined;
+  return canJoinMoon || canJoinHunt;
+}
 }  // namespace
 
 Ref<MapObject> MapObject::Create(const Template& model, const Ref<SceneObject>& container) {
@@ -179,12 +189,7 @@ void MapResourceCollect::InitTickets() {
 void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   Show(false);
   GameEventController::JoinEventAction = nullptr;
-
-  bool isRunning = GameEventController::IsAvailable && main->current_event->State() == EventState::inprogress;
-  if (!isRunning) return;
-
-  auto canJoin = [](const Ptr<MainEventData>& event) { return event && event->not_joined; };
-  if (!canJoin(main->moon_event_data) && !canJoin(main->hunt_event_data)) return;
+  if (!CanJoinEvent(*main)) return;
 
   Show(true);
 

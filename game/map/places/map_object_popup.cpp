@@ -19,17 +19,12 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   _serverData = mine;
   _configData = place;
   bool isHeld = mine != nullptr;
-  bool isMainBase = place->MapType() == MapType::main_baza;
 
   // Upgrades cost coins, so the popup then shows the counter of coins. For a battle, it shows the counter of
   // energy, which the template defines.
   if (isHeld) resources = {ResourceType::coins};
 
-  auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place->MapType());
-  _mapObjectPad->SetText(MapObjectPad::NameOf(*place, isHeld));
-  _reviewText->setText(LocalizeKey::GetMapObjectReview(reviewKey));
-  ShowModel(MapObject::Create(*place, isHeld, _mapObjectContainer), isMainBase);
-
+  Describe(*place, isHeld);
   if (isHeld) {
     ShowHeld();
   } else {
@@ -38,6 +33,16 @@ void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place,
   }
 
   GuideController::Instance().OnTrigger(GuideTrigger::map_object_popup, {});
+}
+
+// Shows the name, the description and the model of a place.
+void MapObjectPopup::Describe(const Globalmap& place, bool isHeld) {
+  auto reviewKey = isHeld ? nameOf(MapIconType::baza_completed) : nameOf(place.MapType());
+  _mapObjectPad->SetText(MapObjectPad::NameOf(place, isHeld));
+  _reviewText->setText(LocalizeKey::GetMapObjectReview(reviewKey));
+
+  bool isMainBase = place.MapType() == MapType::main_baza;
+  ShowModel(MapObject::Create(place, isHeld, _mapObjectContainer), isMainBase);
 }
 
 void MapObjectPopup::Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview) {

@@ -49,6 +49,7 @@ class MapObjectPopup : public Popup {
   void OnBack() override;
 
  private:
+  void Describe(const Globalmap& place, bool isHeld);
   void ShowHeld();
   void ShowFight(MapFightPanel& panel, int level);
   void ShowActivity(const TimeActivity& activity, MapFightPanel& panel);

@@ -76,8 +76,11 @@ void MapUpgradePanel::Init(const Ptr<GmDatum>& mine, const Globalmap& place) {
   // already visible needs this call.
   if (isActive()) activated();
 
-  // Only the main base has an upgrade for its capacity.
-  bool isMainBase = place.MapType() == MapType::main_baza;
+  ShowStorage(/*isMainBase=*/place.MapType() == MapType::main_baza);
+}
+
+// Only the main base has an upgrade for its capacity.
+void MapUpgradePanel::ShowStorage(bool isMainBase) {
   show(_upgradeStorage, isMainBase);
   if (isMainBase) {
     _store->ClaimIndicator()->Add<MapMainBaseSignal>();

@@ -1,5 +1,5 @@
 // The panels of the global map's popups. MapUpgradePanel is for a place that the player has won; it contains a
-// MapStore. The other panels derive from MapFightPanel. They show what a battle costs and what the player can win.
+// MapStore. The other panels derive from MapFightPanel. They show what a battle costs and what it brings.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -18,7 +18,7 @@ struct GmDatum;
 struct Globalmap;
 struct TimeActivity;
 
-// Shows how full a mine is, and a button to claim its content: the coins of a base, or the rubies of the ruby mine.
+// Shows how full a mine is, and a button to claim its content: coins, or the rubies of the ruby mine.
 class MapStore : public Component {
  public:
   COMPONENT(MapStore, Component);
@@ -41,7 +41,8 @@ class MapStore : public Component {
   uint64_t _maxCap = 0;                          // the capacity
 };
 
-// Lets the player claim the coins of a mine, and upgrade how fast it produces them. The main base can also store more.
+// Lets the player claim the coins of a mine, and upgrade it so that it produces them faster. The main base also
+// has an upgrade to store more.
 class MapUpgradePanel : public Component {
  public:
   COMPONENT(MapUpgradePanel, Component);
@@ -57,6 +58,7 @@ class MapUpgradePanel : public Component {
   struct Upgrade;                                // the texts and the price of one upgrade
   void OnClickClaim();
   void ShowMiningRow();
+  void ShowStorage(bool isMainBase);
   void ShowStorageRow();
   static void ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, std::function<void()> action);
   Task<> MiningPanel();

@@ -31,8 +31,7 @@ uint64_t CoinsInMines() {
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
-  double nextCollectTime = EngineCollectTime + _timerDelay;
-  double secondsToWait = nextCollectTime - gameClock.real;
+  double secondsToWait = SecondsUntilNextCollect();
   bool isWaiting = hasPremium && secondsToWait > 0;
 
   if (isWaiting) {
@@ -44,6 +43,13 @@ void MapPremiumCollect::Init() {
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
   if (isActive()) RestartCounting();
+}
+
+// Returns 0 or less if the player can claim all bases now.
+double MapPremiumCollect::SecondsUntilNextCollect() const {
+  double lastCollectTime = EngineCollectTime;
+  float secondsBetweenCollects = _timerDelay;
+  return lastCollectTime + secondsBetweenCollects - gameClock.real;
 }
 
 // Shows the present number of coins at once, and then updates it regularly.

@@ -23,6 +23,7 @@ class MapPremiumCollect : public Component {
   void activated() override { RestartCounting(); }
 
  private:
+  double SecondsUntilNextCollect() const;
   void RestartCounting();
   Task<> CountCoins();
 

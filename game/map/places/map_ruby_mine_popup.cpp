@@ -31,9 +31,11 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_notPremiumSwitch, !hasPremium);
   show(_premiumSwitch, hasPremium);
   show(_rubiesLeftLabel, !hasPremium && hasRubies);
-  if (!hasPremium) return;
+  if (hasPremium) ShowRubies(premium->ruby_amount);
+}
 
-  auto rubies = static_cast<uint64_t>(std::max<int64_t>(premium->ruby_amount, 0));
+void MapRubyMinePopup::ShowRubies(int64_t amount) {
+  auto rubies = static_cast<uint64_t>(std::max<int64_t>(amount, 0));
   auto capacity = static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity);
   _premiumSwitch->Init(ResourceType::ruby, rubies, capacity);
   _premiumSwitch->ClaimButton()->setInteractable(rubies != 0);

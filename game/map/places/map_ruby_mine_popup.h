@@ -21,6 +21,7 @@ class MapRubyMinePopup : public Popup {
 
  private:
   void UpdatePopup();
+  void ShowRubies(int64_t amount);
   void ShowClaimed(uint64_t rubies);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
@@ -28,7 +29,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim the rubies of a mine that is locked again
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
 
   Ptr<Globalmap> _configData;
 };

@@ -7,19 +7,13 @@
 DESCRIBE_COMPONENT(ScrollTo);
 DESCRIBE_COMPONENT(MapObjectsController);
 
-// Scrolls the map until `target` is at the position of `monitor`, or as close to it as the edges of the map allow.
+// Scrolls the map until `target` is at the position of `monitor`, or as close to it as the map's edges allow.
 void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();
 
   auto toView = scrollRect->object().toWorld().inverse();
   Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();
-  Vec2 position = contentPanel->position() + distance;
-
-  // At position 0, the map is centred in the view. Example: the map is 1000 wide and the view 400. Then the map can
-  // move by 300 to each side before its edge becomes visible.
-  Vec2 limit = (contentPanel->size() - scrollRect->viewSize()) / 2;
-  position.x = std::max(std::min(position.x, limit.x), -limit.x);
-  position.y = std::max(std::min(position.y, limit.y), -limit.y);
+  Vec2 position = WithinEdges(contentPanel->position() + distance);
 
   _doAnchor.kill();
   scrollRect->stop();
@@ -30,4 +24,12 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   }
   bool isThere = samePlace(position, contentPanel->position());
   if (!isThere) _doAnchor = moveTo(contentPanel, position, seconds);
+}
+
+// Returns the position of the map that is the closest to this one, and at which no edge of the map is visible.
+Vec2 ScrollTo::WithinEdges(Vec2 position) const {
+  // At position 0, the map is centred in the view. Example: the map is 1000 wide and the view 400. Then the map
+  // can move by 300 to each side before its edge becomes visible.
+  Vec2 limit = (contentPanel->size() - scrollRect->viewSize()) / 2;
+  return {std::max(std::min(position.x, limit.x), -limit.x), std::max(std::min(position.y, limit.y), -limit.y)};
 }

@@ -16,6 +16,8 @@ class ScrollTo : public Component {
   void destroyed() override { _doAnchor.kill(); }
 
  private:
+  Vec2 WithinEdges(Vec2 position) const;
+
   REQUIRED_FIELD(monitor, Ref<SceneObject>);
   REQUIRED_FIELD(scrollRect, Ref<ScrollView>);
   REQUIRED_FIELD(contentPanel, Ref<SceneObject>);

@@ -167,10 +167,12 @@ void TileLayer::draw(DrawList& list) {
   int firstColumn = topLeft.x - 1;
   int lastColumn = bottomRight.x + 1;
 
-  for (int y = firstRow; y <= lastRow; ++y) {
-    for (const auto& picture : std::span(_pictures[static_cast<size_t>(y)])) {
-      if (picture.column > lastColumn) break;
-      if (picture.column >= firstColumn) list.sprite(picture.sprite, picture.box);
-    }
+  for (int y = firstRow; y <= lastRow; ++y) DrawRow(list, y, firstColumn, lastColumn);
+}
+
+void TileLayer::DrawRow(DrawList& list, int y, int firstColumn, int lastColumn) {
+  for (const auto& picture : std::span(_pictures[static_cast<size_t>(y)])) {
+    if (picture.column > lastColumn) break;
+    if (picture.column >= firstColumn) list.sprite(picture.sprite, picture.box);
   }
 }

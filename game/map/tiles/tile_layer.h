@@ -1,5 +1,5 @@
-// One layer of the global map, which is a grid of hexagonal cells. There are visible layers (water, land, clouds) and
-// invisible ones, whose letters stand for numbers. The file "Maps/bay" contains all layers and explains its format.
+// One layer of the global map, which is a grid of hexagonal cells. There are visible layers (water, land, clouds)
+// and invisible ones, whose letters stand for numbers. The file "Maps/bay" contains all layers.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -18,12 +18,12 @@ struct TileLook {
   FIELD(offset, Vec2);                     // from the centre of the cell to the centre of the sprite
 };
 
-// The centre of cell (0, 0) is the origin of the object. y counts the rows downwards. Odd rows are moved to the right
-// by half a cell.
+// The centre of cell (0, 0) is the origin of the object. y counts the rows downwards. Odd rows are moved to the
+// right by half a cell.
 class TileLayer : public Component {
  public:
   COMPONENT(TileLayer, Component);
-  static constexpr Vec2 cellStep{128, 88};                 // the distance between two columns and between two rows
+  static constexpr Vec2 cellStep{128, 88};                 // from one column and row to the next
 
   static List<MapCell> Neighbours(const MapCell& cell);
 
@@ -49,6 +49,7 @@ class TileLayer : public Component {
   };
 
   void LayOut();
+  void DrawRow(DrawList& list, int y, int firstColumn, int lastColumn);
   bool IsInside(const MapCell& cell) const;
   bool IsEdge(const MapCell& cell) const;
   const TileLook* LookOf(MapTile tile) const;
@@ -56,7 +57,7 @@ class TileLayer : public Component {
   FIELD(_file, Text) = "Maps/bay";
   FIELD(_layer, Text);
   FIELD(_looks, List<TileLook>);
-  FIELD(_onlyEdges, bool) = false;         // draws only tiles that have an empty neighbour, for the surf at a coast
+  FIELD(_onlyEdges, bool) = false;         // draws only tiles with an empty neighbour, for the surf at a coast
 
   List<Text> _rows;                        // a letter for each cell
   List<List<TilePicture>> _pictures;       // the sprites of each row; empty after a change, until the next draw

@@ -11,6 +11,22 @@ namespace {
 constexpr int lastChapter = 7;
 constexpr size_t placesInFirstLevel = 4;
 
+using Stage = TileMapController::Stage;
+
+// Returns the stage that the player has reached with his places.
+Stage FurthestOf(const List<Stage>& owned) {
+  Stage furthest;
+  for (const auto& stage : owned) {
+    if (stage.level < furthest.level) continue;
+    furthest.level = stage.level;
+
+    // A new level doesn't begin with chapter 1: the stages {2, 6} and {3, 1} give {3, 6}. Keep it so. Otherwise
+    // clouds would cover parts of the map again that players have already seen.
+    furthest.chapter = std::max(furthest.chapter, stage.chapter);
+  }
+  return furthest;
+}
+
 // Returns a cell for the log, such as "(4, 7, 0)". The third coordinate of the map's cells is always 0.
 Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
 }  // namespace
@@ -31,24 +47,16 @@ void TileMapController::Init() {
   ShowMap(currentLevel, currentChapter);
 }
 
-// Returns the last stage that is open, which is the one after the furthest place that the player owns.
-//
-// The chapter never becomes lower in this loop, also if a place has a higher level. Example: after places in
-// level 1, chapter 5 and in level 2, chapter 1, `highest` is level 2, chapter 5. Keep it so. Otherwise clouds
-// would cover parts of the map again that players have already seen.
+// Returns the last stage that is open, which is the one after the stage that the player has reached.
 TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
-  Stage highest;
-  for (const auto& stage : owned) {
-    if (stage.level < highest.level) continue;
-    highest.level = stage.level;
-    highest.chapter = std::max(highest.chapter, stage.chapter);
-  }
+  Stage furthest = FurthestOf(owned);
 
-  bool isFirstLevelComplete = owned.size() >= placesInFirstLevel && highest.level <= 1;
+  // Level 1 has only four chapters, with one place in each. The other levels have seven.
+  bool isFirstLevelComplete = furthest.level <= 1 && owned.size() >= placesInFirstLevel;
   if (isFirstLevelComplete) return {.level = 2};
 
-  if (highest.chapter < lastChapter) return {highest.level, highest.chapter + 1};
-  return {.level = highest.level + 1};
+  if (furthest.chapter < lastChapter) return {furthest.level, furthest.chapter + 1};
+  return {.level = furthest.level + 1};
 }
 
 // Opens the map up to the stage that the player has reached.

@@ -25,11 +25,13 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   }
 
   if (!_mapObject) co_await Load(cancellation);
-  if (!isAlive() || !_mapObject) co_return;
+  if (isAlive() && _mapObject) ShowTower(*main);
+}
 
-  _mapObject->Init(*main, _resource);
+void MapTowerLoader::ShowTower(const MainPack& main) {
+  _mapObject->Init(main, _resource);
   _mapObject->SetClick(_clickAction);
-  ShowButton(main->tower_data->TowerType());
+  ShowButton(main.tower_data->TowerType());
 }
 
 // Downloads the tower and creates it. If Init() was called several times, several of these tasks may be running.

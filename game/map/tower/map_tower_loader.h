@@ -1,5 +1,5 @@
-// Shows the tower on the global map. While the player's level is too low, this is a locked tower. Otherwise the tower
-// is downloaded, and the page also shows a button for it.
+// Shows the tower on the global map. While the player's level is too low, this is a locked tower. Otherwise the
+// tower is downloaded, and the page also shows a button for it.
 #pragma once
 #include "game/map/tower/tower_select.h"
 
@@ -16,6 +16,7 @@ class MapTowerLoader : public Component {
 
  private:
   Task<> Load(Cancellation cancellation);
+  void ShowTower(const MainPack& main);
   void ShowButton(TowerType amp);
 
   REQUIRED_FIELD(_container, Ref<SceneObject>);

@@ -24,9 +24,8 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
-// Moves the progress bar to the number of stones that the player has, and shows the damage of the level. Example:
-// level 3 of the amp needs 10 stones, and the player had 4. If he wins 5 stones, the bar rises from 4 to 9. If he
-// wins 6 stones, level 3 is completed, and the bar rises from 4 to 10.
+// An amp adds damage to the figures of one element. The player collects stones for its next level. Shows this
+// level, or the level that the new stones have just completed.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));
@@ -34,20 +33,29 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
 
-  // The amp already has the new level in `stone`. So the completed level is `lvl`, and the next one is `lvl + 1`.
-  bool showsCompletedLevel = added > 0 && isComplete;
-  int32_t shownLevel = showsCompletedLevel ? stone->lvl : stone->lvl + 1;
+  int32_t completedLevel = stone->lvl;
+  bool isNewlyCompleted = added > 0 && isComplete;
+  if (isNewlyCompleted) {
+    auto level = TowerRules().Level(completedLevel);
+    ShowLevel(main, level, /*stones=*/level.stones, added);
+  } else {
+    auto nextLevel = TowerRules().Level(completedLevel + 1);
+    ShowLevel(main, nextLevel, stone->progress, added);
+  }
 
-  auto level = TowerRules().Level(shownLevel);
-  uint64_t needed = Stones(level.stones);
-  uint64_t stones = showsCompletedLevel ? needed : Stones(stone->progress);
-  uint64_t stonesBefore = stones - std::min(added, stones);
-
-  show(_newPerkSwitch, level.isSpecial);
-  _progressBar->RunUp(needed, stonesBefore, stones);
-  setText(_perkText, AmpDamageText(main, level));
   SetTooltip(_stoneButton, LocalizeKey::GetResourceName(type));
   ShowPerk(type);
+}
+
+// Shows the damage that this level adds, and how many of its stones the player has. The progress bar rises by the
+// new stones: if he has 9 stones, and 5 of them are new, it rises from 4 to 9.
+void StoneProgressBlock::ShowLevel(const MainPack& main, const AmpLevel& level, int32_t stones, uint64_t added) {
+  uint64_t stonesNow = Stones(stones);
+  uint64_t stonesBefore = stonesNow - std::min(added, stonesNow);
+
+  show(_newPerkSwitch, level.isSpecial);
+  _progressBar->RunUp(Stones(level.stones), stonesBefore, stonesNow);
+  setText(_perkText, AmpDamageText(main, level));
 }
 
 void StoneProgressBlock::ShowPerk(TowerType type) {

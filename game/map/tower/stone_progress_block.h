@@ -26,6 +26,7 @@ class StoneProgressBlock : public Component {
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:
+  void ShowLevel(const MainPack& main, const AmpLevel& level, int32_t stones, uint64_t added);
   void ShowPerk(TowerType type);
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);

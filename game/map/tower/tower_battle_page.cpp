@@ -73,14 +73,14 @@ void TowerBattlePage::SetBuyKeyButton() {
   _addKeyPad->Init(ResourceType::tower_keys, keys);
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
 
-  auto openType = isFree ? ChestOpenType::free : ChestOpenType::ruby;
-  auto getKeys = [this, openType] {
-    _buyTowerKeyAction(openType, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
-  };
   if (isFree) {
-    setClick(_claimKeyButton, this, getKeys);
+    setClick(_claimKeyButton, this, [this] { GetKeys(ChestOpenType::free); });
   } else {
     _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
-    ResourceButton::Create(_buyKeyButton, _buyKeyPad, getKeys);
+    ResourceButton::Create(_buyKeyButton, _buyKeyPad, [this] { GetKeys(ChestOpenType::ruby); });
   }
+}
+
+void TowerBattlePage::GetKeys(ChestOpenType type) {
+  _buyTowerKeyAction(type, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
 }

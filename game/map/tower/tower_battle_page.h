@@ -1,5 +1,5 @@
-// The first tab of the tower's window. It shows today's amp and what the boxes contain. The player starts the battle
-// for the next level here, and gets new keys.
+// The first tab of the tower's window. It shows today's amp and what the boxes contain. The player starts the
+// battle for the next level here, and gets new keys.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -30,6 +30,7 @@ class TowerBattlePage : public PopupPage {
   void ShowTower();
   void InitAwards();
   void SetBuyKeyButton();
+  void GetKeys(ChestOpenType type);
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_calendarButton, Ref<Button>);

@@ -32,6 +32,14 @@ Task<Ptr<TopPack>> RequestTop(TopType type, TowerType tower) {
   auto form = make<TowerTopPost>(TowerTopPost{.key = nameOf(type), .tower_id = static_cast<int32_t>(tower)});
   return TowerTopSendServerData::Request(form);
 }
+
+// Reports to analytics that the player has got keys. Call this before SetFromBuyTowerKey changes his state,
+// because Spent compares the answer with the rubies that he had before.
+void ReportNewKeys(const TowerBuyKeyPack& answer, bool isBought, bool fromShop) {
+  auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
+  auto rubies = isBought ? Spent(ResourceType::ruby, answer.ruby) : 0;
+  ReportBattleCurrency(ResourceType::tower_keys, answer.keys_add, reason, fromShop ? "shop_popup" : "tower", rubies);
+}
 }  // namespace
 
 TowerController::TowerController()
@@ -62,18 +70,21 @@ Task<> TowerController::Open(std::function<void(bool)> resultClickBattle, Done c
     _topPackages->Clear();
     _resultClickBattle = std::move(resultClickBattle);
     _closePopupAction = std::move(closeAction);
-
-    auto request = [this](bool isSilent) { return RequestState(isSilent); };
-    auto fill = [this](TowerPopup& window, const Ptr<TowerPack>& tower) {
-      Connect(window);
-      window.Init(_main, *tower, _loadResourceTask->Info());
-    };
-    co_await OpenWindow<TowerPopup>(request, fill);
+    co_await OpenTowerPopup();
   } else {
     Hint::Show(LocalizeKey::GetLockLevel(GlobalSettingData::Instance()->tower_open_level));
   }
 
   co_await ShowScreenNewPath();
+}
+
+Task<> TowerController::OpenTowerPopup() {
+  auto request = [this](bool isSilent) { return RequestState(isSilent); };
+  auto fill = [this](TowerPopup& window, const Ptr<TowerPack>& tower) {
+    Connect(window);
+    window.Init(_main, *tower, _loadResourceTask->Info());
+  };
+  co_await OpenWindow<TowerPopup>(request, fill);
 }
 
 // Loads the state and the content of the tower. Returns null if one of them can't be loaded.
@@ -89,31 +100,38 @@ Task<Ptr<TowerPack>> TowerController::RequestState(bool isSilent) {
 
 // Sets what the buttons of the window do.
 void TowerController::Connect(TowerPopup& popup) {
-  auto& battlePage = popup.BattlePage();
-  battlePage.SetClickBattle([this] { run(ClickBattle()); });
-  battlePage.SetClickCalendar([this] { ClickCalendar(); });
-  battlePage.SetClickSelectTower([this](Done refresh) { ClickSelectPopup(refresh); });
-  battlePage.SetClickBuyTowerKey(
-      [this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, /*fromShop=*/false)); });
-
-  auto& pathPage = popup.MasterPage();
-  pathPage.SetClickCollectPath(
-      [this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
-  pathPage.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
-  pathPage.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
-  pathPage.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
-
-  auto& topsPage = popup.TopsPage();
-  topsPage.SetClickTop(
-      [this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
-  topsPage.SetClickAward(&ClickTopReward);
-  topsPage.SetClickProfile(MainController::OpenProfile);
-  topsPage.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
+  ConnectBattlePage(popup.BattlePage());
+  ConnectPathPage(popup.MasterPage());
+  ConnectTopsPage(popup.TopsPage());
 
   popup.CloseAction.add(this, [this](Ref<Popup>) {
     auto closeAction = std::exchange(_closePopupAction, {});
     if (closeAction) closeAction();
   });
+}
+
+void TowerController::ConnectBattlePage(TowerBattlePage& page) {
+  page.SetClickBattle([this] { run(ClickBattle()); });
+  page.SetClickCalendar([this] { ClickCalendar(); });
+  page.SetClickSelectTower([this](Done refresh) { ClickSelectPopup(refresh); });
+  page.SetClickBuyTowerKey(
+      [this](ChestOpenType type, Done refresh) { run(ClickBuyTowerKey(type, refresh, /*fromShop=*/false)); });
+}
+
+void TowerController::ConnectPathPage(TowerMasterPage& page) {
+  page.SetClickCollectPath(
+      [this](int32_t line, int32_t level, Done refresh) { run(ClickCollectPath(line, level, refresh)); });
+  page.SetClickCollectAll([this](Done refresh) { run(ClickCollectAll(refresh)); });
+  page.SetClickReset([this](Done refresh) { run(ClickResetPath(refresh)); });
+  page.SetEndTimePath([this](Done refresh) { run(EndTimePath(refresh)); });
+}
+
+void TowerController::ConnectTopsPage(TowerTopsPage& page) {
+  page.SetClickTop(
+      [this](TopType type, TowerType tower, TopReceiver receiver) { run(ClickTop(type, tower, receiver)); });
+  page.SetClickAward(&ClickTopReward);
+  page.SetClickProfile(MainController::OpenProfile);
+  page.SetClickClan([](Text id) { ClanController::OnClickReviewClan(id); });
 }
 
 // Asks the server for the battle on the next level. If the server allows it, starts the battle.
@@ -141,12 +159,8 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
   if (!answer) co_return;
 
-  // Report this before SetFromBuyTowerKey changes the player's state, because Spent compares the answer with the
-  // rubies that he had before.
   bool isBought = type == ChestOpenType::ruby;
-  auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
-  auto rubies = isBought ? Spent(ResourceType::ruby, answer->ruby) : 0;
-  ReportBattleCurrency(ResourceType::tower_keys, answer->keys_add, reason, fromShop ? "shop_popup" : "tower", rubies);
+  ReportNewKeys(*answer, isBought, fromShop);
   SetFromBuyTowerKey(*_main, *answer);
 
   Prizes keys;

@@ -12,7 +12,10 @@
 #include "game/core/singleton.h"
 
 class TopCache;
+class TowerBattlePage;
+class TowerMasterPage;
 class TowerPopup;
+class TowerTopsPage;
 struct BattleStepPack;
 struct MainPack;
 struct TopPack;
@@ -74,7 +77,11 @@ class TowerController : public Singleton<TowerController> {
 
  private:
   Task<Ptr<TowerPack>> RequestState(bool isSilent);
+  Task<> OpenTowerPopup();
   void Connect(TowerPopup& popup);
+  void ConnectBattlePage(TowerBattlePage& page);
+  void ConnectPathPage(TowerMasterPage& page);
+  void ConnectTopsPage(TowerTopsPage& page);
   Task<> TakePathRewards(Prizes prizes, Done complete);
   Task<> ShowScreenNewPath();
   void CheckCompletePath();

@@ -31,9 +31,9 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the prizes for the award screens. If the amp has reached a new level, the list also contains the damage
-// that this level adds. A special level also gives a perk, which is shown after the damage.
-TowerController::Prizes WithAmpDamage(const TowerBoxOpenPack& answer, TowerType amp) {
+// Returns the prizes in the box. If its stones have completed a level of the amp, adds the damage that this level
+// brings, before the level's perk. Each award in this list gets a screen.
+TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);
   bool hasNewDamage = answer.tower_amp_val > 0 && ampInfo;
@@ -71,7 +71,7 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
   complete(&answer->prize_ret);  // the popup opens the lid of the box, and the award screens wait for that
 
-  auto awards = WithAmpDamage(*answer, _main->tower_data->TowerType());
+  auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
   co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, PartChestItem::WaitForLid());
   if (perk) co_await OpenPerkUpgrade(perk);
 }

@@ -56,25 +56,31 @@ bool TowerMasterRewardRow::CanCollect(int32_t line) const {
   return IsOpen() && isOwned && !_data->HasPathCollected(line, _info->level);
 }
 
-// Shows how many of the battles for this step the player has won. A step is reached, or it is the current one,
-// towards which the player works, or it is locked. The row has some objects for each of these states.
+// Each step needs some victories. The player has reached the step, or it is the current one, for which his
+// victories count now, or it is locked.
 void TowerMasterRewardRow::ShowProgress() {
   bool isReached = IsOpen();
   bool isCurrent = _data->path_level == _info->level - 1;
   bool isLocked = !isReached && !isCurrent;
+  ShowVictories(isReached, isCurrent);
 
-  int neededWins = GlobalSettingData::Instance()->tower_path_battle_limit;
-  int wins = 0;
-  if (isReached) wins = neededWins;
-  else if (isCurrent) wins = _data->path_battle_cnt;
-  setText(_limitText, std::to_string(neededWins));
-  setText(_currentText, std::to_string(wins));
-
+  // The row has objects for each state. "_isLockHide" are those that a locked step hides.
   show(_isLockShow, isLocked);
   show(_isLockHide, !isLocked);
   show(_isCurrentShow, isCurrent);
   show(_completeSwitch, isReached);
-  show(_completeSwitchHide, isCurrent);  // the victories so far, until the step is reached
+  show(_completeSwitchHide, isCurrent);  // the number of victories
+}
+
+// Shows how many victories the step needs, and how many of them the player has.
+void TowerMasterRewardRow::ShowVictories(bool isReached, bool isCurrent) {
+  int needed = GlobalSettingData::Instance()->tower_path_battle_limit;
+  int victories = 0;
+  if (isReached) victories = needed;
+  else if (isCurrent) victories = _data->path_battle_cnt;
+
+  setText(_limitText, std::to_string(needed));
+  setText(_currentText, std::to_string(victories));
 }
 
 // Shows both rewards of the step, and whether the player can collect them or has collected them.

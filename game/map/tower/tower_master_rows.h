@@ -31,6 +31,7 @@ class TowerMasterRewardRow : public Component {
   bool IsOpen() const;
   bool CanCollect(int32_t line) const;
   void ShowProgress();
+  void ShowVictories(bool isReached, bool isCurrent);
   void ShowRewards();
 
   REQUIRED_FIELD(_collectAdeptButton, Ref<Button>);

@@ -11,19 +11,29 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he has found them. `tower_perks` is the
-// list that the server sent at the start of the game, in this order. `TowerPerks` contains
-// all present perks, also those that he has found since then.
+// Returns the player's perks: first those that he had at the start of the game, in the order in which he found
+// them, and then those that he has found since then.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
-  List<BonusesType> perks;
-  auto addOnce = [&](BonusesType perk) {
-    bool isOwned = main.TowerPerks.contains(perk);
-    if (isOwned && !perks.has(perk)) perks.push_back(perk);
-  };
+  const auto& perksAtStart = main.tower_perks;
+  const auto& presentPerks = main.TowerPerks;
 
-  for (const auto& perkData : main.tower_perks) addOnce(perkData->BonusesType());
-  for (const auto& [perk, percent] : main.TowerPerks) addOnce(perk);
+  List<BonusesType> perks;
+  for (const auto& perkData : perksAtStart) {
+    auto perk = perkData->BonusesType();
+    if (presentPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
+  }
+  for (const auto& [perk, percent] : presentPerks) {
+    if (!perks.has(perk)) perks.push_back(perk);
+  }
   return perks;
+}
+
+// Returns the damage that an amp adds for this player's hero, for example "+15".
+Text DamageText(const MainPack& main, TowerType amp) {
+  float share = main.tower_data->GetDamagePercent(amp);
+  uint64_t damage = ShareOfDamage(share, main.profile->damage);
+  Text sign = damage > 0 ? "+" : "";
+  return sign + BigDigitFormat::Get(damage);
 }
 }  // namespace
 
@@ -45,12 +55,7 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
 
     auto amp = FindFirst(amps, [bonus](const auto& info) { return info.BonusesType() == bonus; });
-    if (!amp) continue;
-
-    float share = main.tower_data->GetDamagePercent(amp->TowerType());
-    uint64_t damage = ShareOfDamage(share, main.profile->damage);
-    Text sign = damage > 0 ? "+" : "";
-    block->SetDamage(sign + BigDigitFormat::Get(damage));
+    if (amp) block->SetDamage(DamageText(main, amp->TowerType()));
   }
 }
 

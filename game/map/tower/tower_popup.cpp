@@ -31,17 +31,22 @@ void TowerPopup::InitMenu(const Settings& settings) {
     tab.SetIcon(settings.Get(type));
   }
 
-  auto battleIndicator = _tabs.IndicatorOf(battle);
-  if (battleIndicator) battleIndicator->Add<TowerFreeKeySignal>();
-  auto pathIndicator = _tabs.IndicatorOf(master);
-  if (pathIndicator) pathIndicator->Add<TowerAwardPathSignal, TowerNewPathSignal>();
-
+  AddSignals();
   if (_menuTypes.empty()) return;
 
   // Open the first tab. If the window has been filled again, its present tab stays open. A click on a tab also
   // calls _openPageAction, but Reopen doesn't, so call it here.
   _tabs.Reopen(_menuTypes.front());
   _openPageAction(_tabs.Current());
+}
+
+// Sets when the tabs show a red dot.
+void TowerPopup::AddSignals() {
+  auto battleIndicator = _tabs.IndicatorOf(MenuType::battle);
+  if (battleIndicator) battleIndicator->Add<TowerFreeKeySignal>();
+
+  auto pathIndicator = _tabs.IndicatorOf(MenuType::master);
+  if (pathIndicator) pathIndicator->Add<TowerAwardPathSignal, TowerNewPathSignal>();
 }
 
 void TowerPopup::SelectMenu(MenuType type) {

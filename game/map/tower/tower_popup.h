@@ -1,6 +1,6 @@
 // The tower's window. It has four tabs: the battle, the perks, the leaderboards and the tower path.
 //
-// Set the callbacks of the pages before you call Init, because Init opens the first tab, which may run one of them.
+// Set the callbacks of the pages before you call Init. It opens the first tab, which may run one of them.
 #pragma once
 #include "game/map/tower/tower_resource.h"
 #include "game/ui/widgets/tabs.h"
@@ -27,6 +27,7 @@ class TowerPopup : public Popup {
 
  private:
   void InitMenu(const Settings& settings);
+  void AddSignals();
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_menuTypes, List<TowerMenuType>);
