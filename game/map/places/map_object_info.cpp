@@ -35,7 +35,8 @@ void MapObjectInfo::UpdateData() {
   show(_timerSwitch, false);
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
-  if (_configData->MapType() == MapType::ruby_mine) SetRubyMine();
+  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
+  if (isRubyMine) SetRubyMine();
   else ShowPlace();
 }
 
