@@ -33,6 +33,7 @@ class HuntBattlePage : public PopupPage {
   void SetTokenButton();
   void ShowGloves();
   void CreateBossBlocks();
+  void CreateCompleteBlock();
   void OnClickReset();
   void ScrollToCurrent();
   Ref<HuntBossBlock> GetBlockById(int id) const;

@@ -46,6 +46,7 @@ class HuntBossBlock : public Component {
  private:
   enum class State { win, current, lock };  // the boss is beaten, is the next opponent, or comes later
   void ObjectsStateSwitch(State state);
+  float HeightFor(State state) const;
   void ShowLockedBlock();
   void ShowCurrentBlock();
   void InitDebuff();    // of the player, against the boss

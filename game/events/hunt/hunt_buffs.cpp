@@ -115,13 +115,14 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
     auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
     _selectBlocks[i]->Init(type, taken.has(i), isNextFree);
   }
+
+  // The button replaces all buffs on offer by others. After the first choice, this isn't possible any more.
   show(_resetButton, taken.empty());
 
-  // The player can only leave when no free buff is left for him.
-  bool isAllTaken = taken.size() >= offered.size();
-  bool canLeave = !isNextFree || isAllTaken;
-  show(_continueButton, canLeave);
-  if (canLeave) AllowClosing();
+  // The player can only leave when he has taken his free buffs.
+  bool hasFreeChoice = isNextFree && taken.size() < offered.size();
+  show(_continueButton, !hasFreeChoice);
+  if (!hasFreeChoice) AllowClosing();
 }
 
 // One buff is free before each boss. An event pass gives a second one before the first boss.

@@ -100,7 +100,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
   if (answer) {
     Hunt().SetFromJoin(*answer);
     SetFromJoinHuntEvent(Main(), *answer);
-    CallJoinAction();
+    UpdateMapBubble();
   }
   CallIfSet(completeAction);
 }
