@@ -97,15 +97,11 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 
   // There are no battles in the last phase. The join page then shows how long the player can still open boxes.
-  if (state == EventState::ending) {
-    _joinPage->Init(_main);
-    return _menuEnding;
-  }
-
+  bool isEnding = state == EventState::ending;
   bool hasRun = !_run->not_joined && !_run->event_expired;
-  if (!hasRun) {
+  if (isEnding || !hasRun) {
     _joinPage->Init(_main);
-    return _menuJoinForProgress;
+    return isEnding ? _menuEnding : _menuJoinForProgress;
   }
 
   SetTimer(_run->GetExpTime());

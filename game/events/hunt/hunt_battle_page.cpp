@@ -124,22 +124,23 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
 // Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and
 // scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
-  auto scrollPositionOf = [this](const Component& block) {
-    return _scrollRect->PositionOfTop(block.object()) - _viewAbove;
-  };
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
   if (current && previous && HuntController::IsAfterBattle) {
     HuntController::IsAfterBattle = false;
-    _scrollRect->JumpTo(scrollPositionOf(*previous));
-    _scrollRect->ScrollTo(scrollPositionOf(*current));
+    _scrollRect->JumpTo(ScrollPositionOf(*previous));
+    _scrollRect->ScrollTo(ScrollPositionOf(*current));
     return;
   }
 
-  if (current) _scrollRect->JumpTo(scrollPositionOf(*current));
-  else if (_completeBlock) _scrollRect->JumpTo(scrollPositionOf(*_completeBlock));
+  if (current) _scrollRect->JumpTo(ScrollPositionOf(*current));
+  else if (_completeBlock) _scrollRect->JumpTo(ScrollPositionOf(*_completeBlock));
   else _scrollRect->JumpTo(0);
+}
+
+float HuntBattlePage::ScrollPositionOf(const Component& block) const {
+  return _scrollRect->PositionOfTop(block.object()) - _viewAbove;
 }
 
 void HuntBattlePage::OnOpen() {

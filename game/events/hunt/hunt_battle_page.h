@@ -36,6 +36,7 @@ class HuntBattlePage : public PopupPage {
   void CreateCompleteBlock();
   void OnClickReset();
   void ScrollToCurrent();
+  float ScrollPositionOf(const Component& block) const;
   Ref<HuntBossBlock> GetBlockById(int id) const;
 
   REQUIRED_FIELD(_bossContainer, Ref<SceneObject>);

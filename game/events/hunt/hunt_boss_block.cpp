@@ -88,7 +88,12 @@ void HuntBossBlock::ShowLockedBlock() {
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
 void HuntBossBlock::ShowCurrentBlock() {
   ObjectsStateSwitch(State::current);
+  SetBattleButtons();
+  InitDebuff();
+  InitBossBuff();
+}
 
+void HuntBossBlock::SetBattleButtons() {
   // After a lost battle, the player has to pay for the next attempt.
   bool mustPay = _data->no_attempt;
   show(_debuffSwitch, !mustPay);
@@ -100,9 +105,6 @@ void HuntBossBlock::ShowCurrentBlock() {
   _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
-
-  InitDebuff();
-  InitBossBuff();
 }
 
 std::function<void()> HuntBossBlock::AfterPurchase() { return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock); }

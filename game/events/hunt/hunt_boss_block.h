@@ -49,6 +49,7 @@ class HuntBossBlock : public Component {
   float HeightFor(State state) const;
   void ShowLockedBlock();
   void ShowCurrentBlock();
+  void SetBattleButtons();
   void InitDebuff();    // of the player, against the boss
   void InitBossBuff();  // of the boss
   Ref<BuffItem> AddBossBuff(BossBuffType type);

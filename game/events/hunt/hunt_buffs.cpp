@@ -63,17 +63,17 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   for (const auto& [type, count] : data.Buffs) {
-    if (type == PlayerBuffType::none) continue;
-    auto item = _buffPrefab.instantiate(_buffPlayerContainer);
-    item->Init(type, count);
+    if (type != PlayerBuffType::none) AddItem(type, count);
   }
 
   // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
-  for (auto i = itemCount; i < _viewItemMin; ++i) {
-    auto emptyItem = _buffPrefab.instantiate(_buffPlayerContainer);
-    emptyItem->Init(PlayerBuffType::none, 1);
-  }
+  for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, 1);
+}
+
+void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+  auto item = _buffPrefab.instantiate(_buffPlayerContainer);
+  item->Init(type, count);
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {

@@ -52,10 +52,7 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
-  if (!info) {
-    CallCloseAction();
-    co_return;
-  }
+  if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
     Bind(window);

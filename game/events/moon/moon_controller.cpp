@@ -97,10 +97,7 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
   _info = info;
-  if (!info) {
-    CallCloseAction();
-    co_return;
-  }
+  if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
     Bind(window);

@@ -90,11 +90,13 @@ void Roulette::SpinToSector(int sectorKey) {
     MoveTo(distance);
     PlaySoundAtNextSector();
   };
-  auto finish = [this] {
-    _sectorsList[_lastSector]->SetActiveState(true);
-    OnSpinEnd(_lastSector);
-  };
-  _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
+  _slide =
+      animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then([this] { FinishSpin(); });
+}
+
+void Roulette::FinishSpin() {
+  _sectorsList[_lastSector]->SetActiveState(true);
+  OnSpinEnd(_lastSector);
 }
 
 void Roulette::JumpToSector(int sectorKey) {

@@ -54,6 +54,7 @@ class Roulette : public Component {
   Ref<RouletteSector> AddSector();
   void SetTarget(int sectorKey);
   void MoveTo(float distance);
+  void FinishSpin();
   int SectorAtCentre() const;
   void PlaySoundAtNextSector();
   void AnimateIco();
