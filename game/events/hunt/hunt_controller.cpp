@@ -21,9 +21,8 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Both functions report a payment to analytics. The price is the difference between the amount in the
-// player's state and the amount that is left according to the answer. So call them before the answer changes
-// the player's state.
+// Both functions report a payment to analytics. They compare what the player has with `amountLeft`, the new
+// amount in the answer. So call them before the answer is written to the player's state.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);

@@ -27,9 +27,7 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   ShowWinProgress(main, data);
 }
 
-// The player earns free spins by winning battles. This shows the progress to the next one. If he can't
-// earn any more today, it shows the time until the next day. In the last phase of the event, it shows the
-// time until the end.
+// The player earns free spins by winning battles. Shows the progress to the next one, or why he can't earn any.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
   bool isInProgress = main.current_event->State() == EventState::inprogress;
   bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;
@@ -37,7 +35,7 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   show(_completeSwitch, !canEarnSpins);
   if (canEarnSpins) return;
 
-  // _completeSwitch contains a text and a timer for each of the two reasons.
+  // Either he has earned all free spins of today, or the event is about to end. Each case has a text and a timer.
   show(_freeProgressCompleteSwitch, isInProgress);
   show(_completeSpinProgressTimer, isInProgress);
   show(_freeProgressEndSwitch, !isInProgress);

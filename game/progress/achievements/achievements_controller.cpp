@@ -119,9 +119,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Analytics gets one report for each achievement, as if the player had claimed them one after the other. For
-// example, he has rank 2 and needs 10 stars for rank 3. If he claims 8 and 5 stars, the reports say "rank 2,
-// 8/10" and "rank 2, 10/10". The next report has rank 3, and the 3 surplus stars count for it.
+// Analytics gets one report for each achievement, as if the player had claimed them one after the other.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;  // a copy that changes with each report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
@@ -130,6 +128,8 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
 
     info.stars += datum->stars;
+    // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
+    // count for the rank after it.
     auto [earned, needed] = ProgressOf(info);
     EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
                                               nameOf(achievement->groupType), datum->stars, info.rank,

@@ -23,9 +23,7 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends
-// what this player gets in addition. The server can also replace the prize, for example if the player has the
-// skin already.
+// Returns the prize of one tier. `sent` is what the server adds to the configured prize, and may be null.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
                   const Ptr<BattlepassTmplDefault>& sent) {
   PassPrize prize = configured.Prize(tier);
@@ -33,9 +31,9 @@ PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
 
   PassPrize serverPrize = sent->Prize(tier);
   bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
-  if (isReplaced) return serverPrize;
+  if (isReplaced) return serverPrize;  // for example, because the player has the skin already
 
-  prize.amount += serverPrize.amount;
+  prize.amount += serverPrize.amount;  // the server only sends what this player gets in addition
   return prize;
 }
 

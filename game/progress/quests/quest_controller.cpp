@@ -72,14 +72,17 @@ int CountFinished(const QuestPack& data, QuestType type) {
   return static_cast<int>(count);
 }
 
-// Reports the quests that the player has completed since he last saw the list.
+// Returns whether the player has completed the quest since he last saw the list.
+bool IsNewlyFinished(const QuestData& quest, QuestType type) {
+  auto lastSeen = AppSettings::QuestSave()->GetById(quest.qst_id, type);
+  return lastSeen && quest.Is(QuestState::collect) && !lastSeen->Is(QuestState::collect);
+}
+
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
   bool isAnyNew = false;
   for (const auto& quest : data.Line(type)) {
-    auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, type);
-    bool isNew = saved && quest->Is(QuestState::collect) && !saved->Is(QuestState::collect);
-    if (!isNew) continue;
+    if (!IsNewlyFinished(*quest, type)) continue;
 
     isAnyNew = true;
     ReportChest(ChestAction::ready, names.readyChest, names.Screen());  // analytics calls the reward a chest
@@ -164,10 +167,8 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Each quest of a list has a red dot, which appears when the player can claim the reward. The chest of the
-// list has one, too. This tells the IndicatorController how to find out whether they must be shown. `Chest` is
-// the signal for the dot of the chest, and `Places` are those for the dots of the first quest, the second
-// quest, and so on.
+// Shows a red dot at each quest of a list, and at the chest of the list, while the player can claim the reward.
+// `Places` are the signals for the first quest, the second quest, and so on.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
