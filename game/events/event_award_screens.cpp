@@ -29,11 +29,11 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->CountUp(award->Value());
 }
 
-// Shows the name and the picture of the resource. Its icon is also the picture of the flying particles.
+// Shows the name and the picture of the resource.
 void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
   _resourcePad->Init(type);
   showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
-  SetParticularSprite(type);
+  SetParticularSprite(type);  // the icon that flies through the screen
 
   // Each event has its own names for its tickets and its material.
   bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;

@@ -28,17 +28,20 @@ void EventPopup::UpdateMenu() {
 
   bool isWaiting = isLevelTooLow || state == EventState::announce;
   show(_menuSwitch, !isWaiting);
-  if (isWaiting) {
-    _menuTypes = ShowWaiting();
-  } else {
-    _topsPage->Init(_main);
-    _menuTypes = ShowPhase(state);
-  }
+  if (!isWaiting) _topsPage->Init(_main);
+  _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
   InitMenu();
+  OpenPage();
+}
 
+// Refreshes the page that is open. If there is none, or if it has no tab any more, opens the first page.
+void EventPopup::OpenPage() {
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
+
   _tabs.Reopen(_menuTypes.front());
-  SelectMenu(_tabs.Current());  // because derived windows do more in it when a tab is opened
+
+  // Derived windows override SelectMenu() to do more when a tab opens. Reopen() doesn't call it.
+  SelectMenu(_tabs.Current());
 }
 
 void EventPopup::ShowNewRun() {

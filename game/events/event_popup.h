@@ -66,6 +66,7 @@ class EventPopup : public Popup {
  private:
   void SubscribeToState(EventState currentState, bool isLevelTooLow);
   void InitMenu();
+  void OpenPage();
   Task<> WaitForExpiry(int expTime);
 
   Settings _settings;

@@ -53,9 +53,8 @@ void EventBoxOpenPack::AddArtifact() {
   auto owned = main->EventArtifact();
   if (!owned) return;
 
-  // The level is 0 or less if the player doesn't have the artifact yet.
   int newLevel = artifact[0];
-  int levelBefore = std::max(owned->lvl, 0);
+  int levelBefore = std::max(owned->lvl, 0);  // `lvl` can be negative if the player doesn't have the artifact yet
   if (newLevel <= levelBefore) return;
 
   auto award = make<AwardItem>(AwardType::artifact, owned->id);

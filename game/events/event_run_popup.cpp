@@ -32,17 +32,19 @@ void EventJoinPage::Init(const Ptr<MainPack>& main) {
   show(_lockLevelSwitch, isLevelTooLow);
   if (isLevelTooLow) _openLevelText->SetValue(openLevel);
 
-  // Each state of the event has its own part of the page, with a timer.
-  auto showIfCurrent = [&](EventState state, const Ref<SceneObject>& part, const Ref<TimerItem>& timer) {
-    bool isCurrent = !isLevelTooLow && main->current_event->State() == state;
-    show(part, isCurrent);
-    if (isCurrent) timer->Init(main->current_event->GetExpTime());
-  };
-  showIfCurrent(EventState::announce, _announceSwitch, _announceTimer);
-  showIfCurrent(EventState::inprogress, _startSwitch, _progressTimer);
-  showIfCurrent(EventState::ending, _endSwitch, _endTimer);
-
+  ShowState(isLevelTooLow ? EventState::none : main->current_event->State(), main->current_event->GetExpTime());
   setClick(_JoinButton, this, [this] { CallIfSet(_clickJoinAction); });
+}
+
+// Each state of the event has its own part of the page, with a timer. For `none`, all parts are hidden.
+void EventJoinPage::ShowState(EventState state, int secondsLeft) {
+  show(_announceSwitch, state == EventState::announce);
+  show(_startSwitch, state == EventState::inprogress);
+  show(_endSwitch, state == EventState::ending);
+
+  if (state == EventState::announce) _announceTimer->Init(secondsLeft);
+  if (state == EventState::inprogress) _progressTimer->Init(secondsLeft);
+  if (state == EventState::ending) _endTimer->Init(secondsLeft);
 }
 
 // Shows the artifact as it looks at its highest level.
@@ -95,15 +97,11 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 
   // There are no battles in the last phase. The join page then shows how long the player can still open boxes.
-  if (state == EventState::ending) {
-    _joinPage->Init(_main);
-    return _menuEnding;
-  }
-
+  bool isEnding = state == EventState::ending;
   bool hasRun = !_run->not_joined && !_run->event_expired;
-  if (!hasRun) {
+  if (isEnding || !hasRun) {
     _joinPage->Init(_main);
-    return _menuJoinForProgress;
+    return isEnding ? _menuEnding : _menuJoinForProgress;
   }
 
   SetTimer(_run->GetExpTime());

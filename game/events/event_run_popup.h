@@ -25,6 +25,7 @@ class EventJoinPage : public PopupPage {
  private:
   void ShowArtifact(MainPack& main);
   void ShowGloves(const MainPack& main);
+  void ShowState(EventState state, int secondsLeft);
 
   REQUIRED_FIELD(_JoinButton, Ref<Button>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);

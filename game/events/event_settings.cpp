@@ -12,7 +12,7 @@ bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::s
 
 // Returns the argument for the current kind of event. `other` is for spin events, and if there is no event.
 template <class T>
-T ByKind(const T& hunt, const std::type_identity_t<T>& eventmap, const std::type_identity_t<T>& other = {}) {
+T ByKind(const T& hunt, const T& eventmap, const T& other = {}) {
   switch (GameEventController::EventType()) {
     case GameEventType::hunt: return hunt;
     case GameEventType::eventmap: return eventmap;

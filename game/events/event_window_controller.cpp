@@ -38,8 +38,8 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   opening.Report(key, screen, prizes);
 }
 
-// EventChestPopup can't be closed while the player has free boxes. This allows it. The boxes can also be shown in
-// the event's window, which can always be closed.
+// After a battle, the boxes are shown in EventChestPopup, which the player can't close before he has opened the
+// free ones. This allows it. The event's window shows the boxes, too, but it can always be closed.
 void AllowClosingChestPopup(const Ref<Popup>& popup) {
   auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
   if (chestPopup) chestPopup->AllowClosing();
@@ -92,7 +92,7 @@ void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
   });
 }
 
-void EventRunController::CallJoinAction() { CallIfSet(GameEventController::JoinEventAction); }
+void EventRunController::UpdateMapBubble() { CallIfSet(GameEventController::JoinEventAction); }
 
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
   if (!popup) return completeAction();
@@ -116,15 +116,20 @@ Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, D
   }
 
   CurrentRun()->SetFromOpenChest(index, type);
-  if (!CurrentRun()->HasFreeBox()) AllowClosingChestPopup(popup);
-  ClearTops();
+  bool mustOpenMore = CurrentRun()->HasFreeBox();
+  if (!mustOpenMore) AllowClosingChestPopup(popup);
+
+  ClearTops();  // the prizes can change the player's place in the leaderboards
   ReportBox(type, answer->prize_ret, fromBattle);
-  if (!answer->prize_ret.empty()) {
-    if (page) page->OpenLid();
-    auto category = ResourceStatData::GetCategoryByOpenType(type);
-    co_await TakeAwards(answer->prize_ret, category, BoxReason(), PartChestItem::WaitForLid());
-  }
+  if (!answer->prize_ret.empty()) co_await ShowPrizes(answer->prize_ret, type, page);
   if (showAction) showAction();
+}
+
+// Opens the lid of the box on `page`, and then the screens with the prizes.
+Task<> EventRunController::ShowPrizes(List<Ptr<AwardItem>> prizes, ChestOpenType type, Ref<EventChestPage> page) {
+  if (page) page->OpenLid();
+  auto category = ResourceStatData::GetCategoryByOpenType(type);
+  co_await TakeAwards(prizes, category, BoxReason(), PartChestItem::WaitForLid());
 }
 
 void EventRunController::OnClickArtifactInfo() {

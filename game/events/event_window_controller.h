@@ -76,8 +76,9 @@ class EventRunController : public EventWindowController {
 
   // Connects the buttons of the window, and its timer for the end of the run. Call this before the window's Init.
   void Bind(EventRunPopup& window);
-  // Call this when the player has joined the event.
-  void CallJoinAction();
+  // Call this when the player has joined the event. The bubble above the event's place on the map, which asks him
+  // to join, then disappears.
+  void UpdateMapBubble();
   // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
   // closes, or at once if `popup` is null.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
@@ -87,4 +88,5 @@ class EventRunController : public EventWindowController {
 
  private:
   void Bind(EventChestPage& page, bool fromBattle);
+  Task<> ShowPrizes(List<Ptr<AwardItem>> prizes, ChestOpenType type, Ref<EventChestPage> page);
 };

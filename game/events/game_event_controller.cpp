@@ -41,9 +41,9 @@ void AddTicketsCounter() {
   if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
 }
 
-// Slots, icons and red dots also show things of the event. Their folders must not include this one. So they call
-// functions that are set here.
-void SetHooks() {
+// Slots, icons and red dots also show things of the event. Their folders must not include this one, so they call
+// functions that are set here. Setting them again changes nothing.
+void ConnectSlotsAndIcons() {
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
 
@@ -59,6 +59,7 @@ void SetHooks() {
     const auto& info = Current().Info();
     return info ? info->GetScreenByResource(type) : Sprite();
   };
+  Current().LoadedAction.set(AddTicketsCounter);
 }
 
 // Remembers which event runs now. If it isn't the same as before, everything about the previous one is forgotten.
@@ -92,8 +93,7 @@ Task<> LoadFile(Text name, Text key) {
 // Takes the current event from the player's state. If the player can take part in it, loads its configuration,
 // and starts to download its look.
 Task<> GameEventController::Initialization(Ptr<MainPack> main) {
-  SetHooks();
-  Current().LoadedAction.set(AddTicketsCounter);
+  ConnectSlotsAndIcons();
 
   const auto& event = *main->current_event;
   SetCurrentEvent(event);

@@ -29,9 +29,9 @@ uint64_t AmountInBox(AwardType type, uint64_t configuredAmount, const LootData& 
   }
 }
 
-// The player collects material for the gloves of the event. When the gloves have all their stars, battles pay
-// `common_resource` instead of the material.
-bool IsPaid(AwardType type, bool areGlovesComplete) {
+// Returns whether the player gets this award for a battle. He collects material for the gloves of the event. When
+// the gloves have all their stars, he gets `common_resource` instead of the material.
+bool IsGiven(AwardType type, bool areGlovesComplete) {
   bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
   bool isReplacement = type == AwardType::common_resource;
   if (isMaterial) return !areGlovesComplete;
@@ -60,7 +60,7 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
 
   for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
     auto [type, amount] = PrizeOf(entry);
-    if (!IsPaid(type, areGlovesComplete)) continue;
+    if (!IsGiven(type, areGlovesComplete)) continue;
 
     if (type == AwardType::coins) amount = coins;
     Add(type, amount);

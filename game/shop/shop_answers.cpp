@@ -94,7 +94,7 @@ void JewelryBoxOpenPack::Init() {
 // price, or if the shop doesn't accept the currency.
 ResourceType ShopTokensOffer::BuyType() const {
   auto currencyAndPrice = StringExtensions::ToStrings(price_format, ',');
-  bool hasPrice = currencyAndPrice.size() >= 2 && numberOf<uint64_t>(currencyAndPrice[1]);
+  bool hasPrice = currencyAndPrice.size() >= 2 && numberOf<uint64_t>(currencyAndPrice[1]).has_value();
   if (!hasPrice) return ::ResourceType::none;
 
   auto currency = enumOf(currencyAndPrice[0], ::ResourceType::none);
@@ -145,16 +145,17 @@ Ptr<ShopTokensOffer> ShopPack::GetShopTokenByKey(std::string_view key) const {
   return FindFirst(shop_tokens, &ShopToken::key, key);
 }
 
-void ShopPack::SetSpent(int64_t spent, int64_t stars) {
-  TakeIfSent(rb_spent, spent);
-  TakeIfSent(rb_stars, stars);
+// The shop gives the player stars for the rubies that he spends.
+void ShopPack::SetStarProgress(int64_t rubiesSpent, int64_t starsToClaim) {
+  TakeIfSent(rb_spent, rubiesSpent);
+  TakeIfSent(rb_stars, starsToClaim);
 }
 
 void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   TakeIfSent(ads_chest_i, answer.ads_chest_i);
   TakeIfSent(ads_chest_day_cnt, answer.ads_chest_day_cnt);
   TakeIfSent(daily_chest, answer.daily_chest);
-  SetSpent(answer.rb_spent, answer.rb_stars);
+  SetStarProgress(answer.rb_spent, answer.rb_stars);
 
   // The progress of the gloves to their next star comes as an award.
   auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
@@ -169,13 +170,13 @@ void ShopPack::SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view 
   auto config = AppSettings::Global()->GetBooster(keyword);
   bool wasVideoWatched = config && config->BuyType() == ResourceType::ads;
   if (wasVideoWatched) ++ads_chest_i;
-  SetSpent(answer.rb_spent, answer.rb_stars);
+  SetStarProgress(answer.rb_spent, answer.rb_stars);
 }
 
 void ShopPack::SetFromBuyToken(const BuyTokenPack& answer, std::string_view key) {
   auto offer = GetShopTokenByKey(key);
   bool wasVideoWatched = offer && offer->BuyType() == ResourceType::ads;
   if (wasVideoWatched) ++ads_chest_i;
-  SetSpent(answer.rb_spent, answer.rb_stars);
+  SetStarProgress(answer.rb_spent, answer.rb_stars);
   ads_tokens_day_cnt.SetFromBuyToken(answer.ads_tokens_day_cnt);
 }

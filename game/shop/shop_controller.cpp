@@ -122,7 +122,9 @@ void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if
 // the request fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  bool isOutdated = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
+  // The server switches on the red dot of the shop when there is something new for the player.
+  bool hasNews = IndicatorController::IsExists(IndicatorMainType::shop);
+  bool isOutdated = hasNews || MainServerData::Own()->IsUpdateShopData;
   if (_isLoaded && !isOutdated) co_return ShopServerData::Own();
 
   auto answer = co_await ShopServerData::Request(isSilent);
@@ -141,24 +143,26 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
   run(FillPage(_page, complete));
 }
 
-// Loads the shop's data and shows them on the page. Whenever the player's state is fetched again while the page
-// is open, the page is filled with new data (`refill`).
+// Loads the shop's data and shows them on the page.
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   Loading loading;
   auto shop = co_await LoadData(/*isSilent=*/false);
 
-  // The player may have left the page in the meantime.
-  bool isPageOpen = page && page->IsShow();
+  bool isPageOpen = page && page->IsShow();  // the player may have left the page in the meantime
   if (shop && isPageOpen) {
     page->Init(shop, MainServerData::Own());
     ConnectButtons(*page);
-
-    auto refill = [](ShopPopupPage& page, const Ptr<ShopPack>& shop) {
-      if (page.IsShow()) page.Refill(shop);
-    };
-    KeepFresh(page, [this](bool isSilent) { return LoadData(isSilent); }, refill);
+    KeepPageFresh(page);
   }
   if (complete) complete();
+}
+
+// Whenever the player's state is fetched again while the page is open, fills the page with new data.
+void ShopController::KeepPageFresh(const Ref<ShopPopupPage>& page) {
+  auto refill = [](ShopPopupPage& page, const Ptr<ShopPack>& shop) {
+    if (page.IsShow()) page.Refill(shop);
+  };
+  KeepFresh(page, [this](bool isSilent) { return LoadData(isSilent); }, refill);
 }
 
 void ShopController::ConnectButtons(ShopPopupPage& page) {
@@ -215,10 +219,12 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   };
   fill(*popup, shop);
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
+  UpdateAfterPurchases(popup);
+}
 
-  // Purchases update the popup in `_popup`. The player can open a second one from the first: if he hasn't
-  // enough coins for tokens, the price leads to the popup that sells coins. When the second one closes,
-  // `_popup` is the first one again.
+// From now on, purchases update this popup. The player can open a second one from it, for example because he
+// needs coins to buy tokens. When the second one closes, purchases update the first one again.
+void ShopController::UpdateAfterPurchases(const Ref<ShopPopup>& popup) {
   auto previousPopup = _popup;
   _popup = popup;
   popup->CloseAction.add([this, previousPopup](Ref<Popup>) { _popup = previousPopup; });

@@ -54,7 +54,9 @@ class ShopController : public Singleton<ShopController> {
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   void ConnectButtons(ShopPopupPage& page);
+  void KeepPageFresh(const Ref<ShopPopupPage>& page);
   Task<> OpenShopPopup(ResourceType type);
+  void UpdateAfterPurchases(const Ref<ShopPopup>& popup);
 
   bool _isLoaded = false;    // the shop's data has been loaded since the last answer to "/main"
   Ref<ShopPopupPage> _page;  // null if the shop hasn't been opened

@@ -28,7 +28,8 @@ constexpr int defaultPackSize = 10;
 MainPack& Main() { return *MainServerData::Own(); }
 ShopPack& Shop() { return *ShopServerData::Own(); }
 
-// The answers don't tell how many coins the player has left. So the client subtracts the price itself.
+// The server's answers contain the rubies that the player has left, but not the coins. So the client subtracts a
+// price in coins itself.
 void PayCoins(uint64_t price, ReasonType reason) {
   uint64_t coins = Main().GetResource(ResourceType::coins);
   uint64_t coinsLeft = coins - std::min(coins, price);
@@ -37,7 +38,7 @@ void PayCoins(uint64_t price, ReasonType reason) {
 
 // Whenever the player spends rubies, MainPack sets IsUpdateShopData, so that the shop's data are requested again.
 // This isn't necessary after a purchase in the shop, because its answer contains the new data.
-void KeepShopData() { Main().IsUpdateShopData = false; }
+void MarkShopDataAsCurrent() { Main().IsUpdateShopData = false; }
 
 // Shows a red dot at the achievements if the purchase has completed one of them.
 void ShowAchievementDot(bool hasCompletedAchievement) {
@@ -96,7 +97,7 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
 void MergeChest(const BuyChestPack& answer, ChestType type) {
   SetFromBuyChest(Main(), answer, type);
   Shop().SetFromBuyChest(answer, type);
-  KeepShopData();
+  MarkShopDataAsCurrent();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByChest(type));
 }
 
@@ -106,7 +107,7 @@ void MergeTokens(const BuyTokenPack& answer, const Text& key, const Ptr<ShopToke
   SetFromBuyToken(Main(), answer);
   if (offer && currency == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(answer, key);
-  KeepShopData();
+  MarkShopDataAsCurrent();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByTokens(key));
 }
 
@@ -115,6 +116,18 @@ void ReportTokenPayment(const Text& key, ResourceType currency, uint64_t rubies)
   constexpr uint64_t videos = 1;
   if (currency == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, currency, videos);
   if (currency == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, currency, rubies);
+}
+
+ResourceType CurrencyOf(BoosterType type) {
+  auto config = AppSettings::Global()->GetBoostersConfigByType(type);
+  return config ? config->BuyType() : ResourceType::none;
+}
+
+// Reports to analytics that the player has bought a booster on the shop's page.
+void ReportBooster(const Text& keyword, ResourceType currency, uint64_t price) {
+  VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
+  uint64_t rubies = currency == ResourceType::ruby ? price : 0;
+  ReportBuy(ShopMenuType::resoureces, keyword, currency, rubies);
 }
 
 // Reports the purchase of arena tickets to analytics: what the player has paid, and where he got the tickets.
@@ -131,6 +144,14 @@ void ReportTickets(ResourceType currency, uint64_t count, uint64_t rubies, bool 
 void AllowClosingJewelryPopup() {
   auto popup = PopupManager::Get<JewelryChestPopup>();
   if (popup) popup->AllowClosing();
+}
+
+// Reports the prizes of jewelry boxes to analytics, and shows them.
+Task<> ShowJewelry(Awards prizes, ChestOpenType openType, bool fromBattle) {
+  const auto& global = *AppSettings::Global();
+  auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);
+  opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", prizes);
+  co_await TakeAwards(prizes, opening.category, ReasonType::jewelry_chest);
 }
 
 // Returns which tokens the answer has added, and how many.
@@ -164,25 +185,23 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   if (_page) _page->UpdateBuyChest();
 }
 
+// Buys a booster. `complete` updates the booster's card, which is on the shop's page.
 Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done complete) {
   Text keyword = nameOf(type);
   auto answer = co_await BuyBoosterSendServerData::Request(make<BuyBoosterPost>(BuyBoosterPost{.keyword = keyword}));
   if (!answer) co_return;
 
-  auto config = AppSettings::Global()->GetBoostersConfigByType(type);
-  auto currency = config ? config->BuyType() : ResourceType::none;
+  auto currency = CurrencyOf(type);
   SetFromBuyBooster(Main(), *answer, type);
   if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
 
-  VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
-  uint64_t rubies = currency == ResourceType::ruby ? price : 0;
-  ReportBuy(ShopMenuType::resoureces, keyword, currency, rubies);
-  KeepShopData();
+  ReportBooster(keyword, currency, price);
+  MarkShopDataAsCurrent();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByBooster(keyword));
 
   co_await ShowBooster(type, 1);
-  if (!_page) co_return;  // `complete` updates the booster's card, which is on the page
+  if (!_page) co_return;
   _page->UpdateBuyBooster();
   if (complete) complete();
 }
@@ -191,13 +210,14 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
 
+  // Spent() compares the answer with the player's rubies. So it must come before SetFromBuyCoins() changes them.
   uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
   VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  KeepShopData();
+  MarkShopDataAsCurrent();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByCoins(key));
 
   co_await ShowResource(AwardType::coins, answer->coins_add);
@@ -284,14 +304,9 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   auto openType = enumOf(type, ChestOpenType::opened);
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
-  if (answer->prize_ret.empty()) {
-    AllowClosingJewelryPopup();
-    co_return CallIfSet(complete);
-  }
 
-  const auto& global = *AppSettings::Global();
-  auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);
-  opening.Report("jewelry", fromBattle ? "jewelry_chest" : "shop", answer->prize_ret);
-  co_await TakeAwards(answer->prize_ret, opening.category, ReasonType::jewelry_chest);
+  bool hasPrizes = !answer->prize_ret.empty();
+  if (hasPrizes) co_await ShowJewelry(answer->prize_ret, openType, fromBattle);
+  else AllowClosingJewelryPopup();  // an empty answer is like a failed request
   if (complete) complete();
 }

@@ -133,7 +133,7 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !taken.has(index);
     if (!canBeTaken) continue;
 
-    rnd_select += "," + std::to_string(index);
+    rnd_select += "," + std::to_string(index);  // it then begins with a comma, which RandomSelect() ignores
     return;
   }
 }

@@ -18,6 +18,15 @@
 
 DESCRIBE_COMPONENT(HuntBattlePage);
 
+namespace {
+List<Ptr<HuntBoss>> BossesInOrder() {
+  auto bosses = AppSettings::Events()->hunt_bosses;
+  std::erase(bosses, nullptr);
+  std::ranges::sort(bosses, {}, &HuntBoss::id);
+  return bosses;
+}
+}  // namespace
+
 void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) {
   _data = data;
   _main = main;
@@ -84,10 +93,7 @@ void HuntBattlePage::CreateBossBlocks() {
   _bossContainer->destroyChildren();
   _blocks.clear();
 
-  auto bosses = AppSettings::Events()->hunt_bosses;
-  std::erase(bosses, nullptr);
-  std::ranges::sort(bosses, {}, &HuntBoss::id);
-  for (const auto& boss : bosses) {
+  for (const auto& boss : BossesInOrder()) {
     auto block = _bossBlockPrefab.instantiate(_bossContainer);
     _blocks[boss->id] = block;
     block->object().name = boss->keyword;
@@ -95,7 +101,11 @@ void HuntBattlePage::CreateBossBlocks() {
   }
 
   bool areAllBeaten = _data->boss_id > AppSettings::Events()->BossIdMax();
-  if (!areAllBeaten) return;
+  if (areAllBeaten) CreateCompleteBlock();
+}
+
+// Creates the block after the last boss, where the player can start the hunt again.
+void HuntBattlePage::CreateCompleteBlock() {
   _completeBlock = _completeBlockPrefab.instantiate(_bossContainer);
   _completeBlock->Init(_data->GetExpTime(), HuntController::Instance().IsResetFree(), [this] { OnClickReset(); });
 }
@@ -114,22 +124,23 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
 // Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and
 // scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
-  auto scrollPositionOf = [this](const Component& block) {
-    return _scrollRect->PositionOfTop(block.object()) - _viewAbove;
-  };
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
   if (current && previous && HuntController::IsAfterBattle) {
     HuntController::IsAfterBattle = false;
-    _scrollRect->JumpTo(scrollPositionOf(*previous));
-    _scrollRect->ScrollTo(scrollPositionOf(*current));
+    _scrollRect->JumpTo(ScrollPositionOf(*previous));
+    _scrollRect->ScrollTo(ScrollPositionOf(*current));
     return;
   }
 
-  if (current) _scrollRect->JumpTo(scrollPositionOf(*current));
-  else if (_completeBlock) _scrollRect->JumpTo(scrollPositionOf(*_completeBlock));
+  if (current) _scrollRect->JumpTo(ScrollPositionOf(*current));
+  else if (_completeBlock) _scrollRect->JumpTo(ScrollPositionOf(*_completeBlock));
   else _scrollRect->JumpTo(0);
+}
+
+float HuntBattlePage::ScrollPositionOf(const Component& block) const {
+  return _scrollRect->PositionOfTop(block.object()) - _viewAbove;
 }
 
 void HuntBattlePage::OnOpen() {

@@ -33,8 +33,10 @@ class HuntBattlePage : public PopupPage {
   void SetTokenButton();
   void ShowGloves();
   void CreateBossBlocks();
+  void CreateCompleteBlock();
   void OnClickReset();
   void ScrollToCurrent();
+  float ScrollPositionOf(const Component& block) const;
   Ref<HuntBossBlock> GetBlockById(int id) const;
 
   REQUIRED_FIELD(_bossContainer, Ref<SceneObject>);

@@ -19,18 +19,23 @@ DESCRIBE_COMPONENT(DebuffItem);
 DESCRIBE_COMPONENT(HuntBossBlock);
 DESCRIBE_COMPONENT(HuntBossCompleteBlock);
 
+namespace {
+// Returns how often the player can buy a debuff against the current boss.
+int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& data) {
+  // Each `null_buff` switches off one buff of the boss.
+  if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
+  return rules.stack_count;
+}
+}  // namespace
+
 // Shows how often the player has bought the debuff. Below the limit, he can buy it again.
 void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
   if (!rules) return;
 
-  // The debuff `null_buff` switches off one buff of the boss, so there can't be more of it than
-  // the boss has buffs.
   int count = data.GetBossWeakingCount(type);
-  int limit = rules->stack_count;
-  if (type == DebuffBossType::null_buff) limit = static_cast<int>(data.BossBuffs().size());
-  bool canBuy = count < limit;
+  bool canBuy = count < LimitOf(type, *rules, data);
 
   show(_debuffCountSwitch, count > 0);
   _countText->setText(fmt::format("x{}", count));
@@ -64,10 +69,13 @@ void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_lockBlockSwitch, state == State::lock);
   show(_darkening, state == State::lock);
 
-  float height = _layoutWinHeightDefault;
-  if (state == State::win) height = _layoutWinHeight;
-  if (state == State::lock) height = _layoutCloseHeight;
-  object().setSize({object().size().x, height});
+  object().setSize({object().size().x, HeightFor(state)});
+}
+
+float HuntBossBlock::HeightFor(State state) const {
+  if (state == State::win) return _layoutWinHeight;
+  if (state == State::lock) return _layoutCloseHeight;
+  return _layoutWinHeightDefault;  // of the current boss, in spite of the field's name
 }
 
 // The buffs of a later boss aren't known yet, only their number. So this shows empty icons.
@@ -80,7 +88,12 @@ void HuntBossBlock::ShowLockedBlock() {
 // Shows the boss whom the player fights next, with the buttons for the battle and for debuffs.
 void HuntBossBlock::ShowCurrentBlock() {
   ObjectsStateSwitch(State::current);
+  SetBattleButtons();
+  InitDebuff();
+  InitBossBuff();
+}
 
+void HuntBossBlock::SetBattleButtons() {
   // After a lost battle, the player has to pay for the next attempt.
   bool mustPay = _data->no_attempt;
   show(_debuffSwitch, !mustPay);
@@ -92,9 +105,6 @@ void HuntBossBlock::ShowCurrentBlock() {
   _payBattleResPad->Init(ResourceType::hunt_tokens, AppSettings::Global()->hunt_play_attempt_tokens);
   ResourceButton::Create(_payBattleButton, _payBattleResPad,
                          [this] { run(HuntController::Instance().OnClickBuyBattle(AfterPurchase())); });
-
-  InitDebuff();
-  InitBossBuff();
 }
 
 std::function<void()> HuntBossBlock::AfterPurchase() { return WhileAlive(this, &HuntBossBlock::ShowCurrentBlock); }

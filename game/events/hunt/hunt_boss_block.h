@@ -46,8 +46,10 @@ class HuntBossBlock : public Component {
  private:
   enum class State { win, current, lock };  // the boss is beaten, is the next opponent, or comes later
   void ObjectsStateSwitch(State state);
+  float HeightFor(State state) const;
   void ShowLockedBlock();
   void ShowCurrentBlock();
+  void SetBattleButtons();
   void InitDebuff();    // of the player, against the boss
   void InitBossBuff();  // of the boss
   Ref<BuffItem> AddBossBuff(BossBuffType type);

@@ -63,17 +63,17 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
   for (const auto& [type, count] : data.Buffs) {
-    if (type == PlayerBuffType::none) continue;
-    auto item = _buffPrefab.instantiate(_buffPlayerContainer);
-    item->Init(type, count);
+    if (type != PlayerBuffType::none) AddItem(type, count);
   }
 
   // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
-  for (auto i = itemCount; i < _viewItemMin; ++i) {
-    auto emptyItem = _buffPrefab.instantiate(_buffPlayerContainer);
-    emptyItem->Init(PlayerBuffType::none, 1);
-  }
+  for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, 1);
+}
+
+void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {
+  auto item = _buffPrefab.instantiate(_buffPlayerContainer);
+  item->Init(type, count);
 }
 
 void HuntPlayerBuffBlock::Init(PlayerBuffType type, bool isSelected, bool isFree) {
@@ -115,13 +115,14 @@ void HuntBuffsSelectPopup::UpdateListBuff() {
     auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
     _selectBlocks[i]->Init(type, taken.has(i), isNextFree);
   }
+
+  // The button replaces all buffs on offer by others. After the first choice, this isn't possible any more.
   show(_resetButton, taken.empty());
 
-  // The player can only leave when no free buff is left for him.
-  bool isAllTaken = taken.size() >= offered.size();
-  bool canLeave = !isNextFree || isAllTaken;
-  show(_continueButton, canLeave);
-  if (canLeave) AllowClosing();
+  // The player can only leave when he has taken his free buffs.
+  bool hasFreeChoice = isNextFree && taken.size() < offered.size();
+  show(_continueButton, !hasFreeChoice);
+  if (!hasFreeChoice) AllowClosing();
 }
 
 // One buff is free before each boss. An event pass gives a second one before the first boss.

@@ -42,6 +42,8 @@ class PlayerBuffsBlock : public Component {
   void Init(const HuntPack& data);
 
  private:
+  void AddItem(PlayerBuffType type, int count);
+
   REQUIRED_FIELD(_buffPlayerContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
   FIELD(_viewItemMin, int) = 8;  // if the player has fewer buffs, empty places fill the row

@@ -21,9 +21,8 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Both functions report a payment to analytics. The price is the difference between the amount in the
-// player's state and the amount that is left according to the answer. So call them before the answer changes
-// the player's state.
+// Both functions report a payment to analytics. They compare what the player has with `amountLeft`, the new
+// amount in the answer. So call them before the answer is written to the player's state.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
@@ -52,10 +51,7 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
-  if (!info) {
-    CallCloseAction();
-    co_return;
-  }
+  if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
     Bind(window);
@@ -100,7 +96,7 @@ Task<> HuntController::OnClickJoin(Done completeAction) {
   if (answer) {
     Hunt().SetFromJoin(*answer);
     SetFromJoinHuntEvent(Main(), *answer);
-    CallJoinAction();
+    UpdateMapBubble();
   }
   CallIfSet(completeAction);
 }

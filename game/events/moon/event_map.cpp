@@ -35,25 +35,32 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
     return logError("not mapInfo: " + _keyword);
   }
 
-  bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
-  MapState = needsPass ? EvenMapState::next : eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
-  bool isComplete = MapState == EvenMapState::complete;
+  MapState = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
+  bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
+  if (needsPass) MapState = EvenMapState::next;  // the player can't fight here
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
+  ShowTexts(*info, needsPass);
+  _button->ClickDown([this] { OnClick(); });
+}
+
+// Shows the title and the number of the place, or a tick if the player has won its battle.
+void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
+  bool isComplete = MapState == EvenMapState::complete;
   show(_premiumNotActiveSwitches, needsPass);
   show(_completeCheckSwitch, isComplete);
   show(_headerSwitch, !isComplete);
   show(_numberText, !isComplete && !needsPass);
-  _headerText->setText(TitleOf(*info));
-  _numberText->setText(std::to_string(info->id));
+  _headerText->setText(TitleOf(info));
+  _numberText->setText(std::to_string(info.id));
+}
 
-  // The player can also tap a place where he can't fight yet, to see its awards.
-  _button->ClickDown([this] {
-    bool isComplete = MapState == EvenMapState::complete;
-    if (!isComplete && _clickAction) _clickAction(_keyword);
-  });
+// The player can also tap a place where he can't fight yet, to see its awards.
+void EventMapObject::OnClick() {
+  bool isComplete = MapState == EvenMapState::complete;
+  if (!isComplete && _clickAction) _clickAction(_keyword);
 }
 
 void EventMapObject::ShowPicture(const EventMapInfo& info) {

@@ -34,6 +34,8 @@ class EventMapObject : public Component {
   void ShowPicture(const EventMapInfo& info);
   void ShowPads(bool isCommon);
   void HidePads();
+  void ShowTexts(const EventMapInfo& info, bool needsPass);
+  void OnClick();
 
   FIELD(_keyword, Text);
   REQUIRED_FIELD(_button, Ref<SquareButtons>);

@@ -49,6 +49,16 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
   ReportBattleCurrency(tickets, ticketsWon, reason, screen, usualPrice);
 }
 
+// Adds what the server's answer doesn't say about the battle, and reports to analytics that the player has paid.
+void SetTypeAndCost(BattleData& battle) {
+  // Analytics always gets the progress on the track for everybody, even if the battle is on the other track.
+  battle.SetBattleType(BattleType::eventmap, screen, /*levelNumber=*/Moon().common_id);
+
+  int cost = AppSettings::Global()->moon_event_tickets_to_battle;
+  battle.SetBattleCost(tickets, cost);
+  EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
+}
+
 // Reports to analytics what the player has paid to start the event again. Call this before the answer is merged,
 // because Spent() compares the answer with the rubies that the player had.
 void ReportResetPrice(int64_t rubiesLeft) {
@@ -87,10 +97,7 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
   _info = info;
-  if (!info) {
-    CallCloseAction();
-    co_return;
-  }
+  if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
     Bind(window);
@@ -108,6 +115,7 @@ void MoonController::ClickMapObjectBattle(const Text& key) {
   popup->Init(Main(), Moon(), *_info, *AppSettings::Events(), key);
 }
 
+// Starts the battle at a place of the map.
 Task<> MoonController::ClickBattle(Text key) {
   Loading loading;
   auto answer = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::eventmap, key));
@@ -118,11 +126,7 @@ Task<> MoonController::ClickBattle(Text key) {
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;
 
-  int cost = AppSettings::Global()->moon_event_tickets_to_battle;
-  answer->battle_data->SetBattleType(BattleType::eventmap, screen, Moon().common_id);
-  answer->battle_data->SetBattleCost(tickets, cost);
-  EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
-
+  SetTypeAndCost(*answer->battle_data);
   IsAfterBattle = true;
   PopupManager::Close<MoonPopup>();
   PopupManager::Close<MoonMapBattlePopup>();
@@ -150,7 +154,7 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
   if (answer) {
     Moon().SetFromJoin(*answer);
     SetFromJoinMapEvent(Main(), *answer);
-    CallJoinAction();
+    UpdateMapBubble();
     co_await ShowFreeTickets(answer->event_tickets_add);
   }
   if (completeAction) completeAction();

@@ -23,8 +23,7 @@ void AnomalyBlock::Init(const EventInfo& eventLook, AnomalyType type) {
   if (picture) picture.instantiate(_container);
 }
 
-// Shows the awards of a place and the special rule (anomaly) of its battle. If the player can fight there now,
-// the popup has a button that starts the battle.
+// Shows the awards of a place and the special rule (anomaly) of its battle.
 void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInfo& eventLook,
                               const HuntSettingData& eventsFile, const Text& key) {
   auto place = eventsFile.GetMapInfoByKey(key);
@@ -38,7 +37,12 @@ void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInf
   _mapObject->Init(progress, eventsFile, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
-  bool needsPass = !place->IsCommon() && main.current_event->PassType() == 0;
+  bool needsPass = !place->IsCommon() && !main.current_event->HasEventPass();
+  ShowFooter(needsPass);
+}
+
+// Shows the button that starts the battle, or why the player can't fight here now.
+void MoonMapBattlePopup::ShowFooter(bool needsPass) {
   bool isCurrent = _mapObject->MapState == EvenMapState::current;
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);

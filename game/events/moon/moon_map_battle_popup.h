@@ -38,6 +38,8 @@ class MoonMapBattlePopup : public Popup {
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 
  private:
+  void ShowFooter(bool needsPass);
+
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_battleResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);

@@ -30,7 +30,7 @@ Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinD
   return slot;
 }
 
-void RouletteSector::SetCloth(size_t index) {
+void RouletteSector::SetKiteColor(size_t index) {
   for (size_t i = 0; i < _cloths.size(); ++i) {
     bool isSelected = i == index % _cloths.size();
     show(_cloths[i], isSelected);
@@ -50,18 +50,23 @@ void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAward
 
   for (const auto& entry : infos) {
     if (!entry || !entry->Item) continue;
-
-    size_t index = _sectorsList.size();
-    auto sector = _roulleteSector.instantiate(_prizeContainer);
-    sector->object().name = std::to_string(index);
-    sector->SetCloth(index);
+    auto sector = AddSector();
     CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
-    _sectorsList.push_back(sector);
   }
 
   _objWidth = _sectorsList.empty() ? 0 : _sectorsList.front()->object().size().x;
   _objWidthAll = _objWidth * static_cast<float>(_sectorsList.size());
   MoveTo(_distance);
+}
+
+// Adds a sector without a prize to the end of the row.
+Ref<RouletteSector> Roulette::AddSector() {
+  size_t index = _sectorsList.size();
+  auto sector = _roulleteSector.instantiate(_prizeContainer);
+  sector->object().name = std::to_string(index);
+  sector->SetKiteColor(index);
+  _sectorsList.push_back(sector);
+  return sector;
 }
 
 // Stops the row, and remembers the sector to which it will move.
@@ -85,11 +90,13 @@ void Roulette::SpinToSector(int sectorKey) {
     MoveTo(distance);
     PlaySoundAtNextSector();
   };
-  auto finish = [this] {
-    _sectorsList[_lastSector]->SetActiveState(true);
-    OnSpinEnd(_lastSector);
-  };
-  _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
+  _slide =
+      animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then([this] { FinishSpin(); });
+}
+
+void Roulette::FinishSpin() {
+  _sectorsList[_lastSector]->SetActiveState(true);
+  OnSpinEnd(_lastSector);
 }
 
 void Roulette::JumpToSector(int sectorKey) {

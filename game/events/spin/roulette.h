@@ -24,7 +24,7 @@ class RouletteSector : public Component {
   COMPONENT(RouletteSector, Component);
 
   // Selects one of the colours of the kite. Indexes beyond the last colour begin with the first one again.
-  void SetCloth(size_t index);
+  void SetKiteColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
 
@@ -51,8 +51,10 @@ class Roulette : public Component {
   float AnimationTime() const { return _animationTime; }
 
  private:
+  Ref<RouletteSector> AddSector();
   void SetTarget(int sectorKey);
   void MoveTo(float distance);
+  void FinishSpin();
   int SectorAtCentre() const;
   void PlaySoundAtNextSector();
   void AnimateIco();

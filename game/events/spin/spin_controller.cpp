@@ -43,29 +43,29 @@ Task<> ShowDraw(Ptr<SpinDoSpinPack> answer, SpinController::ScrollAction scrollA
 }
 }  // namespace
 
-// Opens the window of the event, if the event has begun.
 Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
   _closePopupAction = closeAction;
+  bool isOpened = co_await OpenPopup(info);
+  if (!isOpened) CallCloseAction();
+}
 
+// Opens the window of the event. Returns false if the event hasn't begun or is over, or if the request fails.
+Task<bool> SpinController::OpenPopup(Ptr<EventInfo> info) {
   auto event = Main().current_event;
   if (event->State() == EventState::announce) {
     ShowStartHint(event->GetExpTime());
-    CallCloseAction();
-    co_return;
+    co_return false;
   }
 
   bool isOver = event->State() == EventState::none;
-  if (!info || isOver) {
-    CallCloseAction();
-    co_return;
-  }
+  if (!info || isOver) co_return false;
 
   auto fill = [this, info](SpinPopup& window, const Ptr<SpinPack>& spin) {
     Bind(window);
     window.Init(spin, *info);
   };
   auto window = co_await OpenWindow<SpinPopup>(RequestSpinState, fill);
-  if (!window) CallCloseAction();
+  co_return window != nullptr;
 }
 
 // Requests a spin and shows the prize after the animation of the roulette, which takes `delay` seconds. A pack of
@@ -88,6 +88,7 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   if (completeAction) completeAction();
 }
 
+// Every player gets a free spin each day, which he has to claim.
 Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;

@@ -32,5 +32,6 @@ class SpinController : public EventWindowController {
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction) override;
 
  private:
+  Task<bool> OpenPopup(Ptr<EventInfo> info);
   Text TopPrefix() const override { return ""; }
 };

@@ -27,9 +27,7 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   ShowWinProgress(main, data);
 }
 
-// The player earns free spins by winning battles. This shows the progress to the next one. If he can't
-// earn any more today, it shows the time until the next day. In the last phase of the event, it shows the
-// time until the end.
+// The player earns free spins by winning battles. Shows the progress to the next one, or why he can't earn any.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
   bool isInProgress = main.current_event->State() == EventState::inprogress;
   bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;
@@ -37,7 +35,7 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   show(_completeSwitch, !canEarnSpins);
   if (canEarnSpins) return;
 
-  // _completeSwitch contains a text and a timer for each of the two reasons.
+  // Either he has earned all free spins of today, or the event is about to end. Each case has a text and a timer.
   show(_freeProgressCompleteSwitch, isInProgress);
   show(_completeSpinProgressTimer, isInProgress);
   show(_freeProgressEndSwitch, !isInProgress);
@@ -55,27 +53,36 @@ std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type) {
 // Offers free spins if the player has any. Otherwise he can buy spins for rubies.
 void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main) {
   const auto& global = *AppSettings::Global();
-  uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
-  uint64_t packSize = global.spin_in_pack_count;
-  uint64_t price = global.spin_do_ruby_price;
-
   bool hasVideo = data.ads_spin_day_cnt < global.spin_ads_day_cnt;
   show(_adsButton, hasVideo);
   if (hasVideo) AdsButton::Create(_adsButton, ClickAction(ChestOpenType::ads), AdsManager::PlacementType::ad_spin);
 
-  Text packLabel = fmt::format("X{}", packSize);
+  Text packLabel = fmt::format("X{}", global.spin_in_pack_count);
   _freePackButtonLocText->SetValue(packLabel);
   _buyPackButtonLocText->SetValue(packLabel);
 
+  uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
+  UpdateFreeButtons(freeSpins);
+  UpdateBuyButtons(/*isShown=*/freeSpins == 0);
+}
+
+void SpinButtonsFooter::UpdateFreeButtons(uint64_t freeSpins) {
+  uint64_t packSize = AppSettings::Global()->spin_in_pack_count;
   show(_freeButton, freeSpins > 0);
   show(_freePackButton, freeSpins > 0 && freeSpins >= packSize);
   _freeCountButtonLocText->SetValue(freeSpins);
   _freePackCountButtonLocText->SetValue(freeSpins);
   setClick(_freeButton, this, ClickAction(ChestOpenType::free));
   setClick(_freePackButton, this, ClickAction(ChestOpenType::free_pack));
+}
 
-  show(_buyButton, freeSpins == 0);
-  show(_buyPackButton, freeSpins == 0);
+void SpinButtonsFooter::UpdateBuyButtons(bool isShown) {
+  const auto& global = *AppSettings::Global();
+  uint64_t packSize = global.spin_in_pack_count;
+  uint64_t price = global.spin_do_ruby_price;
+
+  show(_buyButton, isShown);
+  show(_buyPackButton, isShown);
   _resourcePad->Init(ResourceType::ruby, price);
   _resourcePackPad->Init(ResourceType::ruby, price * packSize);
   ResourceButton::Create(_buyButton, _resourcePad, ClickAction(ChestOpenType::ruby));

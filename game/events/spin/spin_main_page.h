@@ -26,6 +26,8 @@ class SpinButtonsFooter : public Component {
 
  private:
   void ShowWinProgress(const MainPack& main, const SpinPack& data);
+  void UpdateFreeButtons(uint64_t freeSpins);
+  void UpdateBuyButtons(bool isShown);
   std::function<void()> ClickAction(ChestOpenType type);
 
   REQUIRED_FIELD(_freeButton, Ref<Button>);

@@ -31,25 +31,30 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
                                     std::function<void(int)> claimAction, bool isUpdate) {
   _item = item;
   _arhData = data;
-  int tier = data ? data->iteration : 0;      // the number of goals that the player has reached in this achievement
+
+  // Goals are numbered from 0. So the number of goals that the player has reached is also the next goal.
+  int nextGoal = data ? data->iteration : 0;
   bool hasAward = data && data->IsAward();
 
   show(_completeSwitch, false);
   show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
 
-  // `tier` is the next goal. An award that the player can claim belongs to the goal before, which he
-  // has just reached.
-  int describedTier = hasAward ? tier - 1 : tier;
-  showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
-  setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));
-  setText(_reviewText, LocalizeKey::GetAchievementDescr(item->id, {item->GetLimit(describedTier)}));
+  // An award that the player can claim belongs to the goal that he has just reached.
+  Describe(hasAward ? nextGoal - 1 : nextGoal);
   _achDotProgress->Init(item->GetCount());
-  _achDotProgress->SetLevel(tier);
+  _achDotProgress->SetLevel(nextGoal);
 
   if (hasAward) ShowClaim(std::move(claimAction));
-  else if (tier < item->GetCount()) ShowProgress(tier, isUpdate);
+  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, isUpdate);
   else ShowComplete();
+}
+
+// Shows what the player must do for this goal, for example "Win 20 battles".
+void AchievementSelectedBlock::Describe(int goal) {
+  showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(_item->id)));
+  setText(_nameText, upperCase(LocalizeKey::GetAchievementName(_item->id)));
+  setText(_reviewText, LocalizeKey::GetAchievementDescr(_item->id, {_item->GetLimit(goal)}));
 }
 
 void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
@@ -59,11 +64,11 @@ void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
   setClick(_rewardButton, this, [claimAction, id = _item->id] { claimAction(id); });
 }
 
-void AchievementSelectedBlock::ShowProgress(int tier, bool isUpdate) {
+void AchievementSelectedBlock::ShowProgress(int goal, bool isUpdate) {
   show(_progressBar, true);
   show(_awardResPad, true);
-  _awardResPad->Init(ResourceType::star, _item->GetStar(tier));
-  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(tier), isUpdate);
+  _awardResPad->Init(ResourceType::star, _item->GetStar(goal));
+  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(goal), isUpdate);
 }
 
 void AchievementSelectedBlock::ShowComplete() {

@@ -28,7 +28,8 @@ class AchievementSelectedBlock : public Component {
 
  private:
   void ShowClaim(std::function<void(int id)> claimAction);
-  void ShowProgress(int tier, bool isUpdate);
+  void Describe(int goal);
+  void ShowProgress(int goal, bool isUpdate);
   void ShowComplete();
 
   REQUIRED_FIELD(_nameText, Ref<Label>);

@@ -83,7 +83,7 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   int stars = datum->stars;                            // a copy, because the next line resets the stars
   _achievementData->SetFromAchievementClaimStars(id);  // updates the achievement
   SetFromAchievementClaimStars(*_main, *answer);       // updates the player's stars and rank
-  AppSettings::AchievementSave()->ResetView(id);
+  AppSettings::AchievementSave()->ResetView(id);       // the progress bar of the next goal then starts at 0
   AppSettings::AchievementSave()->SaveToFile();
 
   ReportClaim(id, stars);
@@ -109,6 +109,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   // This must come first, because the next steps reset the stars that are reported.
   ReportClaimAll();
 
+  // The progress bars of the next goals then start at 0.
   for (const auto& datum : _achievementData->ach_data) {
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
   }
@@ -118,9 +119,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Analytics gets one report for each achievement, as if the player had claimed them one after the other. For
-// example, he has rank 2 and needs 10 stars for the next rank. If he claims 8 and 5 stars, the reports say "rank
-// 2, 8/10" and "rank 2, 10/10", and the next report has rank 3.
+// Analytics gets one report for each achievement, as if the player had claimed them one after the other.
 void AchievementsController::ReportClaimAll() const {
   AchInfo info = *_main->ach_info;  // a copy that changes with each report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
@@ -129,6 +128,8 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
 
     info.stars += datum->stars;
+    // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
+    // count for the rank after it.
     auto [earned, needed] = ProgressOf(info);
     EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
                                               nameOf(achievement->groupType), datum->stars, info.rank,

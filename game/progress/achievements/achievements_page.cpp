@@ -36,14 +36,17 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slots.clear();
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
-
-  // Selects the same achievement as before, or the first one if the page has just been opened.
-  auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
-  if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
-  else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
+  SelectAchievement();
 
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);
+}
+
+// Selects the same achievement as before, or the first one if the page has just been opened.
+void AchievementsPage::SelectAchievement() {
+  auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
+  if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
+  else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
 }
 
 // Prepares the parts that only the player's own page has.
@@ -73,41 +76,42 @@ void AchievementsPage::AddGroup(AchievementGroupType group) {
   _slotContainers.push_back(slotContainer);
 
   for (const auto& achievement : AppSettings::Achievements()->GetGroupByType(group)) {
-    if (!achievement->IsReady()) continue;
-
-    auto id = std::to_string(achievement->id);
-    auto slot = slotContainer->Create<Slot>();
-    _slots[achievement->id] = slot;
-    slot->object().name = "achievement_" + id;
-    slot->SetIcon(IconSetting::Icons().achievementIcon.Get(id));
-    slot->SelectAction.set(this, [this, achievement](Ref<ISlot>) { SetSelectBlock(achievement); });
-    UpdateSlot(*slot, *achievement);
+    if (achievement->IsReady()) AddSlot(*slotContainer, achievement);
   }
+}
+
+void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement) {
+  auto id = std::to_string(achievement->id);
+  auto slot = slotContainer.Create<Slot>();
+  _slots[achievement->id] = slot;
+  slot->object().name = "achievement_" + id;
+  slot->SetIcon(IconSetting::Icons().achievementIcon.Get(id));
+  slot->SelectAction.set(this, [this, achievement](Ref<ISlot>) { SetSelectBlock(achievement); });
+  UpdateSlot(*slot, *achievement);
 }
 
 // Shows the progress of an achievement, or that the player can claim its stars.
 void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   auto datum = _achievementData->GetAchDataById(achievement.id);
-  int tier = datum ? datum->iteration : 0;
-  bool isAward = datum && datum->IsAward();
-  bool canClaim = isAward && _isMy;
-  bool isComplete = tier >= achievement.GetCount();
-
-  slot.SetProgressMaxValue(achievement.GetLimit(tier));
+  int goalsReached = datum ? datum->iteration : 0;
+  bool canClaim = datum && datum->IsAward() && _isMy;
+  slot.SetProgressMaxValue(achievement.GetLimit(goalsReached));
   slot.ShowNotification(canClaim);
-  slot.ShowComplete(canClaim);                  // the tick means that there are stars to claim
-  if (isComplete) slot.ShowProgressBar(false);  // the player has reached all goals
+  slot.ShowComplete(canClaim);  // shows a tick, which means here that there are stars to claim
 
-  if (!datum) {
-    slot.SetProgress(0);
-    return;
-  }
+  bool hasNextGoal = goalsReached < achievement.GetCount();
+  if (!hasNextGoal) slot.ShowProgressBar(false);
 
-  // The bar moves only the first time that the player sees the new progress.
-  bool hasNewProgress = _isMy && !isAward && !datum->isView;
-  if (hasNewProgress) RunUp(slot, *datum);
-  else slot.SetProgress(datum->progress);
-  datum->isView = true;
+  if (datum) ShowProgress(slot, *datum);
+  else slot.SetProgress(0);
+}
+
+// The bar moves only the first time that the player sees the new progress.
+void AchievementsPage::ShowProgress(Slot& slot, AchDatum& datum) {
+  bool hasNewProgress = _isMy && !datum.IsAward() && !datum.isView;
+  if (hasNewProgress) RunUp(slot, datum);
+  else slot.SetProgress(datum.progress);
+  datum.isView = true;
 }
 
 // Moves the bar from the progress that the player has seen last to the current one. If he has reached a goal

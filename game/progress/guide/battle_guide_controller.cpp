@@ -23,6 +23,12 @@ void ReportFunnel(int step) {
   Text event = step == 1 ? "09_TutorialDoFirstLine" : "10_TutorialDoSecondLine";
   EventController::TechnicalAction.report(event, GlobalSettingData::IsFirstLaunch());
 }
+
+// The player may have opened these popups himself.
+void CloseBoosterPopups() {
+  PopupManager::Close<BoosterUseBatteryPopup>();
+  PopupManager::Close<BoosterUsePopup>();
+}
 }  // namespace
 
 BattleGuideController::BattleGuideController() = default;
@@ -105,10 +111,8 @@ Task<> BattleGuideController::UseBoosterBattery() {
   auto screen = battle ? battle->BattleMatchPopup() : nullptr;
   if (!screen) co_return;
 
-  // The player may have opened these popups himself. He can't use another booster now.
-  PopupManager::Close<BoosterUseBatteryPopup>();
-  PopupManager::Close<BoosterUsePopup>();
-  screen->BoosterButtonActive(false);
+  CloseBoosterPopups();
+  screen->BoosterButtonActive(false);  // the player can't use another booster now
 
   constexpr auto ordinaryBattle = BattleType::none;
   auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), gadgetToCharge, ordinaryBattle);

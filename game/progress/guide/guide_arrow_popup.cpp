@@ -12,14 +12,20 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
 constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
+
+// Moves the target back to its place, and hides the popup. A second call changes nothing.
+void StopPointing(const Ref<GuideArrowPopup>& popup, const Ref<GuideTargetArrow>& target) {
+  if (target) target->PutBack();
+  if (popup) popup->Show(false);
 }
+}  // namespace
 
 void GuideArrowPopup::created() {
   Instance = this;
   Show(false);
 }
 
-// Shows or hides the popup. Everything except the button is faded in.
+// Shows or hides the popup. Its parts fade in. The target, which the popup contains too, was visible before.
 void GuideArrowPopup::Show(bool state) {
   bool isAppearing = state && !isShown(_switch);
   show(_switch, state);
@@ -36,18 +42,14 @@ void GuideArrowPopup::Show(bool state) {
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
-  // Runs when the player presses the target. It also runs at the end of this function, because the function can
-  // end without a press.
-  auto stopPointing = [self = Ref(this), target] {
-    if (target) target->PutBack();
-    if (self) self->Show(false);
-  };
-  AtScopeExit atEnd(stopPointing);
+  auto stopPointing = [self = Ref(this), target] { StopPointing(self, target); };
+  AtScopeExit atEnd(stopPointing);  // the function can also end without a press
 
+  // The loop below only notices the press in the next frame. So this already stops pointing.
   Command pressed;
   auto onPress = [pressed, stopPointing] {
     stopPointing();
-    pressed.execute();
+    pressed.execute();  // also for the loop, because copies of a Command refer to the same event
   };
   co_await target->InitButton(onPress);  // waits until the popup around the target has opened, not for the press
 
@@ -69,19 +71,23 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   }
 }
 
+// Returns whether there is enough space for the arrow and the text above the target.
+bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
+  float upperEdge = _switch->box().max.y;  // the middle of the screen is at 0
+  return targetBox.centre().y < upperEdge / 4;
+}
+
 // Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
-  // `max.y` is half the height of the screen. Above this limit, there isn't enough space for the
-  // arrow and the text.
-  float highestCentre = _switch->box().max.y / 4;
-  bool isAbove = targetBox.centre().y < highestCentre;
+  bool isAbove = HasSpaceAbove(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;
 
   _glow->setLocalPosition(targetBox.centre());
   _arrow->setLocalPosition({targetBox.centre().x, edge});
   _arrow->setRotation(isAbove ? 0 : 180);
 
+  // A character speaks the text.
   auto words = JsonLocalization::Extra(target.WordsKey());
   show(_coach, !words.empty());
   _coach->setLocalPosition({0, isAbove ? edge + coachDistance : edge - coachDistance});

@@ -23,6 +23,7 @@ class GuideArrowPopup : public Component {
 
  private:
   void FollowTarget(GuideTargetArrow& target);
+  bool HasSpaceAbove(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);
 
   REQUIRED_FIELD(_switch, Ref<SceneObject>);

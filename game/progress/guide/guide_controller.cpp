@@ -58,6 +58,13 @@ Ref<Popup> OpenCharacterChoice() {
   return popup;
 }
 
+// Waits until the map is open.
+Task<> OpenMap(Command opened) {
+  auto menu = PopupManager::Get<MainPopup>();
+  if (menu) menu->ShowPage<MainMapPage>();
+  co_await opened;
+}
+
 // Returns whether the player's level is in the range for which the step is meant.
 bool IsLevelAllowed(const ArrowNodeData& arrow, int level) {
   if (!arrow.isLevel) return true;
@@ -110,8 +117,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // The new run may be over already. Then its `complete` may have called this function again, and `_run` is the
-  // run of that call, which must not be replaced.
+  // If there is no step for this trigger, the new run ends immediately. Its `complete` may then have called this
+  // function again, and `_run` is the run of that call, which must not be replaced.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -127,13 +134,13 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
 
 // Ends when there are no more steps for this trigger, or when a step has ended the run.
 Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
-  Node node = NextTriget(nullptr, trigger);
+  Node node = NextTriget(/*performed=*/nullptr, trigger);  // the first step
   while (node) {
     auto then = co_await NextGuide(node);
     SaveGuideAsync(node);
     if (then != Then::goOn) co_return then;
 
-    node = NextTriget(node, trigger);
+    node = NextTriget(node, trigger);  // the next step of the same chain, or the first one of another chain
   }
   co_return Then::goOn;
 }
@@ -206,11 +213,7 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (arrow) co_return co_await DoArrowType(node, arrow);
 
   auto battleArrow = std::dynamic_pointer_cast<BattleArrowNodeData>(node->NodeData);
-  if (battleArrow) {
-    bool isInThisTurn = battleArrow->IsStep(BattleGuideController::Instance().Step);
-    if (!isInThisTurn) co_return Then::stop;
-    co_return co_await DoBattleArrowType(node);
-  }
+  if (battleArrow) co_return co_await DoBattleArrowType(node, battleArrow);
 
   // This step only decides whether its chain can begin now. If not, it isn't completed, and the run goes on
   // with another chain.
@@ -235,7 +238,12 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
   co_return Then::goOn;
 }
 
-Task<GuideController::Then> GuideController::DoBattleArrowType(Node node) {
+// Shows a chain of figures on the board, and waits until the player has drawn it.
+Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<BattleArrowNodeData> arrow) {
+  // If the step is for a later turn, the run ends here. Each turn triggers a new run, which tries the step again.
+  bool isInThisTurn = arrow->IsStep(BattleGuideController::Instance().Step);
+  if (!isInThisTurn) co_return Then::stop;
+
   Command chainSent;
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainSent] { chainSent.execute(); });
   if (!isShown) co_return Then::stop;
@@ -262,24 +270,20 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
-  if (IsRestUnneeded(arrow->target)) co_return FinishChain(node);
+  if (IsLastNeeded(arrow->target)) co_return FinishChain(node);
 
-  if (arrow->target == mapTarget) {
-    auto menu = PopupManager::Get<MainPopup>();
-    if (menu) menu->ShowPage<MainMapPage>();
-    co_await mapOpened;
-  }
+  if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
 }
 
-// Returns whether the chain ends when the player has pressed this button, even if it has more steps.
-bool GuideController::IsRestUnneeded(std::string_view target) const {
+// Returns whether the player needs no more help after this button, even if the chain has more steps. For example,
+// the steps after the map's button lead to the first base on the map, which he may own already.
+bool GuideController::IsLastNeeded(std::string_view target) const {
   if (target == eventTarget) return true;
-  if (target != mapTarget) return false;
 
-  // The steps after this button lead to the first base on the map. The player may own it already.
-  return _mainData->GetGmDatumById(firstBaseId) != nullptr;
+  bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
+  return target == mapTarget && ownsFirstBase;
 }
 
 // Points at a button until the player has pressed it, and then returns true. Returns false if there is no such

@@ -17,7 +17,8 @@ struct GuideNode;
 struct MainPack;
 namespace GuideData {
 struct ArrowNodeData;
-}
+struct BattleArrowNodeData;
+}  // namespace GuideData
 
 // What other classes need of the guide. GuideController is the only implementation.
 class IGuideController {
@@ -60,11 +61,11 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   Task<Then> NextGuide(Node node);
   Task<Then> DoPopupType(Node node, GuidePopupType type);
-  Task<Then> DoBattleArrowType(Node node);
+  Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
   Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
-  bool IsRestUnneeded(std::string_view target) const;
+  bool IsLastNeeded(std::string_view target) const;
   Then FinishChain(const Node& node);
 
   List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished

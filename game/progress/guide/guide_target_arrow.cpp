@@ -19,6 +19,13 @@ DESCRIBE_COMPONENT(BattleGuideTargetArrow);
 namespace {
 constexpr double lookAroundSeconds = 1, scrollSeconds = 0.8;
 
+void CopyLayout(const LayoutElement& from, LayoutElement& to) {
+  to.setWidth(from.width());
+  to.setHeight(from.height());
+  to.setGrow(from.grow());
+  to.setIgnored(from.isIgnored());
+}
+
 // Adds an empty object with the same size and the same place in the layout as `original`. So the neighbours don't
 // move while `original` is somewhere else.
 Ref<SceneObject> AddStandIn(const SceneObject& original) {
@@ -28,13 +35,7 @@ Ref<SceneObject> AddStandIn(const SceneObject& original) {
   standIn->setActive(original.isActiveSelf());
 
   auto originalLayout = original.get<LayoutElement>();
-  if (originalLayout) {
-    auto layout = standIn->add<LayoutElement>();
-    layout->setWidth(originalLayout->width());
-    layout->setHeight(originalLayout->height());
-    layout->setGrow(originalLayout->grow());
-    layout->setIgnored(originalLayout->isIgnored());
-  }
+  if (originalLayout) CopyLayout(*originalLayout, *standIn->add<LayoutElement>());
   return standIn;
 }
 
@@ -78,7 +79,8 @@ bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // While the object is lifted, the empty object `_standIn` is at its original place on the page.
+  // While the guide points at the object, it is lifted above the dimmed screen. The empty object `_standIn` is
+  // then at its original place on the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place || !IsVisibleAt(*place)) return false;
 
@@ -120,7 +122,7 @@ void GuideTargetArrow::PutBack() {
   SetButton(false);
 
   if (_standIn) {
-    object().setActive(!isCopy);      // a copy exists only for the guide, so it is hidden again
+    object().setActive(!isCopy);  // a copy exists only for the guide, so it is hidden again
     object().setParent(*_standIn->parent());
     object().setSiblingIndex(_standIn->siblingIndex());
     object().place(_standIn->placement());

@@ -29,20 +29,20 @@ constexpr float lockedTextAlpha = 0.5f;
 const BattlepassSettingData::Levels& Levels() { return AppSettings::Battlepass()->BattlepassTemplates; }
 }  // namespace
 
-// Shows the levels of the season. The rows are created again only if a new season has begun.
+// Shows the levels of the season.
 void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data) {
   _main = main;
   _data = data;
 
-  int season = main->current_battlepass->season_id;
-  if (season == _season) {
-    SetData();
-    return;
-  }
-  _season = season;
+  bool isNewSeason = main->current_battlepass->season_id != _season;
+  if (isNewSeason) StartSeason();
+  else SetData();
+}
 
-  // PassLevelBuyPopup may still be open and sell a level of the last season.
-  PopupManager::Close<PassLevelBuyPopup>();
+// Each season has other prizes and another background, so everything is created again.
+void BattlePassPopup::StartSeason() {
+  _season = _main->current_battlepass->season_id;
+  PopupManager::Close<PassLevelBuyPopup>();  // it may still be open and sell a level of the last season
 
   for (const auto& [level, row] : std::exchange(_rows, {})) row->object().destroy();
   CreateRows();
@@ -53,23 +53,22 @@ void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPa
 // Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it
 // must be the last row.
 void BattlePassPopup::CreateRows() {
-  auto collect = [this](BattlePassType type, int level) { Collect(type, level); };
-  auto buyLevel = [this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); };
-
   int rowsLeft = AppSettings::Global()->battlepass_base_levels;
   for (const auto& entry : Levels()) {
     if (rowsLeft <= 0) break;
     --rowsLeft;
-    if (_rows.contains(entry->level)) continue;
-
-    auto row = _rowPrefab.instantiate(_scrollView->content());
-    row->OnCollectClick(collect);
-    row->OnBuyLevelClick(buyLevel);
-    _rows[entry->level] = row;
+    if (!_rows.contains(entry->level)) _rows[entry->level] = CreateRow();
   }
 
   _coinsRow->object().moveLast();
-  _coinsRow->OnCollectClick(collect);
+  _coinsRow->OnCollectClick([this](BattlePassType type, int level) { Collect(type, level); });
+}
+
+Ref<BattlePassRewardRow> BattlePassPopup::CreateRow() {
+  auto row = _rowPrefab.instantiate(_scrollView->content());
+  row->OnCollectClick([this](BattlePassType type, int level) { Collect(type, level); });
+  row->OnBuyLevelClick([this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); });
+  return row;
 }
 
 void BattlePassPopup::CreateBackground() {

@@ -34,7 +34,9 @@ class BattlePassPopup : public Popup {
   void SetData();          // shows the player's present level and prizes
   void ScrollToCollect();  // scrolls to the first prize that the player can collect
   void UpdateAndScroll();  // both
+  void StartSeason();
   void CreateRows();
+  Ref<BattlePassRewardRow> CreateRow();
   void CreateBackground();
   void ShowCollectAll();
   void Collect(BattlePassType type, int level);

@@ -23,9 +23,7 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends
-// what this player gets in addition. The server can also replace the prize, for example if the player has the
-// skin already.
+// Returns the prize of one tier. `sent` is what the server adds to the configured prize, and may be null.
 PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
                   const Ptr<BattlepassTmplDefault>& sent) {
   PassPrize prize = configured.Prize(tier);
@@ -33,15 +31,15 @@ PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
 
   PassPrize serverPrize = sent->Prize(tier);
   bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
-  if (isReplaced) return serverPrize;
+  if (isReplaced) return serverPrize;  // for example, because the player has the skin already
 
-  prize.amount += serverPrize.amount;
+  prize.amount += serverPrize.amount;  // the server only sends what this player gets in addition
   return prize;
 }
 
-// Returns the first level whose prize the player hasn't collected. If he has collected the prizes of all levels
-// that he has reached, this is the next level.
-int LevelToShow(const Battlepass& pass, int firstLevel) {
+// Returns the first level from `firstLevel` on whose prize the player hasn't collected. If he has collected the
+// prizes of all levels that he has reached, this is the next level.
+int FirstUncollected(const Battlepass& pass, int firstLevel) {
   int level = firstLevel;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;
   return level;
@@ -78,20 +76,18 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main,
                                    const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent) {
   const auto& pass = *main.battlepass;
-  auto tier = place.tier;
-  bool isOwned = pass.Owns(tier);
-  bool isPending = pass.IsPending(tier, configured.level);
+  int level = configured.level;
+  bool isOwned = pass.Owns(place.tier);
+  bool isCollected = pass.IsCollected(place.tier, level);
+  show(place.waiting, isOwned && !isCollected && level <= pass.level);
+  setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 
-  show(place.waiting, isPending && pass.level >= configured.level);
-  setClick(place.collectButton, this,
-           [this, tier, level = configured.level] { CallIfSet(_collectAction, tier, level); });
-
-  auto& slot = _slots[tier];
+  auto& slot = _slots[place.tier];
   if (!slot) slot = CreateSlot(place, main, configured, sent);
   if (!slot) return;
 
   slot->SetLock(!isOwned);
-  slot->SetComplete(isOwned && !isPending);
+  slot->SetComplete(isOwned && isCollected);
 }
 
 // Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
@@ -120,26 +116,27 @@ Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text k
 
 // Shows one of the levels after the base levels. The row is locked until the player has reached all base levels.
 void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPack& data) {
-  const auto& pass = *main.battlepass;
-  const auto& global = *AppSettings::Global();
-  int baseLevels = global.battlepass_base_levels;
-  int maxLevel = AppSettings::Battlepass()->MaxLevel;
-
-  bool isOpen = pass.level >= baseLevels;
+  int baseLevels = AppSettings::Global()->battlepass_base_levels;
+  bool isOpen = main.battlepass->level >= baseLevels;
   show(_progressSwitch, isOpen);
   show(_lockSwitch, !isOpen);
   _lockText->SetValue(baseLevels);
-  if (!isOpen) return;
+  if (isOpen) ShowProgress(*main.battlepass, data);
+}
 
-  bool isComplete = pass.IsCollected(BattlePassType::free, maxLevel);
+// Shows the first level after the base levels whose prize the player hasn't collected. If he has collected all
+// prizes, shows the last level.
+void BattlePassCoinsRewardRow::ShowProgress(const Battlepass& pass, const BattlepassListPack& data) {
+  const auto& global = *AppSettings::Global();
+  int lastLevel = AppSettings::Battlepass()->MaxLevel;
+  bool isComplete = pass.IsCollected(BattlePassType::free, lastLevel);
   if (isComplete) {
-    int allWins = global.battlepass_levelup_wins;  // the bar is full
-    ShowPassWins(*_progressBar, allWins);
-    ShowPrize(data, maxLevel, /*canCollect=*/false);
+    ShowPassWins(*_progressBar, /*wins=*/global.battlepass_levelup_wins);  // the bar is full
+    ShowPrize(data, lastLevel, /*canCollect=*/false);
     return;
   }
 
-  int level = LevelToShow(pass, baseLevels + 1);
+  int level = FirstUncollected(pass, global.battlepass_base_levels + 1);
   ShowPassWins(*_progressBar, pass.win_cnt);
   ShowPrize(data, level, /*canCollect=*/level <= pass.level);
 }

@@ -11,6 +11,7 @@ class ProgressBar;
 class ResourcePad;
 class ResourceSlot;
 class SlotContainer;
+struct Battlepass;
 struct BattlepassListPack;
 struct BattlepassTmplDefault;
 struct MainPack;
@@ -64,6 +65,7 @@ class BattlePassCoinsRewardRow : public Component {
   void OnCollectClick(PassCollectAction action) { _collectAction = std::move(action); }
 
  private:
+  void ShowProgress(const Battlepass& pass, const BattlepassListPack& data);
   void ShowPrize(const BattlepassListPack& data, int level, bool canCollect);
 
   REQUIRED_FIELD(_collectButton, Ref<Button>);

@@ -58,18 +58,20 @@ void ClanQuestBlock::FillRows() {
 // Shows the time until the next quest, and a button to buy one.
 void ClanQuestBlock::InitWaitQuest() {
   int price = AppSettings::Global()->clans_quests_buy_price;
-  bool canBuy = price > 0;
-  show(_buyQuestButton, canBuy);
-  if (canBuy) {
-    _buyButtonRespad->Init(ResourceType::ruby, static_cast<uint64_t>(price));
-    auto buy = [this] { RunAction(_buyQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); };
-    ResourceButton::Create(_buyQuestButton, _buyButtonRespad, buy);
-  }
+  show(_buyQuestButton, price > 0);
+  if (price > 0) SetBuyButton(price);
 
   _timerReset->SetEndTimeAction([this] {
+    // There is nothing to redraw, because the next quest hasn't been loaded yet.
     if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   _timerReset->Init(_data->info_clans->GetExpTime());
+}
+
+void ClanQuestBlock::SetBuyButton(int price) {
+  _buyButtonRespad->Init(ResourceType::ruby, static_cast<uint64_t>(price));
+  auto buy = [this] { RunAction(_buyQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); };
+  ResourceButton::Create(_buyQuestButton, _buyButtonRespad, buy);
 }
 
 void ClanQuestBlock::InitChestQuest() {

@@ -24,6 +24,7 @@ class ClanQuestBlock : public Component {
   void ShowQuestsLeft();
   void FillRows();
   void InitWaitQuest();
+  void SetBuyButton(int price);
   void InitChestQuest();
   void OnClickClaimAward(int id);
   void RunAction(const QuestAction& action, void (ClanQuestBlock::*redraw)());

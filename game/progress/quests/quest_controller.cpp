@@ -72,17 +72,20 @@ int CountFinished(const QuestPack& data, QuestType type) {
   return static_cast<int>(count);
 }
 
-// Reports the quests that the player has completed since he last saw the list.
+// Returns whether the player has completed the quest since he last saw the list.
+bool IsNewlyFinished(const QuestData& quest, QuestType type) {
+  auto lastSeen = AppSettings::QuestSave()->GetById(quest.qst_id, type);
+  return lastSeen && quest.Is(QuestState::collect) && !lastSeen->Is(QuestState::collect);
+}
+
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
   bool isAnyNew = false;
   for (const auto& quest : data.Line(type)) {
-    auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, type);
-    bool isNew = saved && quest->Is(QuestState::collect) && !saved->Is(QuestState::collect);
-    if (!isNew) continue;
+    if (!IsNewlyFinished(*quest, type)) continue;
 
     isAnyNew = true;
-    ReportChest(ChestAction::ready, names.readyChest, names.Screen());
+    ReportChest(ChestAction::ready, names.readyChest, names.Screen());  // analytics calls the reward a chest
   }
   if (!isAnyNew) return;
 
@@ -118,10 +121,15 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// If this is a quest of the clan, adds the clan tokens of its reward to the player's score in the clan.
-void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
+// A reward of the clan's quests can contain clan tokens. They count for the player's score in the clan. The
+// clan's leaderboards are loaded again in any case.
+void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
+}
+
+Task<Ptr<QuestClaimRewardPack>> RequestReward(int questId) {
+  return QuestClaimRewardSendServerData::Request(make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = questId}));
 }
 
 // Adds the awards to the player's state. Then loads the items among them, and opens the award screens.
@@ -159,10 +167,8 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Each quest of a list has a red dot, which appears when the player can claim the reward. The chest of the
-// list has one, too. This tells the IndicatorController how to find out whether they must be shown. `Chest` is
-// the signal for the dot of the chest, and `Places` are those for the dots of the first quest, the second
-// quest, and so on.
+// Shows a red dot at each quest of a list, and at the chest of the list, while the player can claim the reward.
+// `Places` are the signals for the first quest, the second quest, and so on.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
   auto& indicators = IndicatorController::Instance();
@@ -264,11 +270,7 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
   if (!data) return;
 
   MarkShown(type, data);
-
-  view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
-  view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
-  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
-  view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
+  ConnectButtons(view, type);
 
   // Shows the list again each time the player's state has been loaded.
   auto request = [this, type](bool isSilent) { return GetData(type, isSilent); };
@@ -280,6 +282,13 @@ void QuestController::Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestTy
 
   view.Init(data, type);
   SaveSeenList(*data, type);
+}
+
+void QuestController::ConnectButtons(QuestPopup& view, QuestType type) {
+  view.SetAdsRefresh([this, type](const Done& redraw) { run(OnClickAdsRefresh(redraw, type)); });
+  view.SetClaimAward([this, type](int id, const Done& redraw) { run(OnClickClaimAward(id, redraw, type)); });
+  view.SetClaimKey([this, type](const Done& redraw) { run(OnClickClaimKey(redraw, type)); });
+  view.SetEndTimer([this, type](const Done& redraw) { OnEndTimer(redraw, type); });
 }
 
 // Shows the clan's quests, sets what the buttons do, and saves what the player has seen.
@@ -323,16 +332,10 @@ Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimRewardPack> answer;
-  if (data) {
-    auto form = make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = id});
-    answer = co_await QuestClaimRewardSendServerData::Request(form);
-  }
-  if (!answer) {
-    CallIfSet(completeAction);
-    co_return;
-  }
+  if (data) answer = co_await RequestReward(id);
+  if (!answer) co_return CallIfSet(completeAction);
 
-  NotifyClan(type, answer->tokens_add);
+  UpdateClanScore(type, answer->tokens_add);
   data->SetFromClaimAward(*answer, id);
   CallIfSet(completeAction);
 
@@ -347,12 +350,9 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimKeyPack> answer;
   if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
-  if (!answer) {
-    CallIfSet(completeAction);
-    co_return;
-  }
+  if (!answer) co_return CallIfSet(completeAction);
 
-  NotifyClan(type);
+  UpdateClanScore(type, /*clanTokens=*/0);
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 

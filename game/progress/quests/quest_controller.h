@@ -53,6 +53,7 @@ class QuestController : public Singleton<QuestController> {
   Task<> OnClickBuyQuest(Done complete);
 
  private:
+  void ConnectButtons(QuestPopup& view, QuestType type);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
   Task<Ptr<QuestPack>> GetShown(QuestType type);
   void MarkShown(QuestType type, const Ptr<QuestPack>& data);

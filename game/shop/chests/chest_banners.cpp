@@ -54,11 +54,14 @@ void ChestBanner::InitChest(const ShopChest& chest) {
 
   bool sellsPacks = SellsPacks(chest);
   show(_buyPackButton, sellsPacks);
-  if (!sellsPacks) return;
+  if (sellsPacks) ShowPackPrice(chest);
+}
+
+void ChestBanner::ShowPackPrice(const ShopChest& chest) {
   _pricePackResPad->Init(Currency(chest), chest.Price() * static_cast<uint64_t>(chest.pack));
   _countPackText->setText("X" + std::to_string(chest.pack));
   ResourceButton::Create(_buyPackButton, _pricePackResPad,
-                         [this, type] { CallIfSet(_buyAction, type, /*isPack=*/true); });
+                         [this, type = chest.ChestType()] { CallIfSet(_buyAction, type, /*isPack=*/true); });
 }
 
 // Shows the items that the chest can contain.
@@ -66,6 +69,7 @@ Task<> ChestBanner::ShowLoot() {
   // The items are shown on fighters, whose images must be initialised before they are filled.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
+  // An OfferSet can only show offers, so this makes an offer of the items (`lut_buffer`).
   co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
@@ -107,12 +111,14 @@ void ChestGlovesBanner::SetCheckGlove() {
   _glovesSlot->SetLevel(nextStar);
 
   bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
-  _glovesSlot->ShowComplete(hasAllStars);
-  _glovesSlot->SetOpacity(hasAllStars);
+  _glovesSlot->ShowComplete(hasAllStars);  // the tick
+  _glovesSlot->SetOpacity(hasAllStars);    // dims the slot
   show(_glovesProgress, !hasAllStars);
   show(_progressText, !hasAllStars);
-  if (hasAllStars) return;
+  if (!hasAllStars) ShowChestsForNextStar(stars);
+}
 
+void ChestGlovesBanner::ShowChestsForNextStar(int stars) {
   auto chestsNeeded = static_cast<uint64_t>(std::max(_data->GetLimitByLevel(stars), 0));
   _glovesProgress->Init(chestsNeeded, /*isOneDefault=*/true);
   _glovesProgress->SetValue(_data->gloves_done);
@@ -121,7 +127,8 @@ void ChestGlovesBanner::SetCheckGlove() {
 
 void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   ShowChest(entry);
-  _timerItem->Init(MainServerData::Own()->profile->GetExpTime());
+  int secondsToNextDay = MainServerData::Own()->profile->GetExpTime();
+  _timerItem->Init(secondsToNextDay);
   ShowGadgetOfTheDay();
   run(ShowLoot());
 }
@@ -152,25 +159,28 @@ List<Ref<ChestBanner>> ShopChestSpecial::Banners() const {
   return _glovesBannerContainer->all<ChestBanner>(/*alsoHidden=*/true);
 }
 
-// Creates a banner for each special chest. The warrior's chest is only shown from a certain level of the player.
+// Creates a banner for each special chest.
 void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main) {
   for (const auto& banner : Banners()) banner->DeInit();
 
   for (const auto& entry : entries) {
-    auto type = entry->ChestType();
-    auto chest = AppSettings::Global()->GetChestByType(type);
-    if (!chest) continue;
+    auto chest = AppSettings::Global()->GetChestByType(entry->ChestType());
+    if (chest) AddBanner(entry, *chest, main);
+  }
+}
 
-    if (type == ChestType::predator) {
-      _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
-    } else if (type == ChestType::warrior) {
-      bool isLevelReached = main->profile->level >= chest->min_level;
-      if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
-    } else if (type == ChestType::alien) {
-      auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
-      banner->Init(entry);
-      banner->object().moveFirst();  // the gadget of the day stands above the other chests
-    }
+void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
+                                 const Ptr<MainPack>& main) {
+  auto type = entry->ChestType();
+  if (type == ChestType::predator) {
+    _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+  } else if (type == ChestType::warrior) {
+    bool isLevelReached = main->profile->level >= chest.min_level;
+    if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
+  } else if (type == ChestType::alien) {
+    auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
+    banner->Init(entry);
+    banner->object().moveFirst();  // the gadget of the day stands above the other chests
   }
 }
 

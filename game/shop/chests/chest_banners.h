@@ -46,6 +46,7 @@ class ChestBanner : public Component {
 
  private:
   void InitChest(const ShopChest& chest);
+  void ShowPackPrice(const ShopChest& chest);
 
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_infoButton, Ref<Button>);
@@ -76,6 +77,7 @@ class ChestGlovesBanner : public ChestBanner {
 
  private:
   void InitGloves();
+  void ShowChestsForNextStar(int stars);
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_equipmentText, Ref<Label>);
@@ -115,6 +117,7 @@ class ShopChestSpecial : public Component {
   void UpdateAfterBuy() { ForceUpdateChest(); }
 
  private:
+  void AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest, const Ptr<MainPack>& main);
   List<Ref<ChestBanner>> Banners() const;
 
   REQUIRED_FIELD(_glovesBannerContainer, Ref<SceneObject>);

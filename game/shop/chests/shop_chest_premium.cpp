@@ -33,7 +33,8 @@ void ShopChestPremium::SetChest() {
   bool isAvailable = std::cmp_less(openedToday, DailyLimit());
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
-  if (!isAvailable) _timerItem->Init(_main->profile->GetExpTime());
+  int secondsToNextDay = _main->profile->GetExpTime();
+  if (!isAvailable) _timerItem->Init(secondsToNextDay);
 
   setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, /*isPack=*/false); });
 }

@@ -27,13 +27,16 @@ void OfferOverlay::Init(const OfferData& data) {
 
   bool hasTimer = data.offer->HasTime && !data.offer->IsOnce();
   show(_timerItem, hasTimer);
-  if (!_timerItem || !hasTimer) return;
+  if (_timerItem && hasTimer) StartTimer(data.offer->GetExpTime());
+}
 
+// When the time is over, the overlay removes itself. EndAction removes the rest of the offer.
+void OfferOverlay::StartTimer(int secondsLeft) {
   _timerItem->SetEndTimeAction([this] {
-    DeInit();  // removes the overlay
-    if (EndAction) EndAction();  // the owner removes the rest of the offer
+    DeInit();
+    if (EndAction) EndAction();
   });
-  _timerItem->Init(data.offer->GetExpTime());
+  _timerItem->Init(secondsLeft);
 }
 
 // Sets the title. Some titles contain a number, for example how many levels the player gets.
@@ -54,6 +57,7 @@ Ref<OfferSingleTemplate> OfferSingleTemplate::Create(const Ref<SceneObject>& par
   return prefab.instantiate(parent);
 }
 
+// Shows the title and the timer at once, and the picture of the offer when it has been downloaded.
 Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   Id = data->info->id;
   _offerType = data->offer->off_type;
@@ -61,18 +65,23 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   _offerOverlay->Init(*data);
 
   show(_loadingOfferSkin, true);
-  auto skinPrefab = co_await OfferController::GetSkinPrefab(data->info->skin);
+  auto picture = co_await OfferController::GetSkinPrefab(data->info->skin);
   if (!isAlive()) co_return false;
-  if (!skinPrefab) {
+  if (!picture) {
     DeInit();
     co_return false;
   }
 
-  SetHeight(skinPrefab.model()->size().y);
-  offerSkin = skinPrefab.instantiate(_offerContainer)->get<OfferSkin>();
-  if (offerSkin) offerSkin->Init(data);
+  ShowPicture(picture, data);
   show(_loadingOfferSkin, false);
   co_return true;
+}
+
+// The card gets the height of the picture.
+void OfferSingleTemplate::ShowPicture(const Template& picture, const Ptr<OfferData>& data) {
+  SetHeight(picture.model()->size().y);
+  offerSkin = picture.instantiate(_offerContainer)->get<OfferSkin>();
+  if (offerSkin) offerSkin->Init(data);
 }
 
 void OfferSingleTemplate::Update(const Ptr<OfferData>& data) {

@@ -10,6 +10,7 @@
 class LocalizedText;
 class OfferProfitPad;
 class OfferSkin;
+class Template;
 class TimerItem;
 struct OfferData;
 
@@ -24,6 +25,8 @@ class OfferOverlay : public Component {
   void DeInit() { object().destroy(); }
 
  private:
+  void StartTimer(int secondsLeft);
+
   REQUIRED_FIELD(_offerName, Ref<LocalizedText>);
   REQUIRED_FIELD(_profitPad, Ref<OfferProfitPad>);
   FIELD(_timerItem, Ref<TimerItem>);
@@ -50,6 +53,8 @@ class OfferSingleTemplate : public Component {
   bool Shows(const OfferData& data) const;
 
  private:
+  void ShowPicture(const Template& picture, const Ptr<OfferData>& data);
+
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_offerOverlay, Ref<OfferOverlay>);
   REQUIRED_FIELD(_loadingOfferSkin, Ref<SceneObject>);

@@ -18,7 +18,7 @@ bool OfferCharacter::CanShow() const { return object().isActive() && !_cameraIma
 
 void OfferCharacter::activated() {
   if (_hasData) Init();
-  if (!_skins.empty()) InitPlayerSkin("");
+  if (!_skins.empty()) ShowSkins();
 }
 
 // Shows the player's character with the equipment and the gloves of the offer. While the object is hidden,
@@ -29,44 +29,64 @@ void OfferCharacter::Init() {
   if (!CanShow() || !spawner) return;
   show(spawner, true);
 
-  List<Ptr<ItemData>> equipment;
-  for (const auto& cell : _templates) {
-    if (cell->GetEquipment()) equipment.push_back(cell->GetEquipment());
-  }
-
-  const auto& main = *MainServerData::Own();
-  bool hasOfferedGloves = _glovesSlot && _glovesSlot->GlovesData;
-  int gloves = hasOfferedGloves ? _glovesSlot->GlovesData->id : main.profile->GlovesId();
-
   if (!_character) _character = makeObject<Character>();
   auto showGadgets = [self = Ref(this)] {
     if (self) run(self->SetGadget());
   };
-  spawner->Init(_character, main.profile->skin, equipment, gloves, main.GetWearingBanner(), /*done=*/showGadgets);
+  const auto& main = *MainServerData::Own();
+  spawner->Init(_character, main.profile->skin, OfferedEquipment(), GlovesToShow(), main.GetWearingBanner(),
+                /*done=*/showGadgets);
 }
 
-// Loads the models of the gadgets in the offer, and shows them beside the character.
+List<Ptr<ItemData>> OfferCharacter::OfferedEquipment() const {
+  List<Ptr<ItemData>> equipment;
+  for (const auto& cell : _templates) {
+    if (cell->GetEquipment()) equipment.push_back(cell->GetEquipment());
+  }
+  return equipment;
+}
+
+// Returns the id of the gloves in the offer. If it has none, returns those that the player wears.
+int OfferCharacter::GlovesToShow() const {
+  bool hasOfferedGloves = _glovesSlot && _glovesSlot->GlovesData;
+  return hasOfferedGloves ? _glovesSlot->GlovesData->id : MainServerData::Own()->profile->GlovesId();
+}
+
+// Shows the gadgets of the offer beside the character.
 Task<> OfferCharacter::SetGadget() {
   for (const auto& cell : _templates) {
     auto gadget = cell->GetGadget();
-    if (!gadget) continue;
-
-    auto info = co_await ItemController::GetGadgetTask(gadget->keyword, gadget->RarityType());
-    if (info) co_await GadgetInfo::LoadPrefabsTask(info, /*cancellation=*/{}, /*handler=*/nullptr);
-    else logInfo("not found " + ItemController::GetKey(gadget->keyword, gadget->RarityType()));
+    if (gadget) co_await ShowGadget(gadget);
     if (!isAlive()) co_return;
-
-    bool isLoaded = info && !info->prefabs.empty() && info->prefabs.front()->Prefab;
-    if (!isLoaded) continue;
-    _cameraImage->SetToGadgetContainer(info->prefabs.front()->Prefab.instantiate(object()));
-    _cameraImage->SetCameraLayer();
   }
 }
 
-// Adds a skin of the offer, and shows a character for each skin. If `skin` is empty, none is added.
+// Loads the model of the gadget, and shows it.
+Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
+  auto info = co_await ItemController::GetGadgetTask(gadget->keyword, gadget->RarityType());
+  if (!info) {
+    logInfo("not found " + ItemController::GetKey(gadget->keyword, gadget->RarityType()));
+    co_return;
+  }
+
+  co_await GadgetInfo::LoadPrefabsTask(info, /*cancellation=*/{}, /*handler=*/nullptr);
+  bool isLoaded = !info->prefabs.empty() && info->prefabs.front()->Prefab;
+  if (!isLoaded || !isAlive()) co_return;
+
+  _cameraImage->SetToGadgetContainer(info->prefabs.front()->Prefab.instantiate(object()));
+  _cameraImage->SetCameraLayer();
+}
+
+// Adds a skin of the offer, and shows all skins that have been added.
 void OfferCharacter::InitPlayerSkin(const Text& skin) {
   bool isNew = !skin.empty() && !_skins.contains(skin);
   if (isNew) _skins[skin] = makeObject<Character>();
+  ShowSkins();
+}
+
+// Shows each skin on a character of its own. While the object is hidden, nothing can be shown. Then activated()
+// calls this function again.
+void OfferCharacter::ShowSkins() {
   if (!CanShow()) return;
 
   const auto& spawners = _cameraImage->SkinSpawners();

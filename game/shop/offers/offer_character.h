@@ -8,6 +8,7 @@ class CameraImage;
 class Character;
 class GlovesSlot;
 class OfferTemplate;
+struct ItemData;
 
 class OfferCharacter : public Component {
  public:
@@ -24,7 +25,11 @@ class OfferCharacter : public Component {
 
  private:
   bool CanShow() const;
+  List<Ptr<ItemData>> OfferedEquipment() const;
+  int GlovesToShow() const;
   Task<> SetGadget();
+  Task<> ShowGadget(Ptr<ItemData> gadget);
+  void ShowSkins();
 
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   FIELD(_templates, List<Ref<OfferTemplate>>);  // the cells whose items the hero has on

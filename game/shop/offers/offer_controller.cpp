@@ -68,6 +68,17 @@ Ref<OfferScreenPopup> OpenScreenOffer(const Ptr<OfferData>& data) {
   bool hasTimeLeft = data && data->offer->GetExpTime() > 0;
   return hasTimeLeft ? PopupManager::Open<OfferScreenPopup>() : nullptr;
 }
+
+// Shows the offer until the popup closes. Then remembers that the player has seen it.
+Task<> ShowUntilClosed(Ptr<OfferData> data, Ref<OfferScreenPopup> popup) {
+  Keep<OfferScreenPopup> keptPopup(popup.get());  // the report needs the popup after it has closed
+  popup->Init(data);
+  co_await keptPopup->CloseTask();
+
+  Report(*data, *keptPopup, Occasion::auto_popup);
+  const auto& offer = *data->offer;
+  AppSettings::OfferSave()->AddOffer(offer.off_id, offer.exp_time, MainServerData::Own()->ServerTime());
+}
 }  // namespace
 
 void OfferController::Initialization() {
@@ -86,10 +97,12 @@ void OfferController::Add(const List<Ptr<Offer>>& offers) {
   }
 }
 
-// Stores an offer that the server has sent. An offer of the kind "once" is ignored if the player has declined it.
+// Stores an offer that the server has sent. There are two kinds: "screen" offers have a timer. "Once" offers have
+// none, and open by themselves until the player declines them.
 void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   int id = offer->off_id;
-  if (offer->IsOnce() && _declined.has(id)) return;
+  bool isDeclined = offer->IsOnce() && _declined.has(id);
+  if (isDeclined) return;
 
   auto info = AppSettings::Offers()->GetById(id);
   bool canBeShown = info && !info->IsOff();
@@ -100,12 +113,14 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   }
 
   auto data = make<OfferData>(offer, info);
-  if (offer->IsOnce()) {
-    AddOnceOffer(data);
-  } else {
-    data->IsUpdate = _screen.contains(id);
-    _screen[id] = data;
-  }
+  if (offer->IsOnce()) AddOnceOffer(data);
+  else AddScreenOffer(data);
+}
+
+void OfferController::AddScreenOffer(const Ptr<OfferData>& data) {
+  int id = data->offer->off_id;
+  data->IsUpdate = _screen.contains(id);
+  _screen[id] = data;
 }
 
 void OfferController::AddOnceOffer(const Ptr<OfferData>& data) {
@@ -223,7 +238,7 @@ Task<> OfferController::OnceChain(Done complete) {
     if (!popup) break;
 
     co_await popup->CloseTask();
-    if (PopupManager::IsClosingAll()) co_return;
+    if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open
   }
   if (complete) complete();
 }
@@ -246,21 +261,15 @@ Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
 Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
-    int id = entry.first;
-    bool wasSeen = !AppSettings::OfferSave()->IsShow(id);
-    if (wasSeen) continue;
+    bool isUnseen = AppSettings::OfferSave()->IsShow(entry.first);
+    if (!isUnseen) continue;
 
-    auto data = GetScreenById(id);
+    auto data = GetScreenById(entry.first);
     auto popup = OpenScreenOffer(data);
     if (!popup) continue;
 
-    // The report needs the popup after it has closed.
-    Keep<OfferScreenPopup> keptPopup(popup.get());
-    popup->Init(data);
-    co_await keptPopup->CloseTask();
-    Report(*data, *keptPopup, Occasion::auto_popup);
-    AppSettings::OfferSave()->AddOffer(id, data->offer->exp_time, MainServerData::Own()->ServerTime());
-    if (PopupManager::IsClosingAll()) co_return;
+    co_await ShowUntilClosed(data, popup);
+    if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open
   }
   if (complete) complete();
 }

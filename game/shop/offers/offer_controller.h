@@ -58,6 +58,7 @@ class OfferController : public Singleton<OfferController> {
 
   void AddTriggerOffer(const Ptr<Offer>& offer);
   void AddOnceOffer(const Ptr<OfferData>& data);
+  void AddScreenOffer(const Ptr<OfferData>& data);
   void AddEventOffer(const EventOffersItem& item);
   Task<> SkipOffer(Ptr<Offer> offer);
   Task<> OnceChain(Done complete);

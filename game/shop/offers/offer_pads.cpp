@@ -95,12 +95,15 @@ void ItemProfitPad::Init() {
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
   // Without an item of his own, the player sees the whole value instead of a percentage.
-  if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));
+  if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));  // adds no "%"
 
   auto percent = (Decimal(offered) - current) * 100 / current;
   bool isEqual = percent.truncated() == 0;
-  if (isEqual) return object().setActive(false);
+  if (isEqual) object().setActive(false);
+  else ShowDifference(percent);
+}
 
+void ItemProfitPad::ShowDifference(const Decimal& percent) {
   Text sign = percent > 0 ? "+" : "";  // a negative number has its sign already
   _profitText->setText(sign + BigDigitFormat::GetPercent(percent) + "%");
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
@@ -131,8 +134,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// For example, the player gets 140 rubies, and the badge of the offer says "140%". Then this shows 100, which he
-// would usually get for the same price.
+// Shows how much the player would usually get for the price. For example, an offer contains 140 rubies, and its
+// badge says "140%". Then this shows 100.
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
   if (type == ResourceType::none) return;
@@ -140,7 +143,7 @@ void DiscountPad::Init(const GoodsData& goods) {
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  Decimal usualFraction(goods.PercentProfit);  // 100 / 140
-  auto usualAmount = Decimal(_priceResPad->Count()) * usualFraction;
+  // PercentProfit isn't a percentage, but the usual amount divided by the offered one: 100 / 140 in the example.
+  auto usualAmount = Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit);
   _discoundResPad->Init(type, usualAmount.whole());
 }

@@ -4,6 +4,7 @@
 #include "engine/core/color.h"
 #include "game/shop/offers/profit_pad.h"
 
+class Decimal;
 class Image;
 class OfferTemplate;
 class ResourcePad;
@@ -46,6 +47,8 @@ class ItemProfitPad : public ProfitPad {
   void Init();
 
  private:
+  void ShowDifference(const Decimal& percent);
+
   REQUIRED_FIELD(_titleText, Ref<Label>);
   REQUIRED_FIELD(_backgrountImage, Ref<Image>);
   FIELD(_negativeColor, Color);

@@ -76,25 +76,25 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other. With
-// `isUpgraded`, the set shows the player's own items instead of the offered ones, so that he can compare them.
+// Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
+  bool showsOwnItems = isUpgraded;  // an offer that improves the player's items also shows how they are now
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
   auto freeCells = make<Cells>(_templates);
   List<Ptr<OfferGoods::Info>> allGoods = data->info->GetGoodsData().infos;  // a copy, because the loop waits
   for (const auto& goods : allGoods) {
-    co_await ShowGoods(goods, data->offer, isUpgraded, freeCells);
+    co_await ShowGoods(goods, data->offer, showsOwnItems, freeCells);
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
 }
 
 // Calls the function for this kind of goods.
-Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells) {
+Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool showsOwnItems, Ptr<Cells> freeCells) {
   if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) {
-    co_await ShowItem(item, offer, isUpgraded, freeCells);
+    co_await ShowItem(item, offer, showsOwnItems, freeCells);
   } else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) {
     co_await ShowChest(chest, freeCells);
   } else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) {
@@ -125,8 +125,8 @@ void OfferSet::SetBackColor(const OfferGoods::Info& amount) {
   else _backColor->Set(amount.ResourceType);
 }
 
-// Shows a gadget or a piece of equipment in the next free cell.
-Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells) {
+// Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it.
+Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
   if (_backColor)
     _backColor->Set(item->RarityType);  // also if no cell fits, because it is the colour of the whole offer
@@ -137,7 +137,7 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
 
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
-  if (isUpgraded) co_await cell->SetUpgaradedItemTask(*item, *offer);
+  if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
   else co_await cell->SetItemTask(*item, *offer);
 }
 
@@ -192,9 +192,9 @@ void OfferSet::SetComplete(bool isBought) {
     return;
   }
 
-  for (const auto& pad : _itemProfitPads) pad->Init();
-  for (const auto& pad : _itemUpgradePads) pad->Init();
-  for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);
+  for (const auto& pad : _itemProfitPads) pad->Init();                     // "+20%"
+  for (const auto& pad : _itemUpgradePads) pad->Init();                    // "1000 > 1200"
+  for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);  // "1200 +200"
 }
 
 void OfferSet::InitCharacters() {

@@ -36,10 +36,10 @@ class OfferSet : public Component {
  private:
   using Cells = List<Ref<OfferTemplate>>;
 
-  Task<> ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells);
+  Task<> ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool showsOwnItems, Ptr<Cells> freeCells);
   void ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells);
   void SetBackColor(const OfferGoods::Info& amount);
-  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells);
+  Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells);
   Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells);
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);

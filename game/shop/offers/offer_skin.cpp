@@ -25,23 +25,28 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
 
   // The images of fighters must be initialised before the sets put fighters into them.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
+  co_await FillSets(data);
+  if (!isAlive()) co_return;
 
-  auto sets = _offerSets;
-  if (_upgradedOfferSet) sets.push_back(_upgradedOfferSet);
-  for (const auto& set : sets) {
+  // The other views compare or repeat what the sets show, so they are filled afterwards.
+  run(UpdateSets(data));
+  for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
+  for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
+  for (const auto& set : AllSets()) set->InitCharacters();
+}
+
+Task<> OfferSkin::FillSets(Ptr<OfferData> data) {
+  for (const auto& set : AllSets()) {
     bool isUpgraded = set == _upgradedOfferSet;
     co_await set->InitTask(data, isUpgraded);
     if (!isAlive()) co_return;
   }
-  ShowWhatDependsOnSets(data, sets);
 }
 
-// Fills the views that compare or repeat what the sets show.
-void OfferSkin::ShowWhatDependsOnSets(const Ptr<OfferData>& data, const List<Ref<OfferSet>>& sets) {
-  run(UpdateSets(data));
-  for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
-  for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
-  for (const auto& set : sets) set->InitCharacters();
+List<Ref<OfferSet>> OfferSkin::AllSets() const {
+  auto sets = _offerSets;
+  if (_upgradedOfferSet) sets.push_back(_upgradedOfferSet);
+  return sets;
 }
 
 void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
@@ -52,8 +57,8 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
 
 // Shows how the offered items compare with those of the player, or that he has bought the offer.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
-  // If the server has sent the offer again, it may contain other items. The set with the items is
-  // filled again then.
+  // If the server has sent the offer again, it may contain other items. They are always in the first set, so only
+  // this one is filled again.
   if (data->IsUpdate && !_offerSets.empty()) {
     co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
     data->IsUpdate = false;
@@ -61,6 +66,5 @@ Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
   }
 
   bool isBought = _offerData->IsBuy();
-  for (const auto& set : _offerSets) set->SetComplete(isBought);
-  if (_upgradedOfferSet) _upgradedOfferSet->SetComplete(isBought);
+  for (const auto& set : AllSets()) set->SetComplete(isBought);
 }

@@ -34,7 +34,8 @@ class OfferSkin : public Component {
 
  private:
   Task<> Fill(Ptr<OfferData> data);
-  void ShowWhatDependsOnSets(const Ptr<OfferData>& data, const List<Ref<OfferSet>>& sets);
+  Task<> FillSets(Ptr<OfferData> data);
+  List<Ref<OfferSet>> AllSets() const;
   Task<> UpdateSets(Ptr<OfferData> data);
 
   FIELD(_offerSets, List<Ref<OfferSet>>);

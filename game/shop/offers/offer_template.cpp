@@ -84,7 +84,10 @@ void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   showSprite(_boosterImage, IconSetting::Icons().boosters.Get(booster.Booster));
 
   auto config = AppSettings::Global()->GetBooster(booster.Booster);
-  if (!config) return;
+  if (config) ExplainBoosterOnTap(config);
+}
+
+void OfferTemplate::ExplainBoosterOnTap(const Ptr<BoostersConfig>& config) {
   setClick(_boosterButton, this, [this, config] {
     auto description = LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()});
     Tooltip::Show(_boosterButton, description);
@@ -119,7 +122,11 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
   if (isGadget) _slot->SetSkill(item->FigureType());
   else _slot->SetSkill(item->EquipmentType());
+  co_await ShowItemIcon(kind, item);
+}
 
+// Downloads the picture of the item. If there is none, shows a symbol.
+Task<> OfferTemplate::ShowItemIcon(AwardType kind, Ptr<ItemData> item) {
   auto icon = co_await ItemController::ItemIcon(item, kind);
   if (!isAlive()) co_return;
   _slot->SetIcon(icon);

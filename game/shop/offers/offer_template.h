@@ -11,6 +11,7 @@ class Label;
 class ResourcePad;
 class SkillGradientSlot;
 class Sprite;
+struct BoostersConfig;
 
 class OfferTemplate : public Component {
  public:
@@ -42,6 +43,8 @@ class OfferTemplate : public Component {
   void ShowResourceTemplate();  // the part for everything else
   void ShowAmount(ResourceType type, uint64_t count, const Sprite& icon);
   void ShowName(const Text& name);
+  void ExplainBoosterOnTap(const Ptr<BoostersConfig>& config);
+  Task<> ShowItemIcon(AwardType kind, Ptr<ItemData> item);
 
   FIELD(_templateType, OfferTemplateType) = OfferTemplateType::any;
   FIELD(_slot, Ref<SkillGradientSlot>);

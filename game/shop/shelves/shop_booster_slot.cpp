@@ -78,18 +78,20 @@ void ShopBoosterSlot::SellForVideo(const Booster& booster) {
   OfferVideo(_adsButton, AdsManager::PlacementType::shop_booster, [this] { Buy(priceInVideos); });
 }
 
-// Shows the price. The first few boosters of a day can have a discount; then the full price is shown beside it.
+// Shows the price. The first few boosters of a day can have a discount.
 void ShopBoosterSlot::SellForPrice(const Booster& booster) {
   const auto& settings = *AppSettings::Global();
   uint64_t fullPrice = _config->Price();
   int discountsLeft = settings.boosters_discount_day_limit - booster.CountDiscount;
   bool hasDiscount = settings.boosters_discount_state && booster.IsDiscount && discountsLeft > 0;
 
-  if (!hasDiscount) {
-    SetPrice(_config->BuyType(), fullPrice, [this, fullPrice] { Buy(fullPrice); });
-    return;
-  }
+  if (hasDiscount) SellAtDiscount(fullPrice, discountsLeft);
+  else SetPrice(_config->BuyType(), fullPrice, [this, fullPrice] { Buy(fullPrice); });
+}
 
+// Shows the reduced price beside the full one, and how many more boosters the player can buy for it today.
+void ShopBoosterSlot::SellAtDiscount(uint64_t fullPrice, int discountsLeft) {
+  const auto& settings = *AppSettings::Global();
   _borderImage->setSprite(_discountBorder);
   _priceResourcePad->SetOldPrice(fullPrice);
   _profitPad->SetDiscount(std::to_string(settings.boosters_discount_value));

@@ -27,6 +27,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void ShowLock(int openLevel);
   void SellForVideo(const Booster& booster);
   void SellForPrice(const Booster& booster);
+  void SellAtDiscount(uint64_t fullPrice, int discountsLeft);
   void BuyDiscounted(uint64_t price);
   void Buy(uint64_t price);
 

@@ -27,6 +27,13 @@
 DESCRIBE_COMPONENT(ShopPopupPage);
 
 namespace {
+List<Ptr<OfferData>> OffersForSale() {
+  List<Ptr<OfferData>> offers;
+  if (GameEventController::IsAvailable) offers = OfferController::GetForEvent();
+  for (const auto& offer : OfferController::GetForShop()) offers.push_back(offer);
+  return offers;
+}
+
 void ReportShown(const Text& category) {
   EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
@@ -55,19 +62,20 @@ void ShopPopupPage::Open() {
 void ShopPopupPage::InitMenu() {
   _selectBox->RemoveItems();
   _shopMenu.clear();
+  for (auto tab : _menuTypes) AddTab(tab);
+}
 
-  for (auto tab : _menuTypes) {
-    auto item = _selectBox->CreateItem();
-    _shopMenu[tab] = item;
-    item->object().name = nameOf(tab) + "Shelf";
-    item->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
-    item->SetName("Tab." + nameOf(tab));
-    item->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
+void ShopPopupPage::AddTab(ShopMenuType tab) {
+  auto item = _selectBox->CreateItem();
+  _shopMenu[tab] = item;
+  item->object().name = nameOf(tab) + "Shelf";
+  item->SetIcon(IconSetting::Icons().shopIcon.menu.Get(tab));
+  item->SetName("Tab." + nameOf(tab));
+  item->SelectAction.set(this, [this, tab] { SelectMenu(tab); });
 
-    auto indicator = item->Indicator();
-    if (tab == ShopMenuType::chests && indicator)
-      indicator->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
-  }
+  auto indicator = item->Indicator();
+  if (tab == ShopMenuType::chests && indicator)
+    indicator->Add<ShopAdsChestIndicatorSignal, ShopPremiumChestIndicatorSignal, ShopDailyChestIndicatorSignal>();
 }
 
 void ShopPopupPage::Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main) {
@@ -100,7 +108,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player scrolls to them
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
-  if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
+  if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();  // the gloves may have got new stars
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _scrollBar->jumpTo(0);
 }
@@ -112,24 +120,30 @@ void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerMessageSwitch, false);
 
   bool isChests = tab == ShopMenuType::chests;
-  show(_chestHeaderSwitch, isChests);
-  show(_chestSlotContainer, isChests);
-  show(_shopChestGloves, isChests);
-  show(_shopChestPremium, isChests);
-
   bool isResources = tab == ShopMenuType::resoureces;
-  show(_coinHeaderSwitch, isResources);
-  show(_coinSlotContainer, isResources);
-  show(_boosterHeaderSwitch, isResources);
-  show(_boosterSlotContainer, isResources);
-  show(_tokenHeaderSwitch, isResources);
-  show(_tokenSlotContainer, isResources);
-  show(_jewelryTokenHeaderSwitch, isResources);
-  show(_jewelryTokenSlotContainer, isResources);
-
+  ShowChestSections(isChests);
+  ShowResourceSections(isResources);
   show(_jewelrySlotContainer, tab == ShopMenuType::jewelry);
   show(_unfilledSwitch, tab == ShopMenuType::none);
   show(_footerSwitch, isChests || isResources);
+}
+
+void ShopPopupPage::ShowChestSections(bool state) {
+  show(_chestHeaderSwitch, state);
+  show(_chestSlotContainer, state);
+  show(_shopChestGloves, state);
+  show(_shopChestPremium, state);
+}
+
+void ShopPopupPage::ShowResourceSections(bool state) {
+  show(_coinHeaderSwitch, state);
+  show(_coinSlotContainer, state);
+  show(_boosterHeaderSwitch, state);
+  show(_boosterSlotContainer, state);
+  show(_tokenHeaderSwitch, state);
+  show(_tokenSlotContainer, state);
+  show(_jewelryTokenHeaderSwitch, state);
+  show(_jewelryTokenSlotContainer, state);
 }
 
 void ShopPopupPage::CreateContent(ShopMenuType tab) {
@@ -298,28 +312,30 @@ void ShopPopupPage::SetAlowBuyTokens() {
 // removed.
 Task<> ShopPopupPage::InitOffers() {
   int call = ++_initOffersCalls;
-  List<Ptr<OfferData>> offers;
-  if (GameEventController::IsAvailable) offers = OfferController::GetForEvent();
-  for (const auto& offer : OfferController::GetForShop()) offers.push_back(offer);
-
   List<Ref<OfferSingleTemplate>> cards;
-  for (const auto& offer : offers) {
+  for (const auto& offer : OffersForSale()) {
     auto card = co_await ShowOffer(offer);
     if (!isAlive()) co_return;
-    bool hasNewerCall = call != _initOffersCalls;  // it shows the offers instead of this one
-    if (hasNewerCall) co_return;
-    if (!card) continue;
 
+    // A newer call shows all offers itself, and also uses the cards that this call has created.
+    bool hasNewerCall = call != _initOffersCalls;
+    if (hasNewerCall) co_return;
+
+    if (!card) continue;
     card->Index = static_cast<int>(cards.size());
     cards.push_back(card);
   }
+  ReplaceCards(cards);
+}
 
+// Keeps only these cards, and puts them into this order.
+void ShopPopupPage::ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards) {
   auto earlierCards = std::exchange(_offerTemplates, cards);
   for (const auto& card : earlierCards) {
     if (card && !cards.has(card)) card->DeInit();
   }
   for (const auto& card : cards) {
-    if (card) card->object().moveLast();  // puts the cards into the order of the offers
+    if (card) card->object().moveLast();
   }
 }
 

@@ -57,7 +57,10 @@ class ShopPopupPage : public PopupPage {
  private:
   bool IsFilled() const { return _pack && IsShow(); }
   void InitMenu();
+  void AddTab(ShopMenuType tab);
   void ShowSections(ShopMenuType tab);
+  void ShowChestSections(bool state);
+  void ShowResourceSections(bool state);
   void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
   ShopAction::Chest BuyChestAction();  // calls the action of SetClickBuyChest(), which may be set later
@@ -71,6 +74,7 @@ class ShopPopupPage : public PopupPage {
   void InitJewelryTokens();
   void SetAlowBuyTokens();
   Task<> InitOffers();
+  void ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards);
   Task<Ref<OfferSingleTemplate>> ShowOffer(Ptr<OfferData> offer);
   Task<> ShowMessageNoOffers();
 

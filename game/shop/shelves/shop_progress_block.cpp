@@ -26,31 +26,33 @@ void ShopProgressBlock::ShowStars(const ShopPack& pack) {
   _starResPad->Init(ResourceType::star, stars);
 }
 
-// Shows how many rubies the player has spent. OverallSlider() animates the bar to the value that was set before.
+// Shows how many rubies the player has spent.
 void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {
   ShowStars(pack);
 
   bool canClaim = pack.rb_stars != 0;
   if (!canClaim) {
     ShowClaim(false);
-    _progressBar->ChangeValue(pack.rb_spent);
-    _progressBar->OverallSlider();
+    MoveBarTo(pack.rb_spent);
     return;
   }
 
   // The bar fills up first, and then the button appears.
-  _progressBar->ChangeValue(AppSettings::Global()->shop_ruby_spent_limit);
-  _progressBar->OverallSlider([block = Ref(this)] {
+  MoveBarTo(AppSettings::Global()->shop_ruby_spent_limit, /*done=*/[block = Ref(this)] {
     if (block) block->ShowClaim(true);
   });
+}
+
+void ShopProgressBlock::MoveBarTo(uint64_t value, std::function<void()> done) {
+  _progressBar->ChangeValue(value);
+  _progressBar->OverallSlider(std::move(done));  // animates the change
 }
 
 void ShopProgressBlock::UpdateFromClaimProgress(const ShopPack& pack) {
   _progressBar->SetValue(0);
   ShowStars(pack);
   ShowClaim(pack.rb_stars != 0);
-  _progressBar->ChangeValue(pack.rb_spent);
-  _progressBar->OverallSlider();
+  MoveBarTo(pack.rb_spent);
 }
 
 void ShopProgressBlock::ShowClaim(bool state) {

@@ -23,6 +23,7 @@ class ShopProgressBlock : public Component {
 
  private:
   void ShowStars(const ShopPack& pack);
+  void MoveBarTo(uint64_t value, std::function<void()> done = {});
 
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_rewardButton, Ref<Button>);
