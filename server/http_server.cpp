@@ -175,6 +175,7 @@ void HttpServer::answer(Connection& connection) {
   bool isKept = answerOne(connection);
   while (isKept && connection.hasMore()) isKept = answerOne(connection);
 
+  // epoll reports a connection only once, so it must be watched anew for the next request.
   std::lock_guard lock(guard_);
   if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);
   else connections_.remove_if([&](const auto& other) { return &other == &connection; });

@@ -70,7 +70,7 @@ constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, Rari
 // above, and is left out if it doesn't exist in this rarity. The last two items are marked as new.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
-  int number = 0;
+  int number = 0;                          // of the kind in the list
   for (const auto& kind : kinds) {
     auto rarity = rarities[number % std::ssize(rarities)];
     ++number;
@@ -163,29 +163,35 @@ ORDER("fresh") {
   letTimePass(server);
 }
 
-// level N: the usual player of that level, who has finished the tutorial.
-ORDER("level") {
+// Gives the player the money, tickets and keys that players of this level usually have.
+static void giveUsualResources(MainPack& main, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
-  auto level = static_cast<int>(words.number());
-  if (level < 1) throw Refusal("bad_level");
-
-  beginAnew(server);
-  auto& player = server.player;
-  auto& main = player.main;
-  makeTypicalHero(main, level, player.dice, player.last_item);
-
   if (level > 1) {
     main.profile->coins = winsSaved * coinsOfWin(level);
     main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
     main.energy->count = static_cast<float>(main.energy->limit);
   }
-  if (level > global().arena_open_level) {
+
+  // At the level at which the arena opens, the player hasn't fought there yet. His first victory brings the first
+  // league and the first tickets.
+  bool hasFoughtInArena = level > global().arena_open_level;
+  if (hasFoughtInArena) {
     main.profile->league = 1;
     main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
   }
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
+}
 
-  takePlaces(main, level);
+// level N: the usual player of that level, who has finished the tutorial.
+ORDER("level") {
+  auto level = static_cast<int>(words.number());
+  if (level < 1) throw Refusal("bad_level");
+
+  beginAnew(server);
+  auto& player = server.player;
+  makeTypicalHero(player.main, level, player.dice, player.last_item);
+  giveUsualResources(player.main, level);
+  takePlaces(player.main, level);
   skipGuide(server);
 }
 

@@ -117,6 +117,16 @@ void healAfterBooster(Fight& fight, BattleBoosterPack& answer) {
   answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
 }
 
+// Writes the board, the charges, and what happens after a knockout to the answer.
+void copyStep(const BattleStepPack& step, BattleBoosterPack& answer) {
+  answer.ret_map = step.ret_map;
+  answer.ret_map_ext = step.ret_map_ext;
+  answer.gadgets_load = step.gadgets_load;
+  answer.battle_arr = step.battle_arr;
+  answer.coins = step.coins;
+}
+
+// Throws a Refusal if the player can't use an airstrike now.
 void checkAirstrike(const Battle& battle) {
   bool hasAirstrikes = !battle.isAgainstRival() && battle.kind != BattleType::hunt;
   bool isOffered = hasAirstrikes && global().airstrike_rivals_arr.has(battle.index + 1);
@@ -201,12 +211,7 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   answer.health_my = fight.hero.health;
 
   fight.handleKnockout();
-  auto step = fight.finish();
-  answer.ret_map = step.ret_map;
-  answer.ret_map_ext = step.ret_map_ext;
-  answer.gadgets_load = step.gadgets_load;
-  answer.battle_arr = step.battle_arr;
-  answer.coins = step.coins;
+  copyStep(fight.finish(), answer);
 }
 
 // An airstrike takes a part of the opponent's health. The answer tells only the health after it, and the client

@@ -107,7 +107,8 @@ class Fight {
   void hitWithAllFigures(ChainAttack& attack, const TakenChain& chain);
   BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
   BattleArr& hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move);
-  BattleArr& landHit(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
+  BattleArr& landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit);
+  BattleArr& addHit(ActionType type, const Hit& hit, int64_t damage);
   void rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit);
   int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
   void chargeGadget(Fighter& fighter, const TakenChain& chain);

@@ -113,11 +113,9 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
 // Lets the target dodge, block or reflect the hit, and lowers the damage if it does. Returns which
 // of them happened.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
-  if (!target.stands()) return HitSpecialType::none;
-
   // If a test has ordered how the battle ends, a defence could prevent that.
   bool isResultOrdered = orderedResult() != BattleResult::none;
-  if (isResultOrdered) return HitSpecialType::none;
+  if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
   double fullDamage = damage;
   if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
@@ -186,11 +184,7 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   auto defence = defend(attacker, target, hit.damage);
   int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
 
-  auto& action = addAction(type);
-  action.type_ = nameOf(hit.type);
-  if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
-  action.damage = static_cast<uint64_t>(damage);
-  action.turn = hit.move;
+  auto& action = addHit(type, hit, damage);
   tellDefence(action, attacker, /*isByHero=*/!isHeroAttack, defence);
 
   if (isHeroAttack) {
@@ -201,6 +195,16 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   }
 
   target.health = std::max<int64_t>(target.health - damage, 0);
+  return action;
+}
+
+// Adds an action that tells the client about a hit.
+BattleArr& Fight::addHit(ActionType type, const Hit& hit, int64_t damage) {
+  auto& action = addAction(type);
+  action.type_ = nameOf(hit.type);
+  if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
+  action.damage = static_cast<uint64_t>(damage);
+  action.turn = hit.move;
   return action;
 }
 

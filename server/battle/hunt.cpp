@@ -316,6 +316,18 @@ static void replaceMines(Fight& fight) {
   if (!newMines.empty()) addBossAction(fight, BossBuffType::boss_mine_field, newMines);
 }
 
+static void hurtByMines(Fight& fight, const TakenChain& chain) {
+  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
+  if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
+}
+
+// Each poisoned block on the board hurts the hero.
+static void hurtByPoison(Fight& fight) {
+  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
+  auto* action = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
+  if (action) setBuff(*action, BossBuffType::boss_poison_blocks);
+}
+
 // Lets the boss's buffs change the board after a chain, and then hurt the hero.
 void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   bool hasBuffs = !fight.battle.tricks.empty();
@@ -324,14 +336,8 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   shuffleByBoss(fight);
   addBossBlocks(fight);
   replaceMines(fight);
-
-  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
-  if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
-
-  // Each poisoned block on the board hurts the hero.
-  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
-  auto* poisoning = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
-  if (poisoning) setBuff(*poisoning, BossBuffType::boss_poison_blocks);
+  hurtByMines(fight, chain);
+  hurtByPoison(fight);
 }
 
 // An opponent without buffs attacks once. Each turn with an attack is a cycle.

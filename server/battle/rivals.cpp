@@ -48,10 +48,8 @@ void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalB
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Starts a battle of this type against the player with this id.
-void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
-  auto& player = server.player;
-  auto rival = sheetOf(player, id);
+// Returns a battle between the player's hero and the rival's.
+Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
@@ -62,9 +60,17 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   bool isArena = type == BattleType::pvp;
   if (hasHeadStart) giveHeadStart(isArena, playerBonuses, rivalBonuses);
 
-  Battle battle{.kind = type, .level = player.level(), .place = id, .location = isArena ? "arena" : "open_sea"};
+  Battle battle{.kind = type, .level = player.level(), .location = isArena ? "arena" : "open_sea"};
   battle.hero = fighterAgainstRival(player.main, playerBonuses);
   battle.opponents = {fighterAgainstRival(rival, rivalBonuses)};
+  return battle;
+}
+
+// Starts a battle against the player with this id.
+void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
+  auto rival = sheetOf(server.player, id);
+  auto battle = battleAgainst(server.player, rival, type, hasHeadStart);
+  battle.place = id;
   battle.is_gentle = id == grandmaTackle;
   beginBattle(server, battle, answer);
   tellRival(rival, answer);

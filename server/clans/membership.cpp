@@ -85,7 +85,7 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   addEarlierMessages(server);
 
   int admittedBy = membersOf(player)[0]->id;
-  post(server, messageAbout(player, admittedBy, messageBy(player, 0, how)));
+  postToChat(server, messageAbout(player, admittedBy, messageBy(player, thePlayer, how)));
 }
 
 // Sends the player's request to join a clan. Returns the number of the request.
@@ -310,6 +310,22 @@ static void applyToAnyClan(Player& player) {
   askToJoin(player, clans[0]->Id());
 }
 
+static void answerOpenRequest(GameServer& server, bool isAccepted) {
+  auto request = openRequest(server.player);
+  if (!request) throw Refusal("bad_order", "he has asked nobody");
+  answerRequest(server, request, isAccepted);
+}
+
+// Gives the player a rank in his clan. If he has no clan, he joins one first.
+static void giveRank(GameServer& server, ClanRole role) {
+  auto& player = server.player;
+  auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
+  setClan(server, clan);
+
+  // The four ranks stand in the same order in ClanRole and in ClanRankType.
+  clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
+}
+
 // clan ROLE: gives the player a place in a clan, or none.
 // - `member`, `officer`, `supervisor` and `owner` are ranks in a clan with other members.
 // - `founder` is the owner of a new clan without other members.
@@ -319,28 +335,18 @@ ORDER("clan") {
   auto& player = server.player;
   auto role = words.choice<ClanRole>();
   switch (role) {
-    case ClanRole::none: loseClan(player); return;
-    case ClanRole::founder: setClan(server, foundClan(player, "FIRST KNOT")); return;
+    case ClanRole::none: loseClan(player); break;
+    case ClanRole::founder: setClan(server, foundClan(player, "FIRST KNOT")); break;
     case ClanRole::invited:
       loseClan(player);
       invitePlayer(player);
-      return;
+      break;
     case ClanRole::applicant:
       loseClan(player);
       applyToAnyClan(player);
-      return;
+      break;
     case ClanRole::accepted:
-    case ClanRole::refused: {
-      auto request = openRequest(player);
-      if (!request) throw Refusal("bad_order", "he has asked nobody");
-      answerRequest(server, request, role == ClanRole::accepted);
-      return;
-    }
-    default: {
-      auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
-      setClan(server, clan);
-      // The four ranks stand in the same order in both enums.
-      clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
-    }
+    case ClanRole::refused: answerOpenRequest(server, role == ClanRole::accepted); break;
+    default: giveRank(server, role);
   }
 }

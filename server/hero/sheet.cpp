@@ -36,8 +36,8 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Sells gloves, or a further star for gloves that the player has. Only common gloves can be bought; others must be won
-// first.
+// Sells gloves, or a further star for gloves that the player has. Only common gloves can be bought; others must
+// be won first.
 ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
   if (!gloves) throw Refusal("unknown_gloves", post.id);

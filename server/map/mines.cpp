@@ -139,6 +139,18 @@ ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   stock(server.player, ResourceType::ruby) += answer.ruby_add;
 }
 
+static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
+  answer.mine_upg_lvl = mine.mine_upg_lvl;
+  answer.capacity_upg_lvl = mine.capacity_upg_lvl;
+  answer.amount = mine.amount;
+  answer.capacity = mine.capacity;
+  answer.am_sec = mine.am_sec;
+  answer.upgrade_c_mine = mine.upgrade_c_mine;
+  answer.upgrade_c_cap = mine.upgrade_c_cap;
+  answer.capacity_next = mine.capacity_next;
+  answer.am_sec_next = mine.am_sec_next;
+}
+
 // Upgrades the speed of a mine, or the capacity of the Home Pier. The windmills' capacity can't be upgraded.
 ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   auto& mine = ownedMine(server.player.main, post.id);
@@ -152,15 +164,8 @@ ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
   if (isSpeed) ++mine.mine_upg_lvl;
   else ++mine.capacity_upg_lvl;
+
   updateMine(mine, server.player.main);
   answer.coins = server.player.main.profile->coins;
-  answer.mine_upg_lvl = mine.mine_upg_lvl;
-  answer.capacity_upg_lvl = mine.capacity_upg_lvl;
-  answer.amount = mine.amount;
-  answer.capacity = mine.capacity;
-  answer.am_sec = mine.am_sec;
-  answer.upgrade_c_mine = mine.upgrade_c_mine;
-  answer.upgrade_c_cap = mine.upgrade_c_cap;
-  answer.capacity_next = mine.capacity_next;
-  answer.am_sec_next = mine.am_sec_next;
+  writeMine(mine, answer);
 }
