@@ -152,12 +152,15 @@ struct GameServer::Impl {
   }
 
   // Returns whether a web page in the player's browser has sent this request. For such requests, browsers usually
-  // send the header "Origin". A page can avoid that if the name of its own site leads to this machine. But then
-  // this name stands in the header "Host".
+  // send the header "Origin".
   bool isFromBrowser(const httplib::Request& request) const {
+    if (request.has_header("Origin")) return true;
+
+    // A page can avoid "Origin" if the name of its own site leads to this machine. But then the header "Host"
+    // contains this name.
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
-    return !isOwnName || request.has_header("Origin");
+    return !isOwnName;
   }
 
   // Answers a request from the client. Tests can replace the answer, delay it, or break the connection.
@@ -230,18 +233,23 @@ struct GameServer::Impl {
     if (earlierAnswer) return *earlierAnswer;
 
     try {
-      Text text;
-      change([&] {
-        text = endpoint->answer(server, form);
-        server.player.rememberAnswer(key, text);
-      });
-      return text;
+      return askAnew(*endpoint, form, key);
     } catch (const Refusal& refusal) {
       return errorText(refusal.type, refusal.what());
     } catch (const std::exception& error) {
       logError(path + ": " + error.what());
       return errorText("server_error", error.what());
     }
+  }
+
+  // Lets the endpoint answer, and remembers the answer under this key.
+  Text askAnew(const Endpoint& endpoint, const Form& form, const Text& key) {
+    Text text;
+    change([&] {
+      text = endpoint.answer(server, form);
+      server.player.rememberAnswer(key, text);
+    });
+    return text;
   }
 
   // If the client already has this version of the file, the file isn't sent again.

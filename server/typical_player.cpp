@@ -105,9 +105,7 @@ void setItems(Player& player) {
   }
 }
 
-// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills. The main
-// mine is full and has the highest level. Each windmill has a lower level than the mine before it, and fewer
-// coins in it: the first is half full, the second a third, and so on.
+// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
   int number = 0;  // of the mine; 0 is the main mine
   for (const auto& place : map.globalmap) {
@@ -115,10 +113,13 @@ void setMines(MainPack& main, const MapSettingData& map) {
     if (!isMine) continue;
     if (number > takenWindmills) return;
 
+    // Each mine has a lower level than the one before.
     auto& mine = findOrAddMine(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - number;
     mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
+
+    // The main mine is full, the first windmill is half full, the second a third, and so on.
     mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
     ++number;
   }

@@ -144,14 +144,12 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-// Returns the clans to which these requests or notices belong, as the client lists them. `cms_id` is the
-// number by which the client can delete a request or notice, and `cms_flag` tells whether the clan has
-// refused the request.
+// Returns the clans to which these requests or notices belong, as the client lists them.
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
     auto card = cardOf(player, note->crew);
-    card->cms_id = std::to_string(note->number);
+    card->cms_id = std::to_string(note->number);           // the client can delete the request or notice by it
     card->cms_flag = note->is_refused ? "1" : "0";
     cards.push_back(card);
   }

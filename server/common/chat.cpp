@@ -496,9 +496,7 @@ bool letMemberAct(GameServer& server, ChatMessageType type) {
   return ClanSimulation(server.player, server.now()).act(type);
 }
 
-// One of the members does something every 20 minutes. If the player was away for a long time, only the
-// last actions are simulated. The earlier ones are skipped, but the clan still gets the tokens that
-// members have bought in them.
+// One of the members does something every 20 minutes.
 void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
@@ -507,6 +505,8 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   // The actions are numbered from 1970 on.
   int64_t first = before / actionInterval + 1;
   int64_t last = now / actionInterval;
+
+  // If the player was away for a long time, only the last actions are simulated.
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
   addSkippedTokens(player, first, firstSimulated);
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);

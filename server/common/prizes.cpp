@@ -120,15 +120,14 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   return kinds;
 }
 
-// Returns whether the player owns an item that he could wear instead of one of this kind. His level must be
-// high enough for it. Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels
-// of the same type.
+// Returns whether the player owns an item that he could wear now instead of one of this kind.
 bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
   const auto* items = &main.jewelry;
   if (family == AwardType::gadget) items = &main.gadgets;
   if (family == AwardType::equipment) items = &main.equipment;
 
+  // Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels of the same type.
   for (const auto& item : *items) {
     bool replacesKind = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
     if (replacesKind && item->level <= player.level()) return true;
@@ -388,16 +387,15 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Begins with gift number `turn` in the list, and goes on to the next ones until the player has a use for a
-// gift. After the last gift of the list comes the first one again. If the player has no use for any, he gets
-// the last one tried.
+// Begins with gift number `turn` in the list. If the player has no use for it, tries the next one, and so on.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(turn - 1) % gifts.size();
 
+  // If all gifts are useless, the player gets the last one tried.
   for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
     if (isUseful(server, gifts[index])) break;
-    index = (index + 1) % gifts.size();
+    index = (index + 1) % gifts.size();    // after the last gift comes the first one again
   }
   return roll(server, gifts[index]);
 }

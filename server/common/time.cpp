@@ -29,9 +29,8 @@ int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   return withTimeOfDay(clockDate, expectedDate);
 }
 
-// Returns the present date. Usually the computer's clock shows it. But if somebody has set this clock back by a
-// year, the server goes on from the date of the last request. `player.ahead` keeps the difference, here one year,
-// and corrects the clock from then on.
+// Returns the present date. Usually this is the date of the computer's clock, but somebody can have set this
+// clock to a wrong one.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
@@ -42,8 +41,10 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t expectedDate = std::max(lastRequest, dateByRunningTime);
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
 
-  int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(clockDate)) return clockDate;
+
+  // If the clock was already wrong at the last request, `ahead` holds its error, for example one year.
+  int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
   return dateWithWrongClock(clockDate, expectedDate);
 }

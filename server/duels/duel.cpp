@@ -326,8 +326,8 @@ MOMENT("duel") {
   return duelEndingAfter(server.now()) + duelLength();
 }
 
-// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
-ORDER("duel") {
+// Gives the player a clan that is large enough for duels, and lets time pass until a duel is running.
+static void waitForDuel(GameServer& server) {
   auto& main = server.player.main;
   if (!main.HasClan()) carryOut(server, "clan member");
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
@@ -335,7 +335,11 @@ ORDER("duel") {
 
   letTimePass(server);                     // announces a duel, or begins it, if it is time for that
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
+}
 
+// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
+ORDER("duel") {
+  waitForDuel(server);
   auto& duel = *server.player.state<DuelState>().current;
   duel.takes_part = true;
   duel.attacks.clear();

@@ -53,9 +53,9 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
 }
 
 // Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
-// the attacker and of the defender. The stamp must be unique, because the client recognises a row by it. So it
-// consists of the date and the victory's number.
+// the attacker and of the defender.
 List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t number) {
+  // The client recognises a row by its stamp, so two victories in the same second must have different ones.
   int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(number);
   List<Text> row{std::to_string(stamp), victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent)};
   for (int id : {victory.attacker, victory.defender}) {

@@ -57,10 +57,10 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard for all days of an event that ends today, on Monday. The event belongs to the last
-// week, so the others have their final scores of that week. What the player does today still counts for the
-// event, so today's score is added to his score of the last week.
+// An event ends on a Monday, but belongs to the week before. Returns its leaderboard for this Monday, with the
+// final scores of the last week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
+  // What the player does on this Monday still counts for the event.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);

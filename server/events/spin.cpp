@@ -230,14 +230,15 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells how many free spins there are. The answer has a field for each spin event, named after the event's
-// keyword. `day_spins` is already set when the event is announced, so that it is right at the moment when
-// the event opens.
+// Tells how many free spins there are. `day_spins` is already set when the event is announced, so that it is
+// right at the moment when the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;
   MainEventData data{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
+
+  // The answer has a field for each spin event, such as `spin_moon_event_data`.
   auto* field = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data");
   if (field) *field = make<MainEventData>(data);
 }

@@ -10,10 +10,10 @@ constexpr double hoursOfCapacity = 10;
 constexpr double upgradeShare = 0.25;     // each upgrade adds this share of the first speed or capacity
 constexpr double secondsInHour = 3600;
 
-// Adds the coins that the mine has earned from `before` to `now`. If it earns half a coin in this time, every
-// second call must add a coin. So this calculates what the mine would have earned since 1970, at both dates, and
-// adds the difference.
+// Adds the coins that the mine has earned from `before` to `now`.
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
+  // If the mine earns half a coin between two calls, every second call must add a coin. So this adds the
+  // difference between what the mine would have earned since 1970 at both dates.
   auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 

@@ -68,17 +68,17 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textOf(prize)));
 }
 
-// Returns a prize as the list of prizes shows it. The client has the usual prizes and amounts in its
-// settings. So the amount is 0 here, except for coins, which depend on the player's level, and for rubies in
-// place of a useless prize.
+// Returns a prize as the list of prizes shows it. The client has the usual amounts in its settings, so the amount
+// is 0 here if it is the usual one.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   Text usualPrize = entry.Prize(tier).text;
-  bool areCoins = usualPrize == "coins_dollar";
+  bool areCoins = usualPrize == "coins_dollar";            // their number depends on the player's level
   PassPrize listed{.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
 
   // A prize that the player has taken is useless to him now, but it must still be shown.
   if (isTaken(server, entry.level, tier)) return listed;
 
+  // In place of a prize that is useless to the player, the list shows rubies.
   auto prize = prizeNow(server, entry, tier);
   bool isReplaced = prize.text != usualPrize;
   return isReplaced ? prize : listed;

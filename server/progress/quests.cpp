@@ -206,6 +206,17 @@ AT_END_OF(day) {
 
 AT_END_OF(week) { stateOf(server).crew = {}; }
 
+// The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
+// at most.
+static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
+  bool hasOtherMembers = server.player.main.clan->users > 1;
+  if (!hasOtherMembers) return;
+
+  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
+  int64_t keysPerChest = global().clans_quests_keys_for_chest;
+  addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
+}
+
 AS_TIME_PASSES {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
@@ -218,12 +229,7 @@ AS_TIME_PASSES {
     return;
   }
   if (!hadQuests(state.crew)) chooseQuests(server, QuestType::clans);
-
-  // The other members find a key every few hours. If the player was away for long, they fill one chest at most.
-  bool hasOtherMembers = server.player.main.clan->users > 1;
-  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
-  int64_t keysPerChest = global().clans_quests_keys_for_chest;
-  if (hasOtherMembers) addClanKeys(state, static_cast<int>(std::min(newKeys, keysPerChest)));
+  addKeysOfMembers(server, before, now);
 }
 
 // Opens the new quests when the player comes back on another day, and sets the red dots.
