@@ -257,14 +257,18 @@ bool BattleGrid::fallInto(CellPosition at) {
   return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
-void BattleGrid::fall() {
+// Lets a figure fall into each empty cell that one can reach. Returns whether any figure has moved.
+bool BattleGrid::fallOneStep() {
   bool hasMoved = false;
-  do {
-    hasMoved = false;
-    for (int line = 0; line < boardSide; ++line)
-      for (int place = 0; place < boardSide; ++place)
-        if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
-  } while (hasMoved);
+  for (int line = 0; line < boardSide; ++line)
+    for (int place = 0; place < boardSide; ++place)
+      if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
+  return hasMoved;
+}
+
+void BattleGrid::fall() {
+  bool hasMoved = true;
+  while (hasMoved) hasMoved = fallOneStep();
 }
 
 Cells BattleGrid::fill(const Chance& chance) {
