@@ -125,8 +125,12 @@ void HttpServer::serve() {
     if (connection) startAnswering(*connection);
     else isOpen = acceptConnection();
   }
+  finishAnswers();
+}
 
-  // No connection can send a new request now, but the answers that have begun are finished.
+// Waits until all answers that have begun are finished, and closes all connections. From now on, no connection
+// can send a new request.
+void HttpServer::finishAnswers() {
   std::unique_lock lock(guard_);
   for (const auto& connection : connections_) shutdown(connection.socket(), SHUT_RD);
   allAnswered_.wait(lock, [this] { return answering_ == 0; });

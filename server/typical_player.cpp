@@ -66,8 +66,15 @@ constexpr const char* presentProgress = R"({
 constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
                                    RarityType::legendary, RarityType::rare, RarityType::common};
 
+// The last two items look as if the player has just got them.
+void markLastAsNew(const List<Ptr<ItemData>>& items) {
+  constexpr size_t newItems = 2;
+  size_t firstNew = items.size() - std::min(items.size(), newItems);
+  for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
+}
+
 // Makes an item of nearly every kind that the player can have found. Each kind gets the next rarity of the list
-// above, and is left out if it doesn't exist in this rarity. The last two items are marked as new.
+// above, and is left out if it doesn't exist in this rarity.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -81,10 +88,7 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
     ++player.last_item;
     items.push_back(makeItem(family, kind, rarity, itemLevel, player.last_item));
   }
-
-  constexpr size_t newItems = 2;
-  size_t firstNew = items.size() - std::min(items.size(), newItems);
-  for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
+  markLastAsNew(items);
   return items;
 }
 
