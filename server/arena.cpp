@@ -64,11 +64,33 @@ int awardedRating(const Player& player) {
   return std::max(player.state<ArenaState>().best_rating, reached);
 }
 
+// Returns the ids of the steps whose award the player has got in this season, for example "1,2,3".
+Text awardedSteps(const Player& player) {
+  Text ids;
+  for (const auto& step : steps())
+    if (step->rating_need <= awardedRating(player)) AppendTo(ids, ',', step->id);
+  return ids;
+}
+
 void requireLeague(const Player& player) {
   if (player.main.profile->league == 0) throw Refusal("no_league");
 }
 
 // --- Rivals ---
+
+// Returns the players whose levels are the nearest to this one. Levels within `similarLevels` count as equally
+// near, and of equally near players, the first in the list are chosen.
+List<int> nearestRivals(const List<int>& players, int level) {
+  std::multimap<int, int> idsByDistance;   // keeps the order of ids with the same distance
+  for (int id : players) {
+    int distance = std::abs(otherPlayer(id).level - level);
+    idsByDistance.emplace(std::max(distance, similarLevels), id);
+  }
+
+  List<int> nearest;
+  for (auto next = idsByDistance.begin(); nearest.size() < rivalsAtATime; ++next) nearest.push_back(next->second);
+  return nearest;
+}
 
 // Picks new rivals near the player's level, but within the levels that his league asks for. The present rivals
 // don't come again.
@@ -78,22 +100,12 @@ void pickRivals(GameServer& server) {
   const auto& step = stepAt(player.main.profile->rating);
   int level = std::clamp(player.level(), step.opp_min_level, step.opp_max_level);
 
-  auto ids = allOtherPlayers();
-  std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
-  player.dice.shuffle(ids);
-
-  // Rivals within a few levels count as equally near. They stay in the shuffled order, so that
-  // each can be chosen.
-  std::multimap<int, int> idsByDistance;
-  for (int id : ids) {
-    int distance = std::abs(otherPlayer(id).level - level);
-    bool isSimilar = distance <= similarLevels;
-    idsByDistance.emplace(isSimilar ? similarLevels : distance, id);
-  }
+  auto candidates = allOtherPlayers();
+  std::erase_if(candidates, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
+  player.dice.shuffle(candidates);
 
   state.rivals.clear();
-  for (auto next = idsByDistance.begin(); state.rivals.size() < rivalsAtATime; ++next)
-    state.rivals.push_back(make<Challenge>(Challenge{.id = next->second}));
+  for (int id : nearestRivals(candidates, level)) state.rivals.push_back(make<Challenge>(Challenge{.id = id}));
   state.free_change = server.now() + global().arena_change_rivals_free_time;
 }
 
@@ -133,6 +145,18 @@ List<int32_t> climbLeagues(GameServer& server) {
     reached.push_back(profile.league);
   }
   return reached;
+}
+
+// If the player has a rating booster, a victory uses it up. If not, he can still buy one right after the battle.
+// Returns how much rating the booster adds.
+int useRatingBooster(Player& player, BattleStepPack& answer) {
+  auto& boosters = stock(player, ResourceType::rating_booster);
+  answer.rb_used = boosters > 0;
+  player.state<ArenaState>().may_boost = !answer.rb_used;
+  if (!answer.rb_used) return 0;
+
+  --boosters;
+  return global().arena_rating_booster_value;
 }
 
 // Gives the medals for a battle, and writes them and the rating to the answer.
@@ -175,8 +199,8 @@ int trainedLevel(const Player& player, int levelOfOther) {
   return level + winsInLastLeague;
 }
 
-// Grandma Tackle is the first rival of every player. She is there until he has a league, and needs no ticket. The
-// rivals in the player's list can be fought once.
+// Grandma Tackle is the first rival of every player. She is there until he has a league. The rivals in the
+// player's list can be fought once.
 static bool canFight(const Player& player, int rival) {
   if (!isOtherPlayer(rival)) return false;
   if (rival == grandmaTackle) return player.main.profile->league == 0;
@@ -193,7 +217,9 @@ bool enterArena(GameServer& server, int rival) {
   needLevel(player, global().arena_open_level);
   if (!canFight(player, rival)) throw Refusal("invalid_rival", std::to_string(rival));
 
-  if (rival != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
+  // Beginners fight against Grandma Tackle. They have no tickets yet, so these battles are free.
+  bool isForBeginners = rival == grandmaTackle;
+  if (!isForBeginners) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
   state.may_boost = false;  // it is too late now to buy a rating booster for the battle before
 
@@ -204,18 +230,7 @@ bool enterArena(GameServer& server, int rival) {
 // Raises the player's rating after a victory, and gives him the awards and leagues that he has reached by it.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
-  auto& state = player.state<ArenaState>();
-  int gain = stepAt(player.main.profile->rating).rating_win;
-
-  // If the player has a rating booster, the victory uses it up. If not, he can still buy one right
-  // after the battle.
-  auto& boosters = stock(player, ResourceType::rating_booster);
-  answer.rb_used = boosters > 0;
-  state.may_boost = !answer.rb_used;
-  if (answer.rb_used) {
-    --boosters;
-    gain += global().arena_rating_booster_value;
-  }
+  int gain = stepAt(player.main.profile->rating).rating_win + useRatingBooster(player, answer);
 
   // The first league brings the first tickets. The answer doesn't name them, because the client shows them by
   // itself.
@@ -227,9 +242,10 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   giveMedals(player, gain, global().pvp_battle_valor_marks_win, answer);
   setResult(player, rival, won);
 
-  ++state.streak;
+  int& streak = player.state<ArenaState>().streak;
+  ++streak;
   count(server, Feat::arena_win);
-  reach(server, Feat::arena_streak, static_cast<uint64_t>(state.streak));
+  reach(server, Feat::arena_streak, static_cast<uint64_t>(streak));
 }
 
 // Lowers the player's rating after a defeat, and ends his streak of victories.
@@ -257,9 +273,8 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
   for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
-  for (const auto& step : steps())
-    if (step->rating_need <= awardedRating(player)) AppendTo(answer.collect_ids, ',', step->id);
 
+  answer.collect_ids = awardedSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
@@ -269,7 +284,13 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
 }
 
-// New rivals cost rubies. They are free after some time, or when the player has fought all rivals.
+// New rivals are free after some time, or when the player has fought all rivals.
+static bool areNewRivalsFree(const ArenaState& state, int64_t now) {
+  bool hasRivalsLeft = FindFirst(state.rivals, &Challenge::result, "") != nullptr;
+  return now >= state.free_change || !hasRivalsLeft;
+}
+
+// Replaces the rivals by new ones, for rubies or for free.
 ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   auto& player = server.player;
   const auto& state = player.state<ArenaState>();
@@ -278,9 +299,7 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
   } else if (post.currency == nameOf(ResourceType::free)) {
-    bool hasRivalsLeft = FindFirst(state.rivals, &Challenge::result, "") != nullptr;
-    bool isFree = server.now() >= state.free_change || !hasRivalsLeft;
-    if (!isFree) return;
+    if (!areNewRivalsFree(state, server.now())) return;
   } else {
     throw Refusal("bad_currency", post.currency);
   }
@@ -306,24 +325,26 @@ ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   answer.done = true;
 }
 
+// Uses a rating booster for the victory that the player has just won.
+static void boostLastVictory(GameServer& server, ArenaBuyRatingBoosterPack& answer) {
+  server.player.state<ArenaState>().may_boost = false;
+  --stock(server.player, ResourceType::rating_booster);
+  answer.rating_add = global().arena_rating_booster_value;
+  answer.awards = gainRating(server, answer.rating_add);
+  climbLeagues(server);
+}
+
 // Sells rating boosters. If the player buys them right after a victory, one of them still counts for it.
 ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingBoosterPack) {
   auto& player = server.player;
-  auto& state = player.state<ArenaState>();
   auto& boosters = stock(player, ResourceType::rating_booster);
   payRubies(player, static_cast<uint64_t>(global().arena_rating_booster_buy_price), answer);
   answer.rating_boosters_add = static_cast<uint64_t>(global().arena_rating_booster_buy_cnt);
   boosters += answer.rating_boosters_add;
 
   bool isAfterBattle = post.from_game == 1;
-  answer.rb_used = isAfterBattle && state.may_boost;
-  if (answer.rb_used) {
-    state.may_boost = false;
-    --boosters;
-    answer.rating_add = global().arena_rating_booster_value;
-    answer.awards = gainRating(server, answer.rating_add);
-    climbLeagues(server);
-  }
+  answer.rb_used = isAfterBattle && player.state<ArenaState>().may_boost;
+  if (answer.rb_used) boostLastVictory(server, answer);
 
   answer.rating = player.main.profile->rating;
   answer.rating_boosters = static_cast<int32_t>(boosters);

@@ -13,18 +13,21 @@ const Stage& Campaign::stage(int level) const {
 // A chapter consists of all stages around this one that have the same location.
 Ptr<CampaignData> Campaign::chapter(int level) const {
   const auto& current = stage(level);
-  int lastLevel = static_cast<int>(stages.size());
+  auto isInChapter = [&](int otherLevel) {
+    bool exists = otherLevel >= 1 && otherLevel <= std::ssize(stages);
+    return exists && stage(otherLevel).location == current.location;
+  };
 
   int firstOfChapter = current.level;
-  while (firstOfChapter > 1 && stage(firstOfChapter - 1).location == current.location) --firstOfChapter;
+  while (isInChapter(firstOfChapter - 1)) --firstOfChapter;
   int lastOfChapter = current.level;
-  while (lastOfChapter < lastLevel && stage(lastOfChapter + 1).location == current.location) ++lastOfChapter;
+  while (isInChapter(lastOfChapter + 1)) ++lastOfChapter;
 
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
   chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
   chapter->first_camp = firstOfChapter;
   chapter->last_camp = lastOfChapter;
-  chapter->next_location = stage(lastOfChapter + 1).location;
+  chapter->next_location = stage(lastOfChapter + 1).location;  // the last chapter is followed by itself
   return chapter;
 }

@@ -60,6 +60,23 @@ List<Text> neededFolders(const Text& key, const KeysByFile& named) {
   }
   return folders;
 }
+
+// Returns all bundles with the files in them. A bundle contains the files of one folder.
+Map<Text, ContentBundle> bundlesByFolder(const Text& folder) {
+  auto paths = filesIn(folder, true);
+
+  // Files that lie beside the folders belong to no bundle.
+  std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
+  auto named = findNamedFiles(folder, paths);
+
+  Map<Text, ContentBundle> bundles;
+  for (const auto& path : paths) {
+    Text fileName = path.substr(path.rfind('/') + 1);
+    bundles[folderOf(path)].files.push_back(
+        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), named)});
+  }
+  return bundles;
+}
 }  // namespace
 
 Text bundleOf(const Text& folder) {
@@ -71,21 +88,8 @@ Text bundleOf(const Text& folder) {
 
 // Lists all bundles with their files, so that the client knows what it can download, and what has changed.
 Text catalogueOf(const Text& folder) {
-  auto paths = filesIn(folder, true);
-
-  // A bundle contains the files of one folder. Files that lie beside the folders belong to no bundle.
-  std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
-  auto named = findNamedFiles(folder, paths);
-
-  Map<Text, ContentBundle> bundles;
-  for (const auto& path : paths) {
-    Text fileName = path.substr(path.rfind('/') + 1);
-    bundles[folderOf(path)].files.push_back(
-        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), named)});
-  }
-
   ContentCatalogue catalogue;
-  for (auto& [path, bundle] : bundles) {
+  for (auto& [path, bundle] : bundlesByFolder(folder)) {
     bundle.folder = path;
     bundle.sha256 = sha256(bundleOf(folder + "/" + path));
     catalogue.bundles.push_back(std::move(bundle));

@@ -15,6 +15,18 @@ std::optional<Text> existing(const Text& path) {
   if (!fileExists(path)) return {};
   return readFile(path);
 }
+
+// Returns the hash of each JSON file in the folder. The client compares these hashes with those of its own files,
+// and downloads only what has changed.
+Text hashesOf(const Text& folder) {
+  TextTable hashes;
+  for (const auto& file : filesIn(folder)) {
+    if (!file.ends_with(jsonEnding)) continue;
+    Text fileName = file.substr(0, file.size() - jsonEnding.size());
+    hashes.emplace_back(fileName, std::to_string(contentHash(readFile(folder + file))));
+  }
+  return writeTable(hashes);
+}
 }  // namespace
 
 // The hash "FNV-1a".
@@ -58,19 +70,9 @@ std::optional<Text> FileService::contentFile(const Text& name) const {
 
 std::optional<Text> FileService::staticFile(const Text& name) const {
   auto folder = content_ + "/static/";
-  if (name != "static_hash.json") {
-    if (!name.ends_with(jsonEnding)) return {};
-    return existing(folder + name);
-  }
-
-  // The client compares these hashes with those of its own files, and downloads only what has changed.
-  TextTable hashes;
-  for (const auto& file : filesIn(folder)) {
-    if (!file.ends_with(jsonEnding)) continue;
-    Text fileName = file.substr(0, file.size() - jsonEnding.size());
-    hashes.emplace_back(fileName, std::to_string(contentHash(readFile(folder + file))));
-  }
-  return writeTable(hashes);
+  if (name == "static_hash.json") return hashesOf(folder);
+  if (!name.ends_with(jsonEnding)) return {};
+  return existing(folder + name);
 }
 
 // Each language has two files: "English-locale.json" with the texts, and "English-hash.json" with their hash.

@@ -1,5 +1,5 @@
-// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a path
-// such as "/static/global.json".
+// Finds the files that the client downloads: configuration, languages and content. Their addresses end with a
+// path such as "/static/global.json".
 #pragma once
 #include "engine/core/base.h"
 
@@ -7,8 +7,8 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // Returns the file to which this path leads, or nothing if there is none. Some files are made from others, such as
-  // the lists of hashes.
+  // Returns the file to which this path leads, or nothing if there is none. Some files are made from others, such
+  // as the lists of hashes.
   std::optional<Text> find(std::string_view path) const;
   // Returns the part of the path from "/static/", "/locale/" or "/download/" on. For other paths this is empty.
   static std::string_view filePart(std::string_view path);
@@ -25,6 +25,7 @@ class FileService {
 // Returns the version of a file. Equal contents have equal versions. The result is never 0.
 uint64_t contentHash(std::string_view content);
 
-// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts from
-// the table and have room for other languages. The result has longer words, accents and letters of other scripts.
+// Changes an English text as the test language "Harbourish" does, to show whether all screens take their texts
+// from the table and have room for other languages. The result has longer words, accents and letters of other
+// scripts.
 Text pseudoLocalized(std::string_view english);

@@ -122,13 +122,45 @@ struct GameServer::Impl {
 
   // --- Requests ---
 
+  // Tells `http` how to answer. Web pages in the player's browser are refused, because a foreign page could
+  // otherwise change the saved player.
+  void setHandlers() {
+    http.set_payload_max_length(longestBody);
+    http.set_pre_routing_handler([this](const auto& request, auto& response) {
+      if (!isFromBrowser(request)) return httplib::Server::HandlerResponse::Unhandled;
+      response.status = 403;
+      return httplib::Server::HandlerResponse::Handled;
+    });
+
+    http.Get(".*", [this](const auto& request, auto& response) { answer(request, response, ""); });
+    http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
+      auto body = readBody(read);
+      if (body) answer(request, response, std::move(*body));
+    });
+  }
+
+  // Returns nothing if the body is too long or incomplete. `read` has then set the status that says why.
+  static std::optional<Text> readBody(const httplib::ContentReader& read) {
+    // The payload's limit counts compressed bytes, so the length of the text is checked here.
+    Text body;
+    bool isComplete = read([&](const char* data, size_t size) {
+      body.append(data, size);
+      return body.size() <= longestBody;
+    });
+    if (!isComplete) return {};
+    return body;
+  }
+
   // Returns whether a web page in the player's browser has sent this request. For such requests, browsers usually
-  // send the header "Origin". A page can avoid that if the name of its own site leads to this machine. But then
-  // this name stands in the header "Host".
+  // send the header "Origin".
   bool isFromBrowser(const httplib::Request& request) const {
+    if (request.has_header("Origin")) return true;
+
+    // A page can avoid "Origin" if the name of its own site leads to this machine. But then the header "Host"
+    // contains this name.
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
-    return !isOwnName || request.has_header("Origin");
+    return !isOwnName;
   }
 
   // Answers a request from the client. Tests can replace the answer, delay it, or break the connection.
@@ -157,20 +189,20 @@ struct GameServer::Impl {
     result.fields = formOf(result.body);
     result.key = request.get_header_value("Idempotency-Key");
 
-    std::string_view path = request.path;
-    result.path = FileService::filePart(path);
+    result.path = FileService::filePart(request.path);
     bool isFile = !result.path.empty();
-    if (isFile) return result;
+    if (!isFile) splitPath(request.path, result);
+    return result;
+  }
 
-    // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty:
-    // "//auth/android".
+  // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty: "//auth/android".
+  void splitPath(std::string_view path, ReceivedRequest& result) const {
     auto end = std::min(path.find('/', 1), path.size());
     auto session = end > 1 ? path.substr(1, end - 1) : "";
     auto rest = path.substr(end);
     bool hasSession = !rest.empty() && (session.empty() || session == server.session || Endpoint::find(rest));
     if (hasSession) result.session = session;
     result.path = hasSession ? rest : path;
-    return result;
   }
 
   // Returns the answer of the real server: a file, or what the endpoint of this path answers.
@@ -201,18 +233,23 @@ struct GameServer::Impl {
     if (earlierAnswer) return *earlierAnswer;
 
     try {
-      Text text;
-      change([&] {
-        text = endpoint->answer(server, form);
-        server.player.rememberAnswer(key, text);
-      });
-      return text;
+      return askAnew(*endpoint, form, key);
     } catch (const Refusal& refusal) {
       return errorText(refusal.type, refusal.what());
     } catch (const std::exception& error) {
       logError(path + ": " + error.what());
       return errorText("server_error", error.what());
     }
+  }
+
+  // Lets the endpoint answer, and remembers the answer under this key.
+  Text askAnew(const Endpoint& endpoint, const Form& form, const Text& key) {
+    Text text;
+    change([&] {
+      text = endpoint.answer(server, form);
+      server.player.rememberAnswer(key, text);
+    });
+    return text;
   }
 
   // If the client already has this version of the file, the file isn't sent again.
@@ -331,29 +368,11 @@ GameServer::GameServer(Settings settings) : settings_(std::move(settings)) {
 GameServer::~GameServer() { stop(); }
 
 bool GameServer::start(int port) {
-  auto& http = impl_->http;
-  http.set_payload_max_length(longestBody);
-  http.set_pre_routing_handler([this](const auto& request, auto& response) {
-    if (!impl_->isFromBrowser(request)) return httplib::Server::HandlerResponse::Unhandled;
-    response.status = 403;
-    return httplib::Server::HandlerResponse::Handled;
-  });
+  impl_->setHandlers();
+  if (!impl_->http.open(port)) return false;
 
-  http.Get(".*", [this](const auto& request, auto& response) { impl_->answer(request, response, ""); });
-  http.Post(".*", [this](const auto& request, auto& response, const httplib::ContentReader& read) {
-    // The payload's limit counts compressed bytes, so the length of the text is checked here.
-    Text body;
-    bool isComplete = read([&](const char* data, size_t size) {
-      body.append(data, size);
-      return body.size() <= longestBody;
-    });
-    // If the body isn't complete, `read` has set the status that says why.
-    if (isComplete) impl_->answer(request, response, std::move(body));
-  });
-
-  if (!http.open(port)) return false;
   impl_->isStopping = false;
-  impl_->listening = std::thread([&http] { http.serve(); });
+  impl_->listening = std::thread([this] { impl_->http.serve(); });
   http::countHeldBack = [this] { return impl_->waitingForClock(); };       // for tests in the same program
   return true;
 }

@@ -13,8 +13,8 @@
 //     stock(server.player, ResourceType::coins) += answer.coins_add;
 //   }
 //
-// If such a function throws, all its changes to the player are undone. server/common.h includes what these functions
-// need.
+// If such a function throws, all its changes to the player are undone. server/common.h includes what these
+// functions need.
 #pragma once
 #include <functional>
 #include <memory>
@@ -74,7 +74,8 @@ class GameServer {
   int port() const;
   Text url() const;  // the address that the client needs
 
-  // Endpoints and other rules read and change the player. Tests can do this only while no request is being answered.
+  // Endpoints and other rules read and change the player. Tests can do this only while no request is being
+  // answered.
   Player player;
   Text session;  // from the last login; requests with another session are refused
 
@@ -85,8 +86,8 @@ class GameServer {
 
   // Carries out an order such as "level 27", see server/common/orders.h. Throws a Refusal if that isn't possible.
   void order(const Text& order);
-  // Changes the player as a request does: time passes first, everything is undone if `rule` throws, and else it is
-  // saved.
+  // Changes the player as a request does: time passes first, everything is undone if `rule` throws, and else it
+  // is saved.
   void change(const std::function<void()>& rule);
   // Answers a request without the network. It needs no session.
   Text ask(const Text& path, const Form& form = {});
@@ -96,8 +97,8 @@ class GameServer {
   // Changes the next `times` answers to this path. 0 changes all of them. If a path has several scripts, they are
   // used one after the other.
   void script(const Text& path, ScriptedAnswer answer, int times = 1);
-  // Sets a function that changes the answers to all paths without a script. An empty function ends that. The server
-  // calls it on its own threads, but never twice at the same time.
+  // Sets a function that changes the answers to all paths without a script. An empty function ends that. The
+  // server calls it on its own threads, but never twice at the same time.
   void setMishap(std::function<ScriptedAnswer(const ReceivedRequest&)> mishap);
   void clearScripts();
 
@@ -129,8 +130,8 @@ struct NoForm {
 // Reads the fields of a form into a record. Throws a Refusal if a value doesn't fit.
 void readForm(const Form& form, void* record, const Type& type);
 
-// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is what
-// the client receives, and `server` is the GameServer.
+// Begins the function that answers requests to `path`. In its body, `post` is the request's data, `answer` is
+// what the client receives, and `server` is the GameServer.
 #define ENDPOINT(path, Post, Pack) ENDPOINT_AT_(path, Post, Pack, __COUNTER__)
 #define ENDPOINT_AT_(path, Post, Pack, id) ENDPOINT_AS_(path, Post, Pack, id)
 #define ENDPOINT_AS_(path, Post, Pack, id)                                                       \

@@ -30,14 +30,13 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   price = slotPrice(reached);
 }
 
-// Raises the hero's health or damage by one level. `level` is his `health_level` or `damage_level`, which
-// can't get above the player's level. If the player hasn't enough coins, he pays by a video, up to
-// `adsADay` times a day.
+// Raises the hero's health or damage by one level. `level` is his `health_level` or `damage_level`.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
 
+  // If the player hasn't enough coins, he pays by a video.
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
   else throw Refusal("no_coins");
@@ -93,23 +92,21 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
+// Returns the field that tells whether this piece of equipment is shown. The player's profile and the answer have
+// the same fields for that.
+template <class Record>
+static auto& visibilityOf(Record& record, const Text& slot) {
+  switch (enumOf(slot, EquipmentType::none)) {
+    case EquipmentType::helmet: return record.es_helmet_vis;
+    case EquipmentType::armor: return record.es_armor_vis;
+    case EquipmentType::boots: return record.es_boots_vis;
+    default: throw Refusal("unknown_slot", slot);
+  }
+}
+
 // Shows or hides a piece of equipment on the hero.
 ENDPOINT("/hero/visible_equipment", VisibleEquipmentPost, VisibleEquipmentPack) {
-  auto& hero = *server.player.main.profile;
   int32_t isVisible = post.vis == 1 ? 1 : 0;
-  switch (enumOf(post.slot_type, EquipmentType::none)) {
-    case EquipmentType::helmet:
-      hero.es_helmet_vis = isVisible;
-      answer.es_helmet_vis = isVisible;
-      break;
-    case EquipmentType::armor:
-      hero.es_armor_vis = isVisible;
-      answer.es_armor_vis = isVisible;
-      break;
-    case EquipmentType::boots:
-      hero.es_boots_vis = isVisible;
-      answer.es_boots_vis = isVisible;
-      break;
-    default: throw Refusal("unknown_slot", post.slot_type);
-  }
+  visibilityOf(*server.player.main.profile, post.slot_type) = isVisible;
+  visibilityOf(answer, post.slot_type) = isVisible;
 }

@@ -125,8 +125,12 @@ void HttpServer::serve() {
     if (connection) startAnswering(*connection);
     else isOpen = acceptConnection();
   }
+  finishAnswers();
+}
 
-  // No connection can send a new request now, but the answers that have begun are finished.
+// Waits until all answers that have begun are finished, and closes all connections. From now on, no connection
+// can send a new request.
+void HttpServer::finishAnswers() {
   std::unique_lock lock(guard_);
   for (const auto& connection : connections_) shutdown(connection.socket(), SHUT_RD);
   allAnswered_.wait(lock, [this] { return answering_ == 0; });
@@ -175,6 +179,7 @@ void HttpServer::answer(Connection& connection) {
   bool isKept = answerOne(connection);
   while (isKept && connection.hasMore()) isKept = answerOne(connection);
 
+  // epoll reports a connection only once, so it must be watched anew for the next request.
   std::lock_guard lock(guard_);
   if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);
   else connections_.remove_if([&](const auto& other) { return &other == &connection; });

@@ -30,6 +30,7 @@ class HttpServer : private httplib::Server {
   struct Connection;
 
   bool acceptConnection();
+  void finishAnswers();
   void startAnswering(Connection& connection);
   void answer(Connection& connection);
   bool answerOne(Connection& connection);

@@ -86,13 +86,20 @@ ItemKinds itemKinds(const Text& content) {
   return kinds;
 }
 
+// Gives an item its health or damage. A rare item has one and a half times as much as a common one, and a
+// legendary item twice as much. `rarity` is 0, 1 or 2.
+static void setStrength(ItemData& item, AwardType award, size_t rarity) {
+  uint64_t commonValue = firstValue + valuePerLevel * static_cast<uint64_t>(item.level);
+  uint64_t value = commonValue * (2 + rarity) / 2;
+
+  if (award == AwardType::gadget) item.damage = value * gadgetFactor;
+  if (award == AwardType::equipment) item.health = value;
+  if (award == AwardType::jewelry) item.damage = (value + jewelDivisor / 2) / jewelDivisor;          // rounded
+}
+
 Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity, int level, int id) {
   const auto& family = familyOf(award);
   auto rarityIndex = static_cast<size_t>(rarity) - 1;
-
-  // A rare item is worth one and a half times as much as a common one, a legendary item twice as much.
-  uint64_t commonValue = firstValue + valuePerLevel * static_cast<uint64_t>(level);
-  uint64_t value = commonValue * (2 + rarityIndex) / 2;
 
   auto item = make<ItemData>();
   item->id = std::to_string(id);
@@ -102,10 +109,7 @@ Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity,
   item->level = level;
   item->rarity = nameOf(rarity);
   item->what = nameOf(award);
-
-  if (award == AwardType::gadget) item->damage = value * gadgetFactor;
-  if (award == AwardType::equipment) item->health = value;
-  if (award == AwardType::jewelry) item->damage = (value + jewelDivisor / 2) / jewelDivisor;         // rounded
+  setStrength(*item, award, rarityIndex);
 
   bool isLegendary = rarity == RarityType::legendary;
   item->sell_type = nameOf(isLegendary ? family.legendaryTokens : family.tokens);

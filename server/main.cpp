@@ -2,8 +2,8 @@
 //
 //   local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]…
 //
-// If there is no save, a new player begins. --new-player replaces the saved player by a new one, and --seasoned by
-// one who has played for some weeks. The orders are carried out at the start.
+// If there is no save, a new player begins. --new-player replaces the saved player by a new one, and --seasoned
+// by one who has played for some weeks. The orders are carried out at the start.
 #include <csignal>
 #include <cstdio>
 
@@ -17,6 +17,12 @@ namespace {
 constexpr int usualPort = 8077;
 constexpr const char* usualSave = "save/player.json";
 
+struct Options {
+  GameServer::Settings settings{.save = usualSave};
+  int port = usualPort;
+  List<Text> orders;
+};
+
 // `wrong` is the option that isn't understood. Returns the program's exit code.
 int showUsage(const char* wrong) {
   std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
@@ -24,6 +30,42 @@ int showUsage(const char* wrong) {
       "usage: local_server [--port N] [--save FILE] [--content DIR] [--new-player | --seasoned] [--order ORDER]...\n",
       stderr);
   return 2;
+}
+
+// Sets the option with this name. Returns false if there is no such option, or if it can't have this value.
+bool setOption(Options& options, std::string_view name, std::string_view value) {
+  if (name == "--save") {
+    options.settings.save = value;
+  } else if (name == "--content") {
+    setContentFolder(Text(value));
+  } else if (name == "--order") {
+    options.orders.emplace_back(value);
+  } else if (name == "--port") {
+    auto port = numberOf<int>(value);
+    if (port) options.port = *port;
+    return port.has_value();
+  } else {
+    return false;
+  }
+  return true;
+}
+
+// Reads the program's arguments. Returns the first option that isn't understood, or null.
+const char* readOptions(Options& options, int count, char** values) {
+  for (int i = 1; i < count; ++i) {
+    std::string_view name = values[i];
+    if (name == "--new-player" || name == "--seasoned") {
+      options.settings.newPlayer = true;
+      options.settings.seasoned = name == "--seasoned";
+      continue;
+    }
+
+    // All other options have a value.
+    bool isLast = i + 1 == count;
+    if (isLast || !setOption(options, name, values[i + 1])) return values[i];
+    ++i;
+  }
+  return nullptr;
 }
 
 // Returns false if one of them can't be carried out.
@@ -39,6 +81,25 @@ bool carryOutOrders(GameServer& server, const List<Text>& orders) {
   return true;
 }
 
+// Tries the orders with a new player who isn't saved. Returns false if one of them can't be carried out.
+bool canCarryOut(const Options& options) {
+  auto unsaved = options.settings;
+  unsaved.save.clear();
+  GameServer trial(unsaved);
+  return carryOutOrders(trial, options.orders);
+}
+
+// Returns the signals that end the program. They are blocked, and all threads of the server inherit this. So only
+// serve() receives them.
+sigset_t blockEndingSignals() {
+  sigset_t ending;
+  sigemptyset(&ending);
+  sigaddset(&ending, SIGINT);
+  sigaddset(&ending, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ending, nullptr);
+  return ending;
+}
+
 // Raises the limit of open files, because each connection counts as one.
 void allowManyConnections() {
   rlimit files;
@@ -47,14 +108,14 @@ void allowManyConnections() {
   setrlimit(RLIMIT_NOFILE, &files);
 }
 
-// Returns the program's exit code if the server can't start. Otherwise it serves until one of the signals `ending`
-// arrives, and ends the program.
-int serve(const GameServer::Settings& settings, const List<Text>& orders, int port, const sigset_t& ending) {
-  GameServer server(settings);
-  if (!carryOutOrders(server, orders)) return 2;
+// Returns the program's exit code if the server can't start. Otherwise it serves until one of the signals
+// `ending` arrives, and ends the program.
+int serve(const Options& options, const sigset_t& ending) {
+  GameServer server(options.settings);
+  if (!carryOutOrders(server, options.orders)) return 2;
 
-  if (!server.start(port)) {
-    std::fprintf(stderr, "port %d is taken\n", port);
+  if (!server.start(options.port)) {
+    std::fprintf(stderr, "port %d is taken\n", options.port);
     return 1;
   }
   std::printf("%s\n", server.url().c_str());
@@ -68,49 +129,18 @@ int serve(const GameServer::Settings& settings, const List<Text>& orders, int po
 }  // namespace
 
 int main(int count, char** values) {
-  GameServer::Settings settings{.save = usualSave};
-  int port = usualPort;
-  List<Text> orders;
-  for (int i = 1; i < count; ++i) {
-    std::string_view option = values[i];
-    if (option == "--new-player" || option == "--seasoned") {
-      settings.newPlayer = true;
-      settings.seasoned = option == "--seasoned";
-      continue;
-    }
+  Options options;
+  const char* wrongOption = readOptions(options, count, values);
+  if (wrongOption) return showUsage(wrongOption);
+  auto endingSignals = blockEndingSignals();
 
-    // All other options have a value.
-    ++i;
-    if (i == count) return showUsage(values[i - 1]);
-    std::string_view value = values[i];
-    auto number = numberOf<int>(value);
-    if (option == "--save") settings.save = value;
-    else if (option == "--content") setContentFolder(Text(value));
-    else if (option == "--order") orders.emplace_back(value);
-    else if (option == "--port" && number) port = *number;
-    else return showUsage(values[i - 1]);
-  }
-
-  // These signals are blocked before the server starts its threads, which inherit this. So only `serve` receives
-  // them.
-  sigset_t ending;
-  sigemptyset(&ending);
-  sigaddset(&ending, SIGINT);
-  sigaddset(&ending, SIGTERM);
-  pthread_sigmask(SIG_BLOCK, &ending, nullptr);
-
-  // A new player replaces the saved one. So the orders are tried without a save first, and if one of them is wrong,
-  // the saved player stays.
-  if (settings.newPlayer) {
-    auto unsaved = settings;
-    unsaved.save.clear();
-    GameServer trial(unsaved);
-    if (!carryOutOrders(trial, orders)) return 2;
-  }
+  // A new player replaces the saved one. So the orders are tried first, and if one of them is wrong, the saved
+  // player stays.
+  if (options.settings.newPlayer && !canCarryOut(options)) return 2;
 
   allowManyConnections();
   try {
-    return serve(settings, orders, port, ending);
+    return serve(options, endingSignals);
   } catch (const std::runtime_error& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -1,4 +1,5 @@
-// What changes by itself as time passes: energy comes back, mines work, premium ends, and daily counters begin anew.
+// What changes by itself as time passes: energy comes back, mines work, premium ends, and daily counters begin
+// anew.
 #include "server/common.h"
 #include "server/map/mines.h"
 

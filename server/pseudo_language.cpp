@@ -23,10 +23,14 @@ size_t placeholderLength(std::string_view text) {
   return end == text.npos ? 0 : end + 1;
 }
 
-void appendWithAccent(Text& text, char letter) {
+// Adds a letter with an accent. A vowel is doubled if a consonant follows. `next` is 0 at the end of the text.
+void appendLetter(Text& text, char letter, char next) {
   const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
   if (accent == std::end(accents)) text += letter;
   else text += accent->accented;
+
+  bool isBeforeConsonant = std::isalpha(static_cast<unsigned char>(next)) && !vowels.contains(next);
+  if (vowels.contains(letter) && isBeforeConsonant) text += letter;
 }
 }  // namespace
 
@@ -43,14 +47,9 @@ Text pseudoLocalized(std::string_view english) {
       continue;
     }
 
-    char letter = english[i];
+    char next = i + 1 < english.size() ? english[i + 1] : '\0';
+    appendLetter(text, english[i], next);
     ++i;
-    appendWithAccent(text, letter);
-
-    // A vowel is doubled if a consonant follows.
-    bool isInWord = i < english.size() && std::isalpha(static_cast<unsigned char>(english[i]));
-    bool isDoubled = isInWord && vowels.contains(letter) && !vowels.contains(english[i]);
-    if (isDoubled) text += letter;
   }
 
   // Long texts get a word that needs another font, or one that is written from right to left.

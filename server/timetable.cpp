@@ -47,6 +47,27 @@ EventState stateAt(int64_t now) {
   return static_cast<EventState>(state);
 }
 
+// Sets when the event begins, when it ends, and when its present state ends.
+void setDates(CurrentEvent& event, EventState state, int64_t now) {
+  int64_t endOfState = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
+  event.exp_stamp = secondsUntil(endOfState, now);
+  event.start_date = dateOf(EventState::inprogress, now);
+  event.end_date = dateOf(EventState::ending, now);
+
+  // For so many hours after its end, the player can still collect his prizes.
+  event.ending_h = static_cast<int32_t>((eventWeek.next(now) - event.end_date) / hourSeconds);
+}
+
+// The player keeps his event pass as long as the event is the same.
+void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
+  bool isSameEvent = last.id == current.id;
+  if (!isSameEvent || !last.HasDataEventPass()) return;
+
+  int32_t passType = last.event_pass[0];
+  int32_t secondsLeftOfPass = secondsUntil(current.end_date, now);
+  current.event_pass = {passType, secondsLeftOfPass};
+}
+
 // Sets the event that the client shows. Before the announcement on Tuesday there is none. Every second week, it
 // is the spin event that belongs to the next event.
 void setEvent(MainPack& main, int64_t now) {
@@ -56,27 +77,17 @@ void setEvent(MainPack& main, int64_t now) {
 
   const auto& event = eventAt(now);
   bool isSpin = isSpinAt(now);
-  int64_t endOfState = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
-
   auto& current = *main.current_event;
   current.id = static_cast<int32_t>(eventWeek.number(now));
   current.keyword = keywordAt(now);
   current.type_ = nameOf(isSpin ? GameEventType::spin : event.type);
   current.state = nameOf(state);
-  current.exp_stamp = secondsUntil(endOfState, now);
-  current.start_date = dateOf(EventState::inprogress, now);
-  current.end_date = dateOf(EventState::ending, now);
-
-  // For so many hours after its end, the player can still collect his prizes.
-  current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
+  current.artifact_id = event.artifact;
   if (isSpin) current.banner_id = event.spinBanner;
   else current.gloves_id = event.gloves;
-  current.artifact_id = event.artifact;
 
-  // The player keeps his pass as long as the event is the same.
-  bool isSameEvent = last->id == current.id;
-  if (isSameEvent && last->HasDataEventPass())
-    current.event_pass = {last->event_pass[0], secondsUntil(current.end_date, now)};
+  setDates(current, state, now);
+  keepEventPass(*last, current, now);
 }
 
 // Reads a state from the order, and returns when the next event with this keyword reaches it.
@@ -108,14 +119,17 @@ Text templateFor(const MainPack& main, const BattlepassSeason& season) {
 // The client's dates of a season have 32 bits.
 int32_t shortDate(int64_t date) { return static_cast<int32_t>(std::clamp<int64_t>(date, 0, INT32_MAX)); }
 
+// Returns how many months have passed since the game's first one. The computer's clock can show an earlier date.
+// Then there must be a season, too, so the number is never negative.
+int64_t monthsSinceFirstSeason(int64_t now) {
+  int64_t firstSeason = config<BattlepassSettingData>().battlepass[0]->start_date;
+  return std::abs(numberOf(Period::month, now) - numberOf(Period::month, firstSeason));
+}
+
 // Sets the season pass of this month. The settings list the themes, beginning with the game's first month.
 void setSeason(MainPack& main, int64_t now) {
   const auto& seasons = config<BattlepassSettingData>().battlepass;
-  int64_t month = numberOf(Period::month, now);
-  int64_t firstMonth = numberOf(Period::month, seasons[0]->start_date);
-
-  // The computer's clock can show a date before the first month. Then there must be a season, too.
-  int64_t monthsPassed = std::abs(month - firstMonth);
+  int64_t monthsPassed = monthsSinceFirstSeason(now);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
   // The template lists the prizes of the pass. It is chosen only once in a season. Otherwise all prizes could
@@ -127,7 +141,7 @@ void setSeason(MainPack& main, int64_t now) {
   if (isNewSeason) current.template_ = templateFor(main, season);
 
   current.set_keyword = season.set_keyword;
-  current.start_date = shortDate(startOf(Period::month, month));
+  current.start_date = shortDate(startOf(Period::month, numberOf(Period::month, now)));
   current.end_date = shortDate(endOf(Period::month, now));
   current.exp_stamp = secondsLeft(Period::month, now);
 }

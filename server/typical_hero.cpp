@@ -40,24 +40,31 @@ RarityType typicalRarity(AwardType family, int level) {
   return level >= rareFrom ? RarityType::rare : RarityType::common;
 }
 
-// Makes one item for each slot that can be filled at this level. A hero wears two rings and two bracelets.
+// Returns whether players of this level usually have items of this kind. Some kinds come only from one chest, so
+// a usual player doesn't have them.
+bool isUsual(const ItemKind& kind, RarityType rarity, int level) {
+  bool isOnlyInOneChest = kind.chest;
+  return !isOnlyInOneChest && kind.level <= level && kind.rarity.has(nameOf(rarity));
+}
+
+// A hero wears two rings and two bracelets, and one item of every other kind.
+int mostWorn(AwardType family, const ItemKind& kind) {
+  bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
+  return isWornTwice ? 2 : 1;
+}
+
+// Makes the items that a hero of this level wears.
 List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
   auto rarity = typicalRarity(family, level);
-  std::erase_if(kinds, [&](const ItemKind& kind) {
-    bool isOnlyInOneChest = kind.chest;    // so a usual player doesn't have it
-    bool isUsual = !isOnlyInOneChest && kind.level <= level && kind.rarity.has(nameOf(rarity));
-    return !isUsual;
-  });
+  std::erase_if(kinds, [&](const ItemKind& kind) { return !isUsual(kind, rarity, level); });
   dice.shuffle(kinds);
 
   Map<Text, int> countBySlot;
   List<Ptr<ItemData>> items;
   for (const auto& kind : kinds) {
-    bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
-    int wanted = isWornTwice ? 2 : 1;
     Text slot = kind.slot + kind.type_;    // one of the two is empty: gadgets have a slot, and other items a type
     auto& count = countBySlot[slot];
-    if (count == wanted) continue;
+    if (count == mostWorn(family, kind)) continue;
 
     ++count;
     ++lastItem;

@@ -66,11 +66,18 @@ constexpr const char* presentProgress = R"({
 constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
                                    RarityType::legendary, RarityType::rare, RarityType::common};
 
+// The last two items look as if the player has just got them.
+void markLastAsNew(const List<Ptr<ItemData>>& items) {
+  constexpr size_t newItems = 2;
+  size_t firstNew = items.size() - std::min(items.size(), newItems);
+  for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
+}
+
 // Makes an item of nearly every kind that the player can have found. Each kind gets the next rarity of the list
-// above, and is left out if it doesn't exist in this rarity. The last two items are marked as new.
+// above, and is left out if it doesn't exist in this rarity.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
-  int number = 0;
+  int number = 0;                          // of the kind in the list
   for (const auto& kind : kinds) {
     auto rarity = rarities[number % std::ssize(rarities)];
     ++number;
@@ -81,10 +88,7 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
     ++player.last_item;
     items.push_back(makeItem(family, kind, rarity, itemLevel, player.last_item));
   }
-
-  constexpr size_t newItems = 2;
-  size_t firstNew = items.size() - std::min(items.size(), newItems);
-  for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
+  markLastAsNew(items);
   return items;
 }
 
@@ -105,9 +109,7 @@ void setItems(Player& player) {
   }
 }
 
-// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills. The main
-// mine is full and has the highest level. Each windmill has a lower level than the mine before it, and fewer
-// coins in it: the first is half full, the second a third, and so on.
+// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills.
 void setMines(MainPack& main, const MapSettingData& map) {
   int number = 0;  // of the mine; 0 is the main mine
   for (const auto& place : map.globalmap) {
@@ -115,10 +117,13 @@ void setMines(MainPack& main, const MapSettingData& map) {
     if (!isMine) continue;
     if (number > takenWindmills) return;
 
+    // Each mine has a lower level than the one before.
     auto& mine = findOrAddMine(main, place->id);
     mine.mine_upg_lvl = takenWindmills + 1 - number;
     mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
+
+    // The main mine is full, the first windmill is half full, the second a third, and so on.
     mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
     ++number;
   }
@@ -163,29 +168,35 @@ ORDER("fresh") {
   letTimePass(server);
 }
 
-// level N: the usual player of that level, who has finished the tutorial.
-ORDER("level") {
+// Gives the player the money, tickets and keys that players of this level usually have.
+static void giveUsualResources(MainPack& main, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
-  auto level = static_cast<int>(words.number());
-  if (level < 1) throw Refusal("bad_level");
-
-  beginAnew(server);
-  auto& player = server.player;
-  auto& main = player.main;
-  makeTypicalHero(main, level, player.dice, player.last_item);
-
   if (level > 1) {
     main.profile->coins = winsSaved * coinsOfWin(level);
     main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
     main.energy->count = static_cast<float>(main.energy->limit);
   }
-  if (level > global().arena_open_level) {
+
+  // At the level at which the arena opens, the player hasn't fought there yet. His first victory brings the first
+  // league and the first tickets.
+  bool hasFoughtInArena = level > global().arena_open_level;
+  if (hasFoughtInArena) {
     main.profile->league = 1;
     main.arena_tickets = static_cast<uint64_t>(global().arena_init_tickets);
   }
   if (level >= global().tower_open_level) main.tower_data->tower_keys = global().tower_keys_day_cnt;
+}
 
-  takePlaces(main, level);
+// level N: the usual player of that level, who has finished the tutorial.
+ORDER("level") {
+  auto level = static_cast<int>(words.number());
+  if (level < 1) throw Refusal("bad_level");
+
+  beginAnew(server);
+  auto& player = server.player;
+  makeTypicalHero(player.main, level, player.dice, player.last_item);
+  giveUsualResources(player.main, level);
+  takePlaces(player.main, level);
   skipGuide(server);
 }
 

@@ -9,7 +9,7 @@ using Mark = ExtBlockType;
 using Mode = SecSysMode;
 
 constexpr int radiationPerTurn = 2;
-constexpr int remedyValue = 3;  // how much a chained figure of the type `drop` lowers the bar
+constexpr int remedyValue = 3;  // how much a chained remedy lowers the bar, see Anomaly::drop
 constexpr int dents = 3;        // that the alarm of `security_system` leaves on the board
 
 // Per cent of the full health.
@@ -22,7 +22,7 @@ struct Anomaly {
   AnomalyType type;
   Square piece;                                      // what the anomaly puts on the board
   int countAtStart = 0;
-  Token drop = Token::none;                          // see BattleGrid::drop
+  Token drop = Token::none;                          // falls among the new figures; with a bar, it is the remedy
   int interval = 0;                                  // the anomaly acts after so many turns; 0: never
   int countAdded = 0;                                // how many pieces come each time
   int limit = boardSide * boardSide;                 // the greatest number of pieces on the board
@@ -134,10 +134,7 @@ void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   if (!exploding.empty()) hurtByDynamite(fight);
 
   bool isNoneLeft = allDynamite.size() == exploding.size();
-  if (isNoneLeft) {
-    auto cells = fight.put(anomaly.piece, 1);
-    addAnomalyAction(fight, Mode::spawn, cells);
-  }
+  if (isNoneLeft) addAnomalyAction(fight, Mode::spawn, fight.put(anomaly.piece, 1));
 }
 
 using enum AnomalyType;
@@ -234,14 +231,43 @@ int changeBar(Fight& fight, int change, int limit) {
   return fight.battle.bar;
 }
 
-// The bar has steps. The hero is hurt for each step that this turn has passed. A full bar begins again at 0.
-void hurtByRadiation(Fight& fight, int barBeforeChain) {
+// Radiation rises each turn, and by one more for each irradiated figure in the chain.
+void changeRadiation(Fight& fight, const TakenChain& chain, int remedy) {
+  int change = radiationPerTurn + countInChain(chain, Mark::radiation) - remedy;
+  int bar = changeBar(fight, change, global().anomaly_radiation_limit);
+  fight.addAction(ActionType::radia_bar).radiation = bar;
+}
+
+// A chain makes as much noise as it is long. With a remedy in it, it lowers the noise instead.
+void changeNoise(Fight& fight, const TakenChain& chain, int remedy) {
+  int noiseOfChain = static_cast<int>(chain.figures.size());
+  int change = remedy > 0 ? -remedy : noiseOfChain;
+  int bar = changeBar(fight, change, global().anomaly_secsys_noise_limit);
+  fight.addAction(ActionType::secsys_bar).noise = bar;
+}
+
+// The crystals that the player leaves on the board fill the bar of the anomaly `super_mutant`.
+void changeMutants(Fight& fight, int remedy) {
+  int crystalsLeft = static_cast<int>(fight.grid.with(Mark::zombie_crystal).size());
+  int bar = changeBar(fight, crystalsLeft - remedy, global().anomaly_supermutant_limit);
+  fight.addAction(ActionType::supermutant_bar).mutants = bar;
+}
+
+// The bar of the radiation has steps. Each step that it passes hurts the hero. Returns by how many per cent of
+// his health the steps between these two values hurt him.
+int damageOfRadiationSteps(int oldBar, int newBar) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
   for (size_t i = 0; i < steps.size(); ++i) {
-    bool isPassed = barBeforeChain < steps[i] && fight.battle.bar >= steps[i];
+    bool isPassed = oldBar < steps[i] && newBar >= steps[i];
     if (isPassed) percent += global().anomaly_radiation_bar_vals[i];
   }
+  return percent;
+}
+
+// Hurts the hero if this turn has raised the radiation enough. A full bar begins again at 0.
+void hurtByRadiation(Fight& fight, int barBeforeChain) {
+  int percent = damageOfRadiationSteps(barBeforeChain, fight.battle.bar);
   fight.hurtHero(ActionType::radiation, percent);
 
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
@@ -273,33 +299,16 @@ void setUpAnomaly(Fight& fight) {
   if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
 }
 
-// Three anomalies have a bar that rises from turn to turn. When it is full, something bad happens to the hero or
-// to the board. The board also gets figures of the type `drop`. If the player chains them, the bar falls.
+// Three anomalies have a bar that rises from turn to turn. A full bar harms the hero or the board. Chained
+// remedies, which are the figures of the type `drop`, lower the bar.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   const auto& anomaly = anomalyOf(fight.battle);
   int remedy = remedyValue * countInChain(chain, anomaly.drop);
 
   switch (anomaly.type) {
-    case radiation: {
-      int change = radiationPerTurn + countInChain(chain, anomaly.piece.mark) - remedy;
-      int bar = changeBar(fight, change, global().anomaly_radiation_limit);
-      fight.addAction(ActionType::radia_bar).radiation = bar;
-      break;
-    }
-    case security_system: {
-      // A chain makes as much noise as it is long, unless there is a remedy in it.
-      int noise = static_cast<int>(chain.figures.size());
-      int bar = changeBar(fight, remedy > 0 ? -remedy : noise, global().anomaly_secsys_noise_limit);
-      fight.addAction(ActionType::secsys_bar).noise = bar;
-      break;
-    }
-    case super_mutant: {
-      // The marks that the player leaves on the board fill the bar.
-      auto marksLeft = static_cast<int>(fight.grid.with(anomaly.piece.mark).size());
-      int bar = changeBar(fight, marksLeft - remedy, global().anomaly_supermutant_limit);
-      fight.addAction(ActionType::supermutant_bar).mutants = bar;
-      break;
-    }
+    case radiation: changeRadiation(fight, chain, remedy); break;
+    case security_system: changeNoise(fight, chain, remedy); break;
+    case super_mutant: changeMutants(fight, remedy); break;
     case volcano:
     case lava: fight.grid.unmark(anomaly.piece.mark); break;  // any chain puts out all fires
     default: break;

@@ -85,25 +85,53 @@ void useBattery(Fighter& hero, FigureType colour) {
   }
 }
 
+void useAidKit(Fight& fight, BattleBoosterPack& answer) {
+  fight.restoreHealth(fight.hero, fight.boosterValue(BoosterType::aidkit));
+  takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
+}
+
+// Shuffles the board. A perk adds some Wilds.
+void useVortex(Fight& fight) {
+  fight.grid.shuffle(fight.chance);
+  fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
+}
+
+// The first four boosters work once. All others stay active: the battery until the player uses a gadget, and the
+// rest until the opponent's turn is over.
 void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, BattleBoosterPack& answer) {
   switch (type) {
-    case BoosterType::hammer: useHammer(fight, answer); return;
-    case BoosterType::aidkit:
-      fight.restoreHealth(fight.hero, fight.boosterValue(type));
-      takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
-      return;
-    case BoosterType::vortex:
-      fight.grid.shuffle(fight.chance);
-      fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
-      return;
-    case BoosterType::paint: usePaint(fight, colourOf(post.from), colourOf(post.to)); return;
-    case BoosterType::battery: useBattery(fight.hero, colourOf(post.slot)); break;
+    case BoosterType::hammer: return useHammer(fight, answer);
+    case BoosterType::aidkit: return useAidKit(fight, answer);
+    case BoosterType::vortex: return useVortex(fight);
+    case BoosterType::paint: return usePaint(fight, colourOf(post.from), colourOf(post.to));
     default: break;
   }
 
-  // The battery stays active until the player uses a gadget, and the other boosters until the opponent's turn is
-  // over.
+  if (type == BoosterType::battery) useBattery(fight.hero, colourOf(post.slot));
   fight.battle.boosters_on.push_back(nameOf(type));
+}
+
+// The perk `booster_heal` heals the hero after each booster, unless the booster has knocked the opponent out.
+void healAfterBooster(Fight& fight, BattleBoosterPack& answer) {
+  if (!fight.opponent().stands()) return;
+  answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
+}
+
+// Writes the board, the charges, and what happens after a knockout to the answer.
+void copyStep(const BattleStepPack& step, BattleBoosterPack& answer) {
+  answer.ret_map = step.ret_map;
+  answer.ret_map_ext = step.ret_map_ext;
+  answer.gadgets_load = step.gadgets_load;
+  answer.battle_arr = step.battle_arr;
+  answer.coins = step.coins;
+}
+
+// Throws a Refusal if the player can't use an airstrike now.
+void checkAirstrike(const Battle& battle) {
+  bool hasAirstrikes = !battle.isAgainstRival() && battle.kind != BattleType::hunt;
+  bool isOffered = hasAirstrikes && global().airstrike_rivals_arr.has(battle.index + 1);
+  if (!isOffered) throw Refusal("no_airstrike");
+  if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
 }
 
 // Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a
@@ -135,24 +163,35 @@ void payReviveWithPremium(Fight& fight) {
   fight.answer.premium_revive_day_cnt = revivalsToday;
 }
 
-void payRevive(Fight& fight, ResourceType currency) {
-  if (currency == ResourceType::premium) {
-    payReviveWithPremium(fight);
-    return;
-  }
-  if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
+void payReviveWithVideo(Fight& fight) {
+  auto& videosToday = fight.server.player.main.profile->ads_revive_day_cnt;
+  if (!global().IsAdsDayRevive(videosToday)) throw Refusal("no_ads");
 
-  auto& player = fight.server.player;
-  if (currency == ResourceType::ruby) {
-    payRubies(player, global().revive_price, fight.answer);
-    return;
-  }
-
-  auto& videosToday = player.main.profile->ads_revive_day_cnt;
-  bool canUseVideo = currency == ResourceType::ads && global().IsAdsDayRevive(videosToday);
-  if (!canUseVideo) throw Refusal("no_" + nameOf(currency));
   ++videosToday;
   fight.answer.ads_revive_day_cnt = videosToday;
+}
+
+void payRevive(Fight& fight, ResourceType currency) {
+  if (currency == ResourceType::premium) return payReviveWithPremium(fight);
+  if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
+
+  switch (currency) {
+    case ResourceType::ruby: return payRubies(fight.server.player, global().revive_price, fight.answer);
+    case ResourceType::ads: return payReviveWithVideo(fight);
+    default: throw Refusal("no_" + nameOf(currency));
+  }
+}
+
+// An airstrike can win the battle. Its answer then needs the prizes, as the answer to a chain does.
+void copyPrizes(const BattleStepPack& step, BattleAirstrikePack& answer) {
+  answer.awards = step.awards;
+  answer.box_mode = step.box_mode;
+  answer.ads_box_day_cnt = step.ads_box_day_cnt;
+  answer.jewelry_mode = step.jewelry_mode;
+  answer.jewelry_box = step.jewelry_box;
+  answer.tower_id = step.tower_id;
+  answer.tower_box_loot = step.tower_box_loot;
+  answer.tower_box_free_open_add = step.tower_box_free_open_add;
 }
 }  // namespace
 
@@ -167,33 +206,20 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   useBooster(fight, booster->BoosterType(), post, answer);
   count(server, Feat::booster);
 
-  // The perk `booster_heal` heals the hero after each booster, unless the booster has knocked the opponent out.
-  if (fight.opponent().stands()) {
-    bool isHealed = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
-    answer.booster_heal = isHealed;
-  }
+  healAfterBooster(fight, answer);
   answer.done = true;
   answer.health_my = fight.hero.health;
 
   fight.handleKnockout();
-  auto step = fight.finish();
-  answer.ret_map = step.ret_map;
-  answer.ret_map_ext = step.ret_map_ext;
-  answer.gadgets_load = step.gadgets_load;
-  answer.battle_arr = step.battle_arr;
-  answer.coins = step.coins;
+  copyStep(fight.finish(), answer);
 }
 
 // An airstrike takes a part of the opponent's health. The answer tells only the health after it, and the client
 // calculates the damage.
 ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   Fight fight(server);
-  auto& battle = fight.battle;
-  bool hasAirstrikes = !battle.isAgainstRival() && battle.kind != BattleType::hunt;
-  bool isOffered = hasAirstrikes && global().airstrike_rivals_arr.has(battle.index + 1);
-  if (!isOffered) throw Refusal("no_airstrike");
-  if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
-  ++battle.rockets;  // counts the airstrikes of this battle
+  checkAirstrike(fight.battle);
+  ++fight.battle.rockets;  // counts the airstrikes of this battle
   payAirstrike(server.player, answer);
 
   auto& opponent = fight.opponent();
@@ -203,11 +229,10 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   ++opponent.attacks_taken;
   fight.handleKnockout();
 
-  // This answer has some of the fields of a BattleStepPack. They are copied as JSON, which also overwrites
-  // `ruby`. So the step must have the player's rubies first.
   auto step = fight.finish();
-  step.ruby = answer.ruby;
-  readData(writeJson(step), answer);
+  answer.battle_arr = step.battle_arr;
+  answer.coins = step.coins;
+  copyPrizes(step, answer);
 }
 
 ENDPOINT("/battle/revive", BattleRevivePost, BattleStepPack) {

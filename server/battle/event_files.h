@@ -1,5 +1,5 @@
-// The settings of the hunt and of the event maps. The client reads both files into a HuntSettingData, depending on the
-// event that is on. The server needs both at the same time, so each has a type of its own here.
+// The settings of the hunt and of the event maps. The client reads both files into a HuntSettingData, depending
+// on the event that is on. The server needs both at the same time, so each has a type of its own here.
 #pragma once
 #include "game/config/files/hunt_setting_data.h"
 

@@ -53,6 +53,15 @@ BattleStepPack Fight::finish() {
     answer.ret_map_ext = battle.marks;
   }
 
+  writeCharges();
+  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;
+  answer.new_level = server.player.level();
+  answer.cycle = battle.cycle;
+  return std::move(answer);
+}
+
+// Tells the client how far the hero's gadgets are charged.
+void Fight::writeCharges() {
   auto chargeOf = [this](FigureType colour) { return hero.charges[static_cast<size_t>(colour)]; };
   auto& load = *answer.gadgets_load;
   load.fire = chargeOf(FigureType::fire);
@@ -60,11 +69,6 @@ BattleStepPack Fight::finish() {
   load.ice = chargeOf(FigureType::ice);
   load.electro = chargeOf(FigureType::electro);
   load.beast = chargeOf(FigureType::beast);
-
-  answer.coins = stock(server.player, ResourceType::coins) - prizeCoins_;
-  answer.new_level = server.player.level();
-  answer.cycle = battle.cycle;
-  return std::move(answer);
 }
 
 double Fight::boosterValue(BoosterType booster) const {
@@ -74,7 +78,8 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<Rigging>().outcome; }
 
-// Battles against bots have no such increase, except in the hunt. The settings call it "rage".
+// The damage grows in battles against a rival and in the hunt, but not in those against ordinary bots. The
+// settings call this growth "rage".
 double Fight::longBattlePercent() const {
   const auto& rules = global();
   if (battle.isAgainstRival()) {
@@ -236,25 +241,39 @@ bool Fight::tryResurrect(Fighter& fighter) {
   if (orderedResult() != BattleResult::none) return false;
 
   bool isHero = &fighter == &hero;
-  int buffPercent = isHero ? playerBuff(battle, PlayerBuffType::resurect_once) : 0;
-  bool hasBuff = buffPercent != 0;
-  int percent = hasBuff ? buffPercent : fighter.useUp(ArtifactType::ankh);
+  if (isHero && tryResurrectByBuff()) return true;
+
+  int percent = fighter.useUp(ArtifactType::ankh);
   if (percent == 0) return false;
 
-  fighter.health = fighter.share(percent);
-  if (!isHero) {
+  if (isHero) {
+    resurrectHero(ActionType::resurect_my, percent);
+  } else {
+    fighter.health = fighter.share(percent);
     addAction(ActionType::resurect_opp).health_opp = fighter.health;
-    return true;
   }
-
-  auto& action = addAction(hasBuff ? ActionType::my_buff : ActionType::resurect_my);
-  action.health_my = fighter.health;
-  if (hasBuff) {
-    action.buff_key = nameOf(PlayerBuffType::resurect_once);
-    std::erase(battle.picks, action.buff_key);
-  }
-  battle.boosters_used = 0;  // the player can use boosters again
   return true;
+}
+
+// The buff `resurect_once` is used up by this.
+bool Fight::tryResurrectByBuff() {
+  int percent = playerBuff(battle, PlayerBuffType::resurect_once);
+  if (percent == 0) return false;
+
+  auto& action = resurrectHero(ActionType::my_buff, percent);
+  action.buff_key = nameOf(PlayerBuffType::resurect_once);
+  std::erase(battle.picks, action.buff_key);
+  return true;
+}
+
+// Gives the hero this percentage of his full health. Returns the action that tells the client.
+BattleArr& Fight::resurrectHero(ActionType type, int percent) {
+  hero.health = hero.share(percent);
+  battle.boosters_used = 0;  // the player can use boosters again
+
+  auto& action = addAction(type);
+  action.health_my = hero.health;
+  return action;
 }
 
 // Pays for the beaten opponent and brings the next one. The hero may be healed in between.

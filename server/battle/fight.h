@@ -40,10 +40,10 @@ class Fight {
   bool isActive(BoosterType booster) const { return battle.boosters_on.has(nameOf(booster)); }
   // Returns the booster's value, including its talent.
   double boosterValue(BoosterType booster) const;
-  // Returns how the order "win" or "lose" makes this battle end, or `none`.
+  // Tests can order how a battle ends, by the order "win" or "lose". Returns the ordered result, or `none`.
   BattleResult orderedResult() const;
-  // In a long battle, both sides do more damage from cycle to cycle. Returns the present increase in per cent, or
-  // 0 as long as the battle is short.
+  // In a long battle, both sides do more damage from cycle to cycle. Returns by how many per cent more, or 0 as
+  // long as the battle is short.
   double longBattlePercent() const;
 
   // Adds an action to the answer.
@@ -100,12 +100,15 @@ class Fight {
 
   // Attacks.
   bool isBot(const Fighter& fighter) const { return &fighter != &hero && !battle.isAgainstRival(); }
+  // Only the hero can use boosters.
+  bool hasBooster(const Fighter& fighter, BoosterType type) const { return &fighter == &hero && isActive(type); }
   double damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const;
   double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
   void hitWithAllFigures(ChainAttack& attack, const TakenChain& chain);
   BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
   BattleArr& hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move);
-  BattleArr& landHit(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
+  BattleArr& landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit);
+  BattleArr& addHit(ActionType type, const Hit& hit, int64_t damage);
   void rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit);
   int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
   void chargeGadget(Fighter& fighter, const TakenChain& chain);
@@ -113,6 +116,7 @@ class Fight {
   void knockOutIfOrdered(BattleArr& lastHit);
 
   // What else a hit can cause.
+  void earnOverkill(BattleArr& hit, int64_t extraDamage);
   HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage);
   bool rollDodge(const Fighter& attacker, const Fighter& target);
   HitSpecialType tryReflect(Fighter& attacker, const Fighter& target, double damage);
@@ -122,12 +126,16 @@ class Fight {
 
   // Knockouts.
   bool tryResurrect(Fighter& fighter);
+  bool tryResurrectByBuff();
+  BattleArr& resurrectHero(ActionType type, int percent);
   void nextOpponent();
   uint64_t payForOpponent();
   void win();
   void payForWin(BattleArr& action);
   void grantPrizes();
   void lose();
+
+  void writeCharges();
 
   uint64_t prizeCoins_ = 0;  // see grantPrizes()
 };

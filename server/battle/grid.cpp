@@ -65,6 +65,26 @@ CellPosition takeRandom(Cells& cells, const Chance& chance) {
 }
 
 CellPosition anyOf(const Cells& cells, const Chance& chance) { return cells[chance(static_cast<int>(cells.size()))]; }
+
+// Higher levels have more soft blocks, and these need more hits.
+void putSoftBlocks(BattleGrid& grid, int level, const Chance& chance) {
+  int count = std::min(mostSoftBlocks, 2 + level / 15);
+  int mostHitsAtLevel = std::min(mostHits, 2 + level / 10);
+  for (int i = 0; i < count; ++i) {
+    int hits = 1 + chance(mostHitsAtLevel);
+    grid.put(Square{softBlock(hits)}, 1, chance);
+  }
+}
+
+// Hits a soft block once. Returns the block if it breaks, or else an empty square.
+Square hitSoftBlock(Square& square) {
+  bool isFrozen = square.mark == ExtBlockType::freeze;
+  if (isFrozen) return {};  // the ice protects the block
+  if (square.token == FigureType::soft_block_1) return std::exchange(square, {});
+
+  square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // needs one hit less now
+  return {};
+}
 }  // namespace
 
 FigureType softBlock(int hits) {
@@ -106,15 +126,7 @@ BattleGrid BattleGrid::forLevel(int level, bool isBoss, const Chance& chance) {
     for (auto corner : corners) grid[corner] = {FigureType::hard_block};
   }
 
-  if (level >= firstLevelWithSoftBlocks) {
-    int softBlocks = std::min(mostSoftBlocks, 2 + level / 15);
-    int hitsAtThisLevel = std::min(mostHits, 2 + level / 10);
-    for (int i = 0; i < softBlocks; ++i) {
-      int hits = 1 + chance(hitsAtThisLevel);
-      grid.put(Square{softBlock(hits)}, 1, chance);
-    }
-  }
-
+  if (level >= firstLevelWithSoftBlocks) putSoftBlocks(grid, level, chance);
   if (!grid.hasFreePair()) grid.shuffle(chance);
   return grid;
 }
@@ -213,15 +225,7 @@ List<Square> BattleGrid::hitBeside(const Cells& path) {
 Square BattleGrid::hit(CellPosition at) {
   if (!at.IsOnBoard()) return {};
   auto& square = squares_[at];
-
-  if (FigureKind::IsSoftBlock(square.token)) {
-    bool isFrozen = square.mark == ExtBlockType::freeze;
-    if (isFrozen) return {};  // the ice protects the block
-    if (square.token == FigureType::soft_block_1) return std::exchange(square, {});
-
-    square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // one hit less
-    return {};
-  }
+  if (FigureKind::IsSoftBlock(square.token)) return hitSoftBlock(square);
 
   bool breaksAtOnce = square.token == FigureType::stone || FigureKind::IsDynamite(square.token);
   if (breaksAtOnce) return std::exchange(square, {});
@@ -253,14 +257,18 @@ bool BattleGrid::fallInto(CellPosition at) {
   return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
-void BattleGrid::fall() {
+// Lets a figure fall into each empty cell that one can reach. Returns whether any figure has moved.
+bool BattleGrid::fallOneStep() {
   bool hasMoved = false;
-  do {
-    hasMoved = false;
-    for (int line = 0; line < boardSide; ++line)
-      for (int place = 0; place < boardSide; ++place)
-        if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
-  } while (hasMoved);
+  for (int line = 0; line < boardSide; ++line)
+    for (int place = 0; place < boardSide; ++place)
+      if (fallInto(cellInLine(direction & 3, line, place))) hasMoved = true;
+  return hasMoved;
+}
+
+void BattleGrid::fall() {
+  bool hasMoved = true;
+  while (hasMoved) hasMoved = fallOneStep();
 }
 
 Cells BattleGrid::fill(const Chance& chance) {

@@ -101,6 +101,7 @@ class BattleGrid {
 
  private:
   List<Square> hitBeside(const Cells& path);
+  bool fallOneStep();
   bool fallInto(CellPosition at);
   bool moveFigure(CellPosition from, CellPosition to);
   bool canFollow(const Cells& path, CellPosition next) const;

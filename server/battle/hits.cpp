@@ -39,12 +39,32 @@ void tellSpecial(BattleArr& hit, bool isByHero, HitSpecialType special) {
   field = nameOf(special);
 }
 
+// Returns how many hits of a chain do damage. A boss can have a buff that limits them.
+int hitLimitOfChain(const Battle& battle) {
+  int limit = bossBuff(battle, BossBuffType::boss_fixed_hits);
+  return limit != 0 ? limit : INT32_MAX;
+}
+
+// The hero's booster `battery` lasts until he uses a gadget. This ends it, and returns by how many per cent a
+// perk lets it increase the damage of the gadget.
+double useUpBattery(Fight& fight) {
+  bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
+  return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
+}
+
 // Writes the attacker's health to a hit that has changed it, too. The target's health isn't written, because the
 // client would take it for the attacker's.
 void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
   bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
   auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
   field = attacker.health;
+}
+
+// Writes to a hit how the target has defended itself. A reflected hit has also hurt the attacker.
+void tellDefence(BattleArr& hit, const Fighter& attacker, bool isByHero, HitSpecialType defence) {
+  tellSpecial(hit, isByHero, defence);
+  bool isReflected = defence == HitSpecialType::reflection || defence == HitSpecialType::shield_reflect;
+  if (isReflected) tellAttackerHealth(hit, attacker);
 }
 
 // Returns the factor by which the target's weakness to a colour, or its resistance, changes the damage of a hit.
@@ -83,8 +103,7 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
 // Decides by the attacker's perks whether a hit is critical, and increases its damage if so.
 void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit) {
   double odds = attacker.perk(crit_chance) + (target.is_champion ? attacker.perk(boss_crit_chance) : 0);
-  bool hasRage = &attacker == &hero && isActive(BoosterType::rage);
-  if (hasRage) odds += attacker.perk(booster_rage_crit_chance);
+  if (hasBooster(attacker, BoosterType::rage)) odds += attacker.perk(booster_rage_crit_chance);
   if (!dice.chance(odds)) return;
 
   hit.type = HitAttackType::crit;
@@ -94,12 +113,12 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
 // Lets the target dodge, block or reflect the hit, and lowers the damage if it does. Returns which
 // of them happened.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
+  // If a test has ordered how the battle ends, a defence could prevent that.
   bool isResultOrdered = orderedResult() != BattleResult::none;
   if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
   double fullDamage = damage;
-  bool hasShield = &target == &hero && isActive(BoosterType::shield);
-  if (hasShield) damage *= less(boosterValue(BoosterType::shield));
+  if (hasBooster(target, BoosterType::shield)) damage *= less(boosterValue(BoosterType::shield));
 
   if (rollDodge(attacker, target)) {
     damage = 0;
@@ -130,8 +149,7 @@ bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
 
 // With one perk, the booster `shield` reflects every hit. Otherwise the perk `reflection` can reflect it.
 HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
-  bool hasShield = &target == &hero && isActive(BoosterType::shield);
-  double shieldPercent = hasShield ? target.perk(booster_shield_reflect) : 0;
+  double shieldPercent = hasBooster(target, BoosterType::shield) ? target.perk(booster_shield_reflect) : 0;
   if (shieldPercent > 0) {
     hurtByReflection(attacker, damage, shieldPercent);
     return HitSpecialType::shield_reflect;
@@ -166,20 +184,11 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   auto defence = defend(attacker, target, hit.damage);
   int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
 
-  auto& action = addAction(type);
-  action.type_ = nameOf(hit.type);
-  if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
-  action.damage = static_cast<uint64_t>(damage);
-  action.turn = hit.move;
-
-  bool isHeroDefending = !isHeroAttack;
-  tellSpecial(action, isHeroDefending, defence);
-  bool isReflected = defence == HitSpecialType::reflection || defence == HitSpecialType::shield_reflect;
-  if (isReflected) tellAttackerHealth(action, attacker);
+  auto& action = addHit(type, hit, damage);
+  tellDefence(action, attacker, /*isByHero=*/!isHeroAttack, defence);
 
   if (isHeroAttack) {
-    bool isOverkill = damage > target.health;
-    if (isOverkill) action.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
+    earnOverkill(action, damage - target.health);
 
     // A boss can answer a number of hits with an extra attack. A Wild counts as several hits.
     battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
@@ -187,6 +196,22 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
 
   target.health = std::max<int64_t>(target.health - damage, 0);
   return action;
+}
+
+// Adds an action that tells the client about a hit.
+BattleArr& Fight::addHit(ActionType type, const Hit& hit, int64_t damage) {
+  auto& action = addAction(type);
+  action.type_ = nameOf(hit.type);
+  if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
+  action.damage = static_cast<uint64_t>(damage);
+  action.turn = hit.move;
+  return action;
+}
+
+// Pays some coins if a hit of the hero has done more damage than the opponent had health.
+void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
+  if (extraDamage <= 0) return;
+  hit.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
 }
 
 // Lets the attacker heal himself by the first hit of his chain.
@@ -205,8 +230,9 @@ void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
 // Heals the attacker by the hero's booster `rage` or, if that heals nothing, by the perk `vampiric_hit`. Returns
 // which of the two has healed.
 HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
-  bool hasRage = &attacker == &hero && isActive(BoosterType::rage);
-  if (hasRage && restoreHealth(attacker, attacker.perk(booster_rage_health))) return HitSpecialType::rage_health;
+  bool isHealedByRage =
+      hasBooster(attacker, BoosterType::rage) && restoreHealth(attacker, attacker.perk(booster_rage_health));
+  if (isHealedByRage) return HitSpecialType::rage_health;
 
   if (!dice.chance(attacker.perk(vampiric_hit))) return HitSpecialType::none;
   bool isHealed = restoreHealth(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal)));
@@ -216,13 +242,10 @@ HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
 // Hits the target once for each figure of the chain, and charges the attacker's gadget of the chain's colour.
 void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
   int64_t healthBefore = target.health;
-
-  // A boss can have a buff that limits how many hits of a chain do damage.
-  int hitLimit = bossBuff(battle, BossBuffType::boss_fixed_hits);
   ChainAttack attack{.attacker = attacker,
                      .target = target,
                      .figureDamage = damageOfFigure(attacker, target, chain),
-                     .hitsLeft = hitLimit ? hitLimit : INT32_MAX,
+                     .hitsLeft = hitLimitOfChain(battle),
                      .move = move};
   hitWithAllFigures(attack, chain);
   ++target.attacks_taken;
@@ -311,12 +334,9 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 
 // Shoots with the gadget of this colour, sometimes twice, and empties its charge.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
-  double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-
-  // The hero's booster `battery` ends when he uses a gadget. A perk lets it increase the damage of this gadget.
   bool isHeroAttack = &attacker == &hero;
-  bool endsBattery = isHeroAttack && std::erase(battle.boosters_on, nameOf(BoosterType::battery)) > 0;
-  if (endsBattery) percent += attacker.perk(booster_battery_gadget_damage);
+  double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
+  if (isHeroAttack) percent += useUpBattery(*this);
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));

@@ -47,9 +47,8 @@ void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   setBuff(action, type);
 }
 
-// Returns a soft block for this number of hits, or for more hits if the boss has a buff that makes
-// soft blocks harder.
-FigureType hardenedSoftBlock(const Battle& battle, int hits) {
+// Returns a soft block that breaks after this number of hits. With one of the boss's buffs, it needs more hits.
+FigureType softBlockOfBoss(const Battle& battle, int hits) {
   int durability = std::max(bossBuff(battle, BossBuffType::soft_block_double_durability), 1);
   return softBlock(hits * durability);
 }
@@ -80,29 +79,34 @@ double buffFactor(Fight& fight) {
   return more(percent) * less(shieldPercent);
 }
 
+// With one of his buffs, a boss answers a number of the hero's hits with an extra attack. Returns whether the
+// hero has made so many hits, and counts them anew if so.
+bool takeAnswerToHits(Battle& battle) {
+  int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
+  bool isDue = hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer;
+  if (isDue) battle.payback_count = 0;
+  return isDue;
+}
+
+// The booster `clock` makes the opponent miss a turn. If a test has ordered a defeat, the opponent must attack.
+bool missesTurn(const Fight& fight) {
+  bool mustAttack = fight.orderedResult() == BattleResult::lose;
+  return fight.isActive(BoosterType::clock) && !mustAttack;
+}
+
 // Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
 // and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  auto& battle = fight.battle;
+  bool answersHits = takeAnswerToHits(fight.battle);  // counts anew even if the opponent misses the turn
+  if (isAfterChain && missesTurn(fight)) return {};
+
   List<double> factors;
   if (isAfterChain) {
     factors.push_back(1);
-    int extraAttacks = bossBuff(battle, BossBuffType::boss_hit_counts);
+    int extraAttacks = bossBuff(fight.battle, BossBuffType::boss_hit_counts);
     factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
   }
-
-  // With another buff, the boss answers a number of the hero's hits with an extra attack.
-  int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
-  if (hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer) {
-    battle.payback_count = 0;
-    factors.push_back(extraAttackFactor);
-  }
-
-  // The booster `clock` makes the opponent miss this turn. If a test has ordered a defeat, the
-  // opponent must attack.
-  bool mustAttack = fight.orderedResult() == BattleResult::lose;
-  bool missesTurn = isAfterChain && fight.isActive(BoosterType::clock) && !mustAttack;
-  if (missesTurn) factors.clear();
+  if (answersHits) factors.push_back(extraAttackFactor);
   return factors;
 }
 
@@ -117,6 +121,7 @@ bool takeCrushingHit(Battle& battle) {
 
 // Makes one of the attacks from planAttacks(). Returns whether it was a crushing hit.
 bool attackOnce(Fight& fight, double factor) {
+  // The first value of this buff is the number of turns, and the second the additional damage in per cent.
   bool isCrushing = takeCrushingHit(fight.battle);
   int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
 
@@ -229,7 +234,7 @@ static void hardenSoftBlocks(Fight& fight) {
   auto softBlocks = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); });
   for (auto at : softBlocks) {
     int hits = 1 + static_cast<int>(grid[at].token) - static_cast<int>(FigureType::soft_block_1);
-    grid[at].token = hardenedSoftBlock(fight.battle, hits);
+    grid[at].token = softBlockOfBoss(fight.battle, hits);
   }
 }
 
@@ -258,23 +263,29 @@ void tellPlayerBuffs(Fight& fight) {
   }
 }
 
-// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the empty cells of a long chain, before the
-// figures fall.
-void putBlocksIntoChain(Fight& fight, const Cells& path) {
-  auto softBlocks = static_cast<size_t>(bossBuff(fight.battle, BossBuffType::line_x_soft_blocks));
-  if (softBlocks == 0 || path.size() < chainForBlocks) return;
-
-  auto cells = path;
+// Puts up to `count` soft blocks of the boss on those of the cells that are empty. Returns the cells of the
+// blocks.
+static Cells putBossBlocks(Fight& fight, Cells cells, size_t count) {
   fight.dice.shuffle(cells);
   Cells blocks;
   for (auto at : cells) {
-    if (blocks.size() == softBlocks) break;
+    if (blocks.size() == count) break;
 
     bool isFree = fight.grid[at].isEmpty() && fight.grid.canHoldBlock(at);
     if (!isFree) continue;
     fight.grid[at] = {FigureType::soft_block_3, ExtBlockType::boss};
     blocks.push_back(at);
   }
+  return blocks;
+}
+
+// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the empty cells of a long chain, before the
+// figures fall.
+void putBlocksIntoChain(Fight& fight, const Cells& path) {
+  int count = bossBuff(fight.battle, BossBuffType::line_x_soft_blocks);
+  if (count == 0 || path.size() < chainForBlocks) return;
+
+  auto blocks = putBossBlocks(fight, path, static_cast<size_t>(count));
   if (blocks.empty()) return;
 
   auto& action = fight.addAction(ActionType::boss_buff);
@@ -282,38 +293,51 @@ void putBlocksIntoChain(Fight& fight, const Cells& path) {
   action.data_str = textOf(blocks);
 }
 
-// Changes the board after a chain: the boss's buffs can shuffle it, and put new blocks and mines on it.
-static void changeBoardByBossBuffs(Fight& fight) {
-  const auto& battle = fight.battle;
-  int shuffleInterval = bossBuff(battle, BossBuffType::boss_vortex);
-  if (shuffleInterval != 0 && battle.turns % shuffleInterval == 0) {
-    fight.grid.shuffle(fight.chance);
-    addBossAction(fight, BossBuffType::boss_vortex);
-  }
+// With the buff `boss_vortex`, the board is shuffled every few turns.
+static void shuffleByBoss(Fight& fight) {
+  int turnsBetween = bossBuff(fight.battle, BossBuffType::boss_vortex);
+  if (turnsBetween == 0 || fight.battle.turns % turnsBetween != 0) return;
 
-  int newBlocks = bossBuff(battle, BossBuffType::boss_create_soft_blocks);
-  auto blocks = fight.put({hardenedSoftBlock(battle, 1), ExtBlockType::boss}, newBlocks, mostBossBlocks);
-  if (!blocks.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, blocks);
+  fight.grid.shuffle(fight.chance);
+  addBossAction(fight, BossBuffType::boss_vortex);
+}
 
-  // Chained mines are replaced, so that the number on the board stays the same.
-  int mineCount = bossBuff(battle, BossBuffType::boss_mine_field);
-  auto newMines = fight.put({.mark = ExtBlockType::mine}, mineCount, mineCount);
+static void addBossBlocks(Fight& fight) {
+  int count = bossBuff(fight.battle, BossBuffType::boss_create_soft_blocks);
+  Square block{softBlockOfBoss(fight.battle, /*hits=*/1), ExtBlockType::boss};
+  auto cells = fight.put(block, count, mostBossBlocks);
+  if (!cells.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, cells);
+}
+
+// Chained mines are replaced, so that the number on the board stays the same.
+static void replaceMines(Fight& fight) {
+  int count = bossBuff(fight.battle, BossBuffType::boss_mine_field);
+  auto newMines = fight.put({.mark = ExtBlockType::mine}, count, /*limit=*/count);
   if (!newMines.empty()) addBossAction(fight, BossBuffType::boss_mine_field, newMines);
+}
+
+static void hurtByMines(Fight& fight, const TakenChain& chain) {
+  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
+  if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
+}
+
+// Each poisoned block on the board hurts the hero.
+static void hurtByPoison(Fight& fight) {
+  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
+  auto* action = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
+  if (action) setBuff(*action, BossBuffType::boss_poison_blocks);
 }
 
 // Lets the boss's buffs change the board after a chain, and then hurt the hero.
 void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   bool hasBuffs = !fight.battle.tricks.empty();
   if (!hasBuffs || !fight.bothStand()) return;
-  changeBoardByBossBuffs(fight);
 
-  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
-  if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
-
-  // Each poisoned block on the board hurts the hero.
-  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
-  auto* poisoning = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
-  if (poisoning) setBuff(*poisoning, BossBuffType::boss_poison_blocks);
+  shuffleByBoss(fight);
+  addBossBlocks(fight);
+  replaceMines(fight);
+  hurtByMines(fight, chain);
+  hurtByPoison(fight);
 }
 
 // An opponent without buffs attacks once. Each turn with an attack is a cycle.
@@ -329,7 +353,9 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  if (!wasLastHitCrushing) ++fight.battle.crush_count;
+  // A crushing hit has already set this count to 0.
+  int& turnsSinceCrushingHit = fight.battle.crush_count;
+  if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
 }
 
@@ -360,14 +386,30 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// Takes the boss's weakness and one of his resistances away, if buffs switch them off. This must happen after the
-// client has been told of them, because it shows them as switched off.
+// A boss is weak to one colour and resists others. Buffs can switch off the weakness and one resistance. `data`
+// must already hold these colours, because the client shows them as switched off.
 static void switchOffColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) boss.weak_to.clear();
   data.boss_resist_off = playerBuff(battle, PlayerBuffType::boss_resist_off) > 0 && !boss.resists.empty();
   if (data.boss_resist_off) boss.resists.erase(boss.resists.begin());
+}
+
+// Returns the battle against this boss, with the buffs of both sides.
+static Battle battleWithBoss(const Player& player, const HuntState& hunt, const HuntBoss& boss) {
+  int level = fightLevel(player, boss.level_offset);
+  Battle battle{.kind = BattleType::hunt, .level = level, .place = boss.id, .location = "open_sea"};
+  battle.hero = fighterOf(player.main, bonusesOf(player.main));
+  battle.opponents = opponentsOf(level, {boss.keyword});
+  battle.tricks = hunt.tricks;
+  battle.picks = hunt.picks;
+
+  applyPlayerBuffs(battle);
+  changeNeededCharges(battle);
+  changeBossStrength(battle, hunt.weakenings);
+  addResistances(battle);
+  return battle;
 }
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
@@ -380,26 +422,13 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   if (!boss) throw Refusal("all_beaten");
   if (hunt.has_tried) throw Refusal("no_attempt");
   hunt.has_tried = true;
+  beginBattle(server, battleWithBoss(player, hunt, *boss), answer);
 
-  int level = fightLevel(player, boss->level_offset);
-  Battle battle{.kind = BattleType::hunt, .level = level, .place = boss->id, .location = "open_sea"};
-  battle.hero = fighterOf(player.main, bonusesOf(player.main));
-  battle.opponents = opponentsOf(level, {boss->keyword});
-  battle.tricks = hunt.tricks;
-  battle.picks = hunt.picks;
-  applyPlayerBuffs(battle);
-  changeNeededCharges(battle);
-  changeBossStrength(battle, hunt.weakenings);
-  addResistances(battle);
-  beginBattle(server, battle, answer);
-
-  auto& data = *answer.battle_data;
-  data.boss_id = boss->id;
-  data.boss_key = boss->keyword;
+  auto& battle = player.state<Battle>();
+  answer.battle_data->boss_id = boss->id;
+  answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
-
-  auto& savedBattle = player.state<Battle>();
-  switchOffColours(savedBattle, data);
+  switchOffColours(battle, *answer.battle_data);
 }
 
 // hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.

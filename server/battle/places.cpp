@@ -93,23 +93,29 @@ Text itemsForNewSlots(int level) {
   return prizes;
 }
 
+// Returns the prizes for the end of a chapter, or nothing if this stage isn't the last of its chapter.
+Awards chapterPrizes(GameServer& server, int stage) {
+  // The field `is_boss` of the chapter can't be used here: a player who has passed all stages fights the last
+  // boss again at every level.
+  int stagesInChapter = config<Campaign>().chapter(stage)->StepCount();
+  bool isEndOfChapter = stage % stagesInChapter == 0;
+  if (!isEndOfChapter) return {};
+
+  int chapterNumber = stage / stagesInChapter;
+  auto awards = loot(server, ChestType::campaign);
+  append(awards, gift(server, "champion", chapterNumber));
+  return awards;
+}
+
 // Raises the player's level after a won stage of the campaign. Returns the prizes for the new level, and those
 // for the end of a chapter.
 Awards completeStage(GameServer& server, const Battle& battle) {
-  auto chapter = config<Campaign>().chapter(battle.level);
   int newLevel = battle.level + 1;
   server.player.main.profile->level = newLevel;
   server.player.state<CampaignState>().lost_tries = 0;
+
   auto awards = roll(server, itemsForNewSlots(newLevel));
-
-  // `chapter->is_boss` can't be used here: a player who has passed all stages fights the last boss
-  // again at every level.
-  bool isEndOfChapter = battle.level % chapter->StepCount() == 0;
-  if (!isEndOfChapter) return awards;
-
-  int chapterNumber = battle.level / chapter->StepCount();
-  append(awards, loot(server, ChestType::campaign));
-  append(awards, gift(server, "champion", chapterNumber));
+  append(awards, chapterPrizes(server, battle.level));
   return awards;
 }
 
@@ -160,32 +166,30 @@ Awards lootOfActivity(Fight& fight) {
   return awards;
 }
 
+void bringWorkshopBoxes(Fight& fight) {
+  fight.battle.boxes = workshopBoxes;
+  fight.answer.box_mode = true;
+  fight.answer.ads_box_day_cnt = usedToday(fight.server.player, "workshop_box");
+}
+
+void bringJewelryBox(Fight& fight) {
+  auto& box = *fight.server.player.main.JewelryBox;
+  ++box.free_open;
+  fight.answer.jewelry_mode = true;
+  fight.answer.jewelry_box = box;
+}
+
 // Ends an activity on the map after its battle is won. Returns the contents of its chest. Two kinds of activities
 // have boxes instead of a chest. The player opens them after the battle.
 Awards completeActivity(Fight& fight) {
-  auto& server = fight.server;
-  auto& battle = fight.battle;
-  server.player.finished.push_back(battle.key);
-  count(server, Feat::activity);
+  fight.server.player.finished.push_back(fight.battle.key);
+  count(fight.server, Feat::activity);
 
-  switch (battle.place_type) {
-    case MapIconType::enemy_workshop:
-      battle.boxes = workshopBoxes;
-      fight.answer.box_mode = true;
-      fight.answer.ads_box_day_cnt = usedToday(server.player, "workshop_box");
-      return {};
-
-    case MapIconType::jewelry: {
-      auto& box = *server.player.main.JewelryBox;
-      ++box.free_open;
-      fight.answer.jewelry_mode = true;
-      fight.answer.jewelry_box = box;
-      return {};
-    }
-
+  switch (fight.battle.place_type) {
+    case MapIconType::enemy_workshop: bringWorkshopBoxes(fight); return {};
+    case MapIconType::jewelry: bringJewelryBox(fight); return {};
     case MapIconType::takeover:
-    case MapIconType::takeover_main: count(server, Feat::thief); return lootOfActivity(fight);
-
+    case MapIconType::takeover_main: count(fight.server, Feat::thief); return lootOfActivity(fight);
     default: return lootOfActivity(fight);
   }
 }
@@ -254,23 +258,28 @@ int& lastWonId(Player& player, const EventMapInfo& node) {
   return node.IsCommon() ? state.common_id : state.eventpass_id;
 }
 
-// Prepares the battle at a node of the event's map, and takes the tickets for it. Only the next node of each path
-// is open.
-Battle prepareNode(Player& player, const Text& key) {
-  const auto& event = *player.main.current_event;
+// Returns the node of the present event's map, or throws a Refusal if the player can't fight there now. Only the
+// next node of each path is open, and one path is only for players with an event pass.
+Ptr<EventMapInfo> openNode(Player& player, const Text& key) {
   auto node = nodeOf(player, key);
   if (!node) throw Refusal("unknown_place", key);
 
   bool isNext = node->id == lastWonId(player, *node) + 1;
   if (!isNext) throw Refusal("unknown_place", key);
   if (!node->IsCommon() && !hasEventPass(player)) throw Refusal("no_event_pass");
+  return node;
+}
+
+// Prepares the battle at a node of the event's map, and takes the tickets for it.
+Battle prepareNode(Player& player, const Text& key) {
+  auto node = openNode(player, key);
   pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
 
   int level = fightLevel(player, node->level_offset);
   auto opponents = opponentNames(ToStrings(node->bots_arr, ','), node->boss_keyword);
   auto battle = battleOf(BattleType::eventmap, level, opponents, "open_sea");
   battle.key = key;
-  battle.anomaly = anomalyAt(event.keyword, *node);
+  battle.anomaly = anomalyAt(player.main.current_event->keyword, *node);
   return battle;
 }
 
@@ -410,9 +419,11 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Takes a random prize out of those that are left.
-static Text drawWorkshopPrize(Player& player) {
+// Takes a random prize out of those that are left. The first box begins with all prizes.
+static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
+  if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
+
   auto drawn = prizesLeft.begin() + static_cast<ptrdiff_t>(player.dice.below(static_cast<int>(prizesLeft.size())));
   Text prize = *drawn;
   prizesLeft.erase(drawn);
@@ -431,15 +442,12 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   bool isFirstBox = boxesLeft == workshopBoxes;
   --boxesLeft;
 
-  auto& prizesLeft = player.state<WorkshopState>().prizes;
-  if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
-
   BoxRules rules{.name = "workshop_box",
+                 .prizes = {drawWorkshopPrize(player, isFirstBox)},
                  .price = global().workshop_box_ruby_price,
-                 .videosADay = global().workshop_box_ads_limit()};
-  rules.hasFree = isFirstBox;
-  rules.prizes = {drawWorkshopPrize(player)};  // the prize of this box is already drawn
-  PaidPack totalsBeforePrize;                  // the client doesn't need these totals
+                 .videosADay = global().workshop_box_ads_limit(),
+                 .hasFree = isFirstBox};
+  PaidPack totalsBeforePrize;  // the client doesn't need these totals
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), totalsBeforePrize);
 
   // These are the player's totals with the prize. The client takes them over after it has shown the prize.

@@ -41,10 +41,15 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-// With a head start, the player's hero is stronger in the arena, and the rival is weaker in a duel.
-void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
-  auto& player = server.player;
-  auto rival = sheetOf(player, id);
+// The player can buy a head start for his next battle. In the arena, it makes his hero stronger, and in a duel,
+// it makes the rival weaker.
+void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
+  if (isArena) playerBonuses.ArenaAddHD(global().arena_add_hd_prcnt);
+  else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
+}
+
+// Returns a battle between the player's hero and the rival's.
+Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
@@ -53,19 +58,25 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
   bool isArena = type == BattleType::pvp;
-  if (hasHeadStart) {
-    if (isArena) playerBonuses.ArenaAddHD(global().arena_add_hd_prcnt);
-    else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
-  }
+  if (hasHeadStart) giveHeadStart(isArena, playerBonuses, rivalBonuses);
 
-  Battle battle{.kind = type, .level = player.level(), .place = id, .location = isArena ? "arena" : "open_sea"};
+  Battle battle{.kind = type, .level = player.level(), .location = isArena ? "arena" : "open_sea"};
   battle.hero = fighterAgainstRival(player.main, playerBonuses);
   battle.opponents = {fighterAgainstRival(rival, rivalBonuses)};
+  return battle;
+}
+
+// Starts a battle against the player with this id.
+void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& answer, bool hasHeadStart) {
+  auto rival = sheetOf(server.player, id);
+  auto battle = battleAgainst(server.player, rival, type, hasHeadStart);
+  battle.place = id;
   battle.is_gentle = id == grandmaTackle;
   beginBattle(server, battle, answer);
   tellRival(rival, answer);
 }
 
+// The rival uses at most one gadget in each move.
 void useChargedGadget(Fight& fight, int move) {
   auto& rival = fight.opponent();
   for (auto colour : colours) {
@@ -78,7 +89,19 @@ void useChargedGadget(Fight& fight, int move) {
   }
 }
 
-// Chooses a chain for the rival, attacks the player's hero with it, and tells the client. `move` is 1 or 2.
+// Writes the rival's chain and the board after it to the answer. `move` is 1 or 2.
+void tellRivalChain(Fight& fight, int move, const Cells& path) {
+  auto& answer = fight.answer;
+  if (move == 1) {
+    answer.path_opp_1 = textOf(path);
+    answer.ret_map_opp_1 = fight.grid.map();
+  } else {
+    answer.path_opp_2 = textOf(path);
+    answer.ret_map_opp_2 = fight.grid.map();
+  }
+}
+
+// Chooses a chain for the rival and attacks the player's hero with it.
 void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.chance);
   if (path.empty()) return;
@@ -88,15 +111,7 @@ void playRivalChain(Fight& fight, int move) {
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);
-
-  auto& answer = fight.answer;
-  if (move == 1) {
-    answer.path_opp_1 = textOf(path);
-    answer.ret_map_opp_1 = fight.grid.map();
-  } else {
-    answer.path_opp_2 = textOf(path);
-    answer.ret_map_opp_2 = fight.grid.map();
-  }
+  tellRivalChain(fight, move, path);
   fight.attackWithChain(fight.opponent(), fight.hero, chain, move);
 }
 }  // namespace

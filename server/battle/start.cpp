@@ -81,6 +81,14 @@ Cells putGoldenBlocks(Fight& fight) {
   return fight.put({FigureType::soft_block_1, ExtBlockType::gold}, count);
 }
 
+// Tells the client that the battle begins with this anomaly. All anomalies use the enum SecSysMode, not only the
+// security system.
+void announceAnomaly(Fight& fight, AnomalyType anomaly) {
+  auto& action = fight.addBoard(fight.addAction(ActionType::anomaly));
+  action.anomaly = static_cast<int32_t>(anomaly);
+  action.mode = nameOf(SecSysMode::init);
+}
+
 // Fills the board, and tells the client what the anomaly and the artifact `cornucopia` have put on it.
 void setUpBoard(Fight& fight) {
   fight.grid = firstGrid(fight);
@@ -90,11 +98,7 @@ void setUpBoard(Fight& fight) {
 
   // The actions come last, because each of them holds the whole board.
   auto anomaly = fight.battle.anomaly;
-  if (anomaly != AnomalyType::none) {
-    auto& action = fight.addBoard(fight.addAction(ActionType::anomaly));
-    action.anomaly = static_cast<int32_t>(anomaly);
-    action.mode = nameOf(SecSysMode::init);
-  }
+  if (anomaly != AnomalyType::none) announceAnomaly(fight, anomaly);
   if (!goldenBlocks.empty()) addArtifactAction(fight, ArtifactType::cornucopia, goldenBlocks);
 }
 
@@ -105,6 +109,14 @@ void chargeGadgets(Fighter& hero) {
     bool hasGadget = hero.gadgets[slot] > 0;
     if (hasGadget) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
   }
+}
+
+// Writes the colour to which a boss is weak, and those that he resists.
+void tellBossColours(const Fighter& boss, BattleData& data) {
+  data.boss_double_dam = boss.weak_to;
+  data.boss_resist = ListExtensions::GetByIndex(boss.resists, 0);
+  data.boss_resist2 = ListExtensions::GetByIndex(boss.resists, 1);
+  data.boss_resist3 = ListExtensions::GetByIndex(boss.resists, 2);
 }
 
 // Writes the health, the names and the resistances of all opponents to the data for the client.
@@ -119,12 +131,7 @@ void tellOpponents(const Battle& battle, BattleData& data) {
     Text resist = opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0);
     data.bots += comma + opponent.keyword;
     data.resists += comma + resist;
-    if (!opponent.is_champion) continue;
-
-    data.boss_double_dam = opponent.weak_to;
-    data.boss_resist = ListExtensions::GetByIndex(opponent.resists, 0);
-    data.boss_resist2 = ListExtensions::GetByIndex(opponent.resists, 1);
-    data.boss_resist3 = ListExtensions::GetByIndex(opponent.resists, 2);
+    if (opponent.is_champion) tellBossColours(opponent, data);
   }
 }
 
@@ -194,6 +201,35 @@ List<double> firstOf(const List<double>& list, size_t count) {
 List<double> lastOf(const List<double>& list, size_t count) {
   return {list.end() - static_cast<ptrdiff_t>(count), list.end()};
 }
+
+// The health and the damage of a bot or a boss are shares of the stage's strength.
+Fighter opponentOf(const Text& keyword, double strength, double healthShare, double damageShare) {
+  const auto& bots = config<BotsSettingData>();
+  const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
+  auto health = std::llround(strength * healthShare);
+  return {.keyword = keyword,
+          .health = health,
+          .full_health = health,
+          .damage = strength / strengthPerDamage * damageShare,
+          .is_champion = bots.IsBoss(keyword),
+          .folk = bot.group,
+          .weak_to = bot.double_damage,
+          .resists = ToStrings(bot.resist, ',')};
+}
+
+// Saves a new battle as the open one, and gives it dice of its own.
+void openBattle(Player& player, Battle battle) {
+  battle.stage = BattleStage::running;
+  battle.dice = Dice(player.dice.next());
+  player.state<Battle>() = std::move(battle);
+  ++player.main.play_count;
+}
+
+// The artifact `hammer` breaks some soft blocks when the battle begins.
+void useHammerArtifact(Fight& fight) {
+  auto brokenBlocks = fight.breakSoftBlocks(fight.hero.artifact(ArtifactType::hammer));
+  if (!brokenBlocks.empty()) addArtifactAction(fight, ArtifactType::hammer, brokenBlocks);
+}
 }  // namespace
 
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
@@ -208,65 +244,44 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
   return fighter;
 }
 
-// The health and the damage of a bot are shares of the stage's strength. The settings list the shares of
-// four opponents, or of three with a boss. A shorter row of bots has less health, but hits as hard as the
-// end of a full row.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
-  const auto& bots = config<BotsSettingData>();
-  double strength = campaign.stage(level).strength;
-
-  bool hasBoss = bots.IsBoss(keywords.back());
+  bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& shares = hasBoss ? campaign.with_boss : campaign.plain;
-  auto damageShares = lastOf(shares.damage, keywords.size());
-  // The last share of health is that of the boss, even if he fights alone.
-  auto healthShares = hasBoss ? lastOf(shares.health, keywords.size()) : firstOf(shares.health, keywords.size());
 
-  List<Fighter> fighters;
-  for (size_t i = 0; i < keywords.size(); ++i) {
-    const auto& keyword = keywords[i];
-    const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
-    auto health = std::llround(strength * healthShares[i]);
-    double damage = strength / strengthPerDamage * damageShares[i];
-    fighters.push_back({.keyword = keyword,
-                        .health = health,
-                        .full_health = health,
-                        .damage = damage,
-                        .is_champion = bots.IsBoss(keyword),
-                        .folk = bot.group,
-                        .weak_to = bot.double_damage,
-                        .resists = ToStrings(bot.resist, ',')});
-  }
-  return fighters;
+  // The settings have shares for four bots, or for two bots and a boss. If there are only two bots, they have the
+  // health of the first two, but hit as hard as the last two. A boss always has the last share.
+  size_t count = keywords.size();
+  auto healthShares = hasBoss ? lastOf(shares.health, count) : firstOf(shares.health, count);
+  auto damageShares = lastOf(shares.damage, count);
+
+  double strength = campaign.stage(level).strength;
+  List<Fighter> opponents;
+  for (size_t i = 0; i < count; ++i)
+    opponents.push_back(opponentOf(keywords[i], strength, healthShares[i], damageShares[i]));
+  return opponents;
 }
 
 // Starts a battle: sets up the board, uses the buffs and artifacts that work at the start, and fills the answer.
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
-  auto& player = server.player;
   leaveBattle(server);
-  battle.stage = BattleStage::running;
-  battle.dice = Dice(player.dice.next());
-  player.state<Battle>() = std::move(battle);
-  ++player.main.play_count;
+  openBattle(server.player, std::move(battle));
 
   Fight fight(server);
-  auto& hero = fight.hero;
   setUpBoard(fight);
 
   // battle_data holds the board as it is now. The client shows it first, and then plays the
   // actions that change it.
   answer.battle_data = dataOf(fight);
   tellPlayerBuffs(fight);
-  auto brokenBlocks = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer));
-  if (!brokenBlocks.empty()) addArtifactAction(fight, ArtifactType::hammer, brokenBlocks);
-
-  chargeGadgets(hero);
+  useHammerArtifact(fight);
+  chargeGadgets(fight.hero);
 
   auto step = fight.finish();
   answer.battle_arr = step.battle_arr;
   answer.gadgets_load = step.gadgets_load;
   answer.anomaly = static_cast<int32_t>(fight.battle.anomaly);
-  tellHero(player.main, answer);
+  tellHero(server.player.main, answer);
 }
 
 // board MAP [MARKS]: the next battle begins with this board, for example `board 1,1,2,…` with 36 pieces.

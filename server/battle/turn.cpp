@@ -2,7 +2,7 @@
 #include "server/battle/fight.h"
 
 namespace {
-constexpr size_t amuletChain = 5;  // for the artifact `amulet`
+constexpr size_t amuletChain = 5;  // the length for the artifact `amulet`
 constexpr size_t longChain = 6;    // for Feat::long_chain
 constexpr size_t greatChain = 8;   // for Feat::great_chain
 constexpr int movesInRound = 2;    // against a rival
@@ -29,18 +29,21 @@ void countChain(GameServer& server, const TakenChain& chain) {
   if (chain.wild == FigureType::X9) count(server, Feat::wild_x9);
 }
 
+// After a chain of five figures, the artifact `amulet` can turn one of the new figures into a Wild.
+void useAmulet(Fight& fight, size_t chainLength, const Cells& newFigures) {
+  if (chainLength != amuletChain || newFigures.empty()) return;
+
+  bool works = fight.dice.chance(fight.hero.artifact(ArtifactType::amulet));
+  if (works) fight.grid[fight.dice.pick(newFigures)] = {FigureType::X3};
+}
+
 // Takes the chain off the board, lets the figures fall, and writes the new board to the answer.
 TakenChain takeChain(Fight& fight, const Cells& path) {
   auto chain = fight.grid.take(path);
   applyChainToAnomaly(fight, chain);
   putBlocksIntoChain(fight, path);
-  auto newCells = fight.grid.settle(fight.chance);
-
-  // The artifact `amulet` can turn one of the new figures into a Wild.
-  bool canAmuletWork = path.size() == amuletChain && !newCells.empty();
-  if (canAmuletWork && fight.dice.chance(fight.hero.artifact(ArtifactType::amulet)))
-    fight.grid[fight.dice.pick(newCells)] = {FigureType::X3};
-
+  auto newFigures = fight.grid.settle(fight.chance);
+  useAmulet(fight, path.size(), newFigures);
   fight.answer.ret_map = fight.grid.map();
   fight.answer.ret_map_ext = fight.grid.marks();
 
@@ -113,19 +116,23 @@ BattleStepPack playChain(GameServer& server, Family family, const Text& cells) {
   return fight.finish();
 }
 
+// Returns the colour with this name. Throws a Refusal unless the hero's gadget of this colour is charged.
+FigureType chargedColour(const Fighter& hero, const Text& name) {
+  auto colour = enumOf(name, FigureType::none);
+  if (!FigureKind::IsColor(colour)) throw Refusal("not_charged", name);
+
+  auto slot = static_cast<size_t>(colour);
+  bool isCharged = hero.gadgets[slot] != 0 && hero.charges[slot] >= hero.needs[slot];
+  if (!isCharged) throw Refusal("not_charged", name);
+  return colour;
+}
+
 // A gadget doesn't end the player's turn.
 BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   Fight fight(server);
   checkFamily(fight.battle, family);
 
-  auto colour = enumOf(slot, FigureType::none);
-  if (!FigureKind::IsColor(colour)) throw Refusal("not_charged", slot);
-
-  const auto& hero = fight.hero;
-  auto index = static_cast<size_t>(colour);
-  bool isCharged = hero.gadgets[index] != 0 && hero.charges[index] >= hero.needs[index];
-  if (!isCharged) throw Refusal("not_charged", slot);
-
+  auto colour = chargedColour(fight.hero, slot);
   fight.answer.valid = true;
   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);

@@ -40,24 +40,30 @@ struct ClanState {
 };
 STATE(crew, ClanState);
 
-// Returns another member as a row of the members' list. His score of a week depends only on his id and the week.
-// During the week, it grows evenly.
+// Returns the tokens or the victories that another member brings in a week. They depend only on his id and the
+// week.
+int scoreOfWeek(int id, int64_t week, int most) {
+  Dice dice(static_cast<uint64_t>(week * most + id * weekSeconds));
+  return dice.below(most);
+}
+
+// Sets another member's scores of this week and of the last one. During a week, a score grows evenly.
+void setScores(ClanUser& user, int id, int64_t now) {
+  auto week = numberOf(Period::week, now);
+  double passedShare = static_cast<double>(now - startOf(Period::week, week)) / weekSeconds;
+  user.tokens_week = static_cast<uint64_t>(scoreOfWeek(id, week, mostTokens) * passedShare);
+  user.tokens_week_prev = static_cast<uint64_t>(scoreOfWeek(id, week - 1, mostTokens));
+  user.arenawins_week = static_cast<int32_t>(scoreOfWeek(id, week, mostWins) * passedShare);
+  user.arenawins_week_prev = scoreOfWeek(id, week - 1, mostWins);
+}
+
+// Returns another member as a row of the members' list.
 Ptr<ClanUser> memberOf(const Player& player, int id) {
   auto user = make<ClanUser>();
   writeLook(heroOf(otherPlayer(id)), *user);
   user->id = std::to_string(id);
   user->priv_lvl = static_cast<int32_t>(otherPlayerNow(player, id).rank);
-
-  auto scoreOfWeek = [id](int64_t week, int most) {
-    Dice dice(static_cast<uint64_t>(week * most + id * weekSeconds));
-    return dice.below(most);
-  };
-  auto week = numberOf(Period::week, player.now);
-  double passedShare = static_cast<double>(player.now - startOf(Period::week, week)) / weekSeconds;
-  user->tokens_week = static_cast<uint64_t>(scoreOfWeek(week, mostTokens) * passedShare);
-  user->tokens_week_prev = static_cast<uint64_t>(scoreOfWeek(week - 1, mostTokens));
-  user->arenawins_week = static_cast<int32_t>(scoreOfWeek(week, mostWins) * passedShare);
-  user->arenawins_week_prev = scoreOfWeek(week - 1, mostWins);
+  setScores(*user, id, player.now);
 
   // Most members have played within the last hour, the others within the last days.
   Dice dice(static_cast<uint64_t>(id));
@@ -100,7 +106,13 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
 
 // Posts a message by another player which concerns the player.
 int postByOther(GameServer& server, int otherPlayer, Kind kind) {
-  return post(server, messageAbout(server.player, 0, messageBy(server.player, otherPlayer, kind)));
+  return postToChat(server, messageAbout(server.player, thePlayer, messageBy(server.player, otherPlayer, kind)));
+}
+
+// Posts a message by the player, who has changed a member's rank or removed the member. Returns its number.
+int postAboutMember(GameServer& server, int member, Kind kind, int32_t newRank) {
+  auto message = messageBy(server.player, thePlayer, kind, {.priv_lvl = newRank});
+  return postToChat(server, messageAbout(server.player, member, message));
 }
 
 bool isInClan(const Player& player, int otherPlayer) { return otherPlayerNow(player, otherPlayer).clanId != 0; }
@@ -149,6 +161,19 @@ void checkRaise(const Player& player, const ClanMember& member) {
   auto supervisors = std::ranges::count(membersOf(player), SUPERVISOR, &ClanMember::rank);
   bool becomesSupervisor = member.rank == OFFICER;
   if (becomesSupervisor && supervisors >= global().clans_superusers_limit) throw Refusal("clan_superusers_limit");
+}
+
+// Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change it.
+Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
+  auto ownRank = ownClan(player, SUPERVISOR).RankType();
+  auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
+  bool hasLowerRank = member && member->rank < ownRank;
+  bool isUp = post.direction == "up";
+  bool isDown = post.direction == "down";
+  if (!hasLowerRank || (!isUp && !isDown)) throw Refusal("cannot_change_rank");
+
+  if (isUp) checkRaise(player, *member);
+  return member;
 }
 }  // namespace
 
@@ -233,25 +258,19 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   answer.done = true;
 }
 
-// Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat and is
-// marked as answered. If the clan is full, the request can't be accepted and stays open.
-ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
+static void rejectRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
+  request.flag = 1;                        // marks the request as answered
+  answer.reject = true;
+  postByOther(server, StringExtensions::ToInt(request.prf_id), Kind::req_r);
+}
+
+// If the clan is full, the request can't be accepted and stays open.
+static void acceptRequest(GameServer& server, ClanMessage& request, ClansActionPack& answer) {
   auto& player = server.player;
-  const auto& clan = ownClan(player);
-  auto request = postedMessage(player, post.cms_id);
-  bool isOpen = request && request->MessageType() == Kind::req && !request->flag;
-  if (!isOpen) throw Refusal("unknown_request");
+  if (player.main.clan->IsFull()) return;
+  request.flag = 1;                        // marks the request as answered
 
-  int otherPlayer = StringExtensions::ToInt(request->prf_id);
-  if (post.action == ClanActionType::reject) {
-    request->flag = 1;
-    answer.reject = true;
-    postByOther(server, otherPlayer, Kind::req_r);
-    return;
-  }
-
-  if (clan.IsFull()) return;
-  request->flag = 1;
+  int otherPlayer = StringExtensions::ToInt(request.prf_id);
   answer.in_clan = isInClan(player, otherPlayer);          // he has joined a clan since he asked
   if (answer.in_clan) return;
 
@@ -260,31 +279,35 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   postByOther(server, otherPlayer, Kind::req_a);
 }
 
+// Accepts or rejects a request to join the clan, which any member can do. The request stays in the chat.
+ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
+  ownClan(server.player);                  // throws a Refusal if the player has no clan
+  auto request = postedMessage(server.player, post.cms_id);
+  bool isOpen = request && request->MessageType() == Kind::req && !request->flag;
+  if (!isOpen) throw Refusal("unknown_request");
+
+  if (post.action == ClanActionType::reject) rejectRequest(server, *request, answer);
+  else acceptRequest(server, *request, answer);
+}
+
 // Raises or lowers a member's rank by one. A member with the lowest rank is removed from the clan instead of
 // being lowered. If the owner raises somebody to owner, he himself becomes a supervisor.
 ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   auto& player = server.player;
-  auto& clan = ownClan(player, SUPERVISOR);
-  auto ownRank = clan.RankType();
-  auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
+  auto member = memberToChange(player, post);
   bool isUp = post.direction == "up";
-  bool isDown = post.direction == "down";
-  bool hasLowerRank = member && member->rank < ownRank;
-  if (!hasLowerRank || (!isUp && !isDown)) throw Refusal("cannot_change_rank");
-  if (isUp) checkRaise(player, *member);
 
-  answer.kick = isDown && member->rank == USER;
+  answer.kick = !isUp && member->rank == USER;
   int32_t nextRank = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
   answer.priv_lvl = answer.kick ? 0 : nextRank;
 
   auto kind = isUp ? Kind::priv_u : Kind::priv_d;
   if (answer.kick) kind = Kind::kick;
-  auto message = messageBy(player, 0, kind, {.priv_lvl = answer.priv_lvl});
-  answer.cms_id = ::post(server, messageAbout(player, member->id, message));
+  answer.cms_id = postAboutMember(server, member->id, kind, answer.priv_lvl);
 
   member->rank = static_cast<ClanRankType>(answer.priv_lvl);
   bool isNewOwner = member->rank == OWNER;
-  if (isNewOwner) clan.priv_lvl = static_cast<int32_t>(SUPERVISOR);         // the player's own rank
+  if (isNewOwner) player.main.clan->priv_lvl = static_cast<int32_t>(SUPERVISOR);     // the player's own rank
   if (answer.kick) removeMember(player, member->id);
 }
 
@@ -304,9 +327,9 @@ ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
 ENDPOINT("/clans/send_msg", ClansSendMessagePost, ClansSendMessagePack) {
   ownClan(server.player);
   checkText(post.text, 1, longestMessage);
-  auto message = messageBy(server.player, 0, Kind::msg);
+  auto message = messageBy(server.player, thePlayer, Kind::msg);
   message->text = post.text;
-  answer.cms_id = ::post(server, message);
+  answer.cms_id = postToChat(server, message);
 }
 
 AS_TIME_PASSES {

@@ -43,7 +43,7 @@ void finishBuild(GameServer& server) {
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 
-  int number = post(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
+  int number = postToChat(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
   server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = number};
   clan.build_key = "";
 }
@@ -57,7 +57,7 @@ void buildOn(GameServer& server, int64_t seconds) {
 
 // Reports in the chat what the player has done. Returns the message's number.
 int postByPlayer(GameServer& server, Kind kind, const ClanTextData& data) {
-  return post(server, messageBy(server.player, 0, kind, data));
+  return postToChat(server, messageBy(server.player, thePlayer, kind, data));
 }
 }  // namespace
 

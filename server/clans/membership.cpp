@@ -85,7 +85,7 @@ void joinClan(GameServer& server, int id, ChatMessageType how) {
   addEarlierMessages(server);
 
   int admittedBy = membersOf(player)[0]->id;
-  post(server, messageAbout(player, admittedBy, messageBy(player, 0, how)));
+  postToChat(server, messageAbout(player, admittedBy, messageBy(player, thePlayer, how)));
 }
 
 // Sends the player's request to join a clan. Returns the number of the request.
@@ -144,14 +144,12 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-// Returns the clans to which these requests or notices belong, as the client lists them. `cms_id` is the
-// number by which the client can delete a request or notice, and `cms_flag` tells whether the clan has
-// refused the request.
+// Returns the clans to which these requests or notices belong, as the client lists them.
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
     auto card = cardOf(player, note->crew);
-    card->cms_id = std::to_string(note->number);
+    card->cms_id = std::to_string(note->number);           // the client can delete the request or notice by it
     card->cms_flag = note->is_refused ? "1" : "0";
     cards.push_back(card);
   }
@@ -310,6 +308,22 @@ static void applyToAnyClan(Player& player) {
   askToJoin(player, clans[0]->Id());
 }
 
+static void answerOpenRequest(GameServer& server, bool isAccepted) {
+  auto request = openRequest(server.player);
+  if (!request) throw Refusal("bad_order", "he has asked nobody");
+  answerRequest(server, request, isAccepted);
+}
+
+// Gives the player a rank in his clan. If he has no clan, he joins one first.
+static void giveRank(GameServer& server, ClanRole role) {
+  auto& player = server.player;
+  auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
+  setClan(server, clan);
+
+  // The four ranks stand in the same order in ClanRole and in ClanRankType.
+  clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
+}
+
 // clan ROLE: gives the player a place in a clan, or none.
 // - `member`, `officer`, `supervisor` and `owner` are ranks in a clan with other members.
 // - `founder` is the owner of a new clan without other members.
@@ -319,28 +333,18 @@ ORDER("clan") {
   auto& player = server.player;
   auto role = words.choice<ClanRole>();
   switch (role) {
-    case ClanRole::none: loseClan(player); return;
-    case ClanRole::founder: setClan(server, foundClan(player, "FIRST KNOT")); return;
+    case ClanRole::none: loseClan(player); break;
+    case ClanRole::founder: setClan(server, foundClan(player, "FIRST KNOT")); break;
     case ClanRole::invited:
       loseClan(player);
       invitePlayer(player);
-      return;
+      break;
     case ClanRole::applicant:
       loseClan(player);
       applyToAnyClan(player);
-      return;
+      break;
     case ClanRole::accepted:
-    case ClanRole::refused: {
-      auto request = openRequest(player);
-      if (!request) throw Refusal("bad_order", "he has asked nobody");
-      answerRequest(server, request, role == ClanRole::accepted);
-      return;
-    }
-    default: {
-      auto clan = player.main.HasClan() ? player.main.clan : clanWithMembers(player, defaultClan).clan;
-      setClan(server, clan);
-      // The four ranks stand in the same order in both enums.
-      clan->priv_lvl = static_cast<int32_t>(role) - static_cast<int32_t>(ClanRole::member);
-    }
+    case ClanRole::refused: answerOpenRequest(server, role == ClanRole::accepted); break;
+    default: giveRank(server, role);
   }
 }

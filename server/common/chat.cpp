@@ -94,11 +94,11 @@ void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
 int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
 
-  auto& chat = chatOf(player);
   auto type = message->MessageType();
   bool answersRequest = type == req_a || type == req_r;
   if (answersRequest) closeRequest(player, *message);
 
+  auto& chat = chatOf(player);
   ++chat.last_number;
   message->cms_id = chat.last_number;
   message->cln_id = chat.crew;
@@ -149,9 +149,7 @@ class ClanSimulation {
   // Does what this type of message reports. Returns false if that isn't possible now.
   bool act(ChatMessageType type) {
     switch (type) {
-      case join:
-        if (clan_.ClanType() == ClanType::public_) return addNewMember(join);
-        return canMembersInvite() && addNewMember(inv_a);
+      case join: return letSomebodyJoin();
       case req_a:
       case inv_a: return addNewMember(type);
       case req_r: return refuseRequest();
@@ -159,24 +157,15 @@ class ClanSimulation {
       case inv_r: return postByStranger(type);
 
       case build_start: return startBuild();
-      case build_fin:
-        if (!clan_.IsBuilding()) return false;
-        clan_.build_exp = 0;               // fort.cpp then finishes the build and posts the message
-        return true;
+      case build_fin: return finishBuild();
 
       case duel_start:
       case duel_win:
       case duel_lose: return postMessage(notice(type, otherClan()));
-      case duel_season: {
-        int season = seasonNumber(numberOf(Period::season, date_));
-        return postMessage(notice(type, {.place = 1, .rating = clan_.rating, .season_id = season}));
-      }
+      case duel_season: return postSeasonOfDuels();
 
       case top_win: return postMessage(notice(type, {.topkey = nameOf(TopType::tokens_week), .place = 1}));
-      case prestige_marks:
-        clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
-        return postMessage(notice(type, {.days = global().clans_emblem_exp_days}));
-
+      case prestige_marks: return showEmblem();
       default: return !members_.empty() && actAsMember(type);
     }
   }
@@ -203,27 +192,12 @@ class ClanSimulation {
     int member = dice.pick(members_);
     switch (type) {
       case msg: return sayOneOf(sayings);
-      case leave: {
-        if (clan_.users <= global().duels_clan_min_players) return false;
-        int last = members_.back();
-        removeMember(player_, last);
-        return postMessage(by(last, type));
-      }
-      case kick: {
-        int number = postAt(player_, aboutPlayer(by(members_[0], type)), date_);
-        removePlayer(player_, number);
-        return true;
-      }
+      case leave: return letLastMemberLeave();
+      case kick: return kickPlayer();
       case priv_u: return changePlayersRank(type, 1);
       case priv_d: return changePlayersRank(type, -1);
-      case tokens_buy: {
-        uint64_t tokens = buyTokens(clan_);
-        return postMessage(by(member, type, {.tokens = tokens, .type_ = "clans"}));
-      }
-      case build_speedup:
-        if (!clan_.IsBuilding()) return false;
-        clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
-        return postMessage(by(member, type, {.build_key = clan_.build_key}));
+      case tokens_buy: return postMessage(by(member, type, {.tokens = buyTokens(clan_), .type_ = "clans"}));
+      case build_speedup: return speedUpBuild(member);
       case server_announce: {
         int level = otherPlayer(member).level;
         return postMessage(by(member, type, {.keyword = "camp_level", .value = std::to_string(level)}));
@@ -231,6 +205,27 @@ class ClanSimulation {
       case duel_full: return postMessage(by(member, type));
       default: return false;
     }
+  }
+
+  // Anybody can join a public clan. In any other clan, a member must invite the new one.
+  bool letSomebodyJoin() {
+    if (clan_.ClanType() == ClanType::public_) return addNewMember(join);
+    return canMembersInvite() && addNewMember(inv_a);
+  }
+
+  bool letLastMemberLeave() {
+    if (clan_.users <= global().duels_clan_min_players) return false;
+
+    int last = members_.back();
+    removeMember(player_, last);
+    return postMessage(by(last, leave));
+  }
+
+  // Removes the player from the clan.
+  bool kickPlayer() {
+    int number = postAt(player_, aboutPlayer(by(members_[0], kick)), date_);
+    removePlayer(player_, number);
+    return true;
   }
 
   // A member can't make the player the owner, and can't change the rank of an owner.
@@ -257,7 +252,7 @@ class ClanSimulation {
       return false;
     }
 
-    int invitedBy = members_.empty() ? 0 : members_[0];
+    int invitedBy = members_.empty() ? thePlayer : members_[0];
     auto message = by(membersNow.back(), type);
     return postMessage(messageAbout(player_, invitedBy, message));
   }
@@ -282,6 +277,30 @@ class ClanSimulation {
     clan_.build_key = room->keyword;
     clan_.build_exp = secondsUntil(date_ + room->build_time * minuteSeconds, player_.now);
     return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
+  }
+
+  // Only sets the time. fort.cpp then finishes the build and posts the message.
+  bool finishBuild() {
+    if (!clan_.IsBuilding()) return false;
+    clan_.build_exp = 0;
+    return true;
+  }
+
+  bool speedUpBuild(int member) {
+    if (!clan_.IsBuilding()) return false;
+    clan_.build_exp = secondsUntil(clan_.build_exp, global().clans_build_speedup_time * minuteSeconds);
+    return postMessage(by(member, build_speedup, {.build_key = clan_.build_key}));
+  }
+
+  bool postSeasonOfDuels() {
+    int season = seasonNumber(numberOf(Period::season, date_));
+    return postMessage(notice(duel_season, {.place = 1, .rating = clan_.rating, .season_id = season}));
+  }
+
+  // The clan exchanges its prestige marks for some days on which the others see its emblem.
+  bool showEmblem() {
+    clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
+    return postMessage(notice(prestige_marks, {.days = global().clans_emblem_exp_days}));
   }
 
   // Posts a message by somebody who isn't in the clan, such as a request to join it.
@@ -315,7 +334,9 @@ class ClanSimulation {
   Ptr<ClanMessage> by(int id, ChatMessageType type, const ClanTextData& data = {}) const {
     return messageBy(player_, id, type, data);
   }
-  Ptr<ClanMessage> aboutPlayer(Ptr<ClanMessage> message) const { return messageAbout(player_, 0, std::move(message)); }
+  Ptr<ClanMessage> aboutPlayer(Ptr<ClanMessage> message) const {
+    return messageAbout(player_, thePlayer, std::move(message));
+  }
   bool postMessage(const Ptr<ClanMessage>& message) { return postAt(player_, message, date_) >= 0; }
 
   Player& player_;
@@ -349,12 +370,19 @@ void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   }
 }
 
-// Returns how the author of a message is shown. The id 0 stands for the player.
+// Returns how the author of a message is shown.
 OtherPlayer authorOf(const Player& player, int id) {
-  if (id != 0) return otherPlayerNow(player, id);
+  if (id != thePlayer) return otherPlayerNow(player, id);
 
   const auto& profile = *player.main.profile;
   return {.nick = profile.nick, .level = profile.level, .skin = profile.Skin(), .rank = player.main.clan->RankType()};
+}
+
+// Returns a copy of the message that tells the client how many seconds old it is.
+Ptr<ClanMessage> withAge(const Posted& posted, int64_t now) {
+  auto copy = make<ClanMessage>(*posted.message);
+  copy->uptime = secondsUntil(now, posted.date);
+  return copy;
 }
 
 // If the player has written something, a member answers after a short time.
@@ -368,7 +396,9 @@ void answerPlayer(Player& player, int64_t now) {
 }
 }  // namespace
 
-int post(GameServer& server, const Ptr<ClanMessage>& message) { return postAt(server.player, message, server.now()); }
+int postToChat(GameServer& server, const Ptr<ClanMessage>& message) {
+  return postAt(server.player, message, server.now());
+}
 
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
   auto message = make<ClanMessage>();
@@ -380,7 +410,7 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
   auto author = authorOf(player, id);
   auto message = notice(type, data);
-  message->prf_id = id != 0 ? std::to_string(id) : player.main.profile->id;
+  message->prf_id = id == thePlayer ? player.main.profile->id : std::to_string(id);
   message->prf_nick = author.nick;
   message->prf_level = author.level;
   message->prf_skin = author.skin;
@@ -448,12 +478,7 @@ List<Ptr<ClanMessage>> chatPage(const Player& player, int number, bool isNew) {
 
     int postedNumber = posted.message->cms_id;
     bool isWanted = isNew ? postedNumber > number : postedNumber < number;
-    if (!isWanted) continue;
-
-    auto copy = make<ClanMessage>(*posted.message);
-    int32_t ageInSeconds = secondsUntil(player.now, posted.date);
-    copy->uptime = ageInSeconds;
-    page.push_back(copy);
+    if (isWanted) page.push_back(withAge(posted, player.now));
   }
 
   // These messages count as read now, so the red dot for new messages disappears.
@@ -471,9 +496,7 @@ bool letMemberAct(GameServer& server, ChatMessageType type) {
   return ClanSimulation(server.player, server.now()).act(type);
 }
 
-// One of the members does something every 20 minutes. If the player was away for a long time, only the
-// last actions are simulated. The earlier ones are skipped, but the clan still gets the tokens that
-// members have bought in them.
+// One of the members does something every 20 minutes.
 void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
@@ -482,6 +505,8 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   // The actions are numbered from 1970 on.
   int64_t first = before / actionInterval + 1;
   int64_t last = now / actionInterval;
+
+  // If the player was away for a long time, only the last actions are simulated.
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
   addSkippedTokens(player, first, firstSimulated);
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);

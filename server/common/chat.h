@@ -2,7 +2,7 @@
 // something that has happened. The last 200 messages are kept. The other members are simulated: as time passes,
 // one of them does something about every 20 minutes, and one answers 20 seconds after the player has written.
 //
-//   post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
+//   postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::duel_full));
 #pragma once
 #include "game/player/clan.h"
 #include "server/game_server.h"
@@ -11,9 +11,12 @@
 
 // Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the
 // chat this way. Returns the number, or -1 if the player has no clan.
-int post(GameServer& server, const Ptr<ClanMessage>& message);
+int postToChat(GameServer& server, const Ptr<ClanMessage>& message);
 
-// These functions make a message, but don't post it. In all of them, the id 0 stands for the player.
+// Stands for the player in place of the id of another player.
+inline constexpr int thePlayer = 0;
+
+// These functions make a message, but don't post it.
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});  // about the clan itself
 Ptr<ClanMessage> messageBy(const Player& player, int otherPlayer, ChatMessageType type, const ClanTextData& data = {});
 // Adds to a message whom it concerns, for example who was removed from the clan.

@@ -1,5 +1,5 @@
-// The random numbers of the local server. Their state is saved with the player, so the same seed gives the same game
-// on every machine.
+// The random numbers of the local server. Their state is saved with the player, so the same seed gives the same
+// game on every machine.
 #pragma once
 #include "engine/core/type.h"
 

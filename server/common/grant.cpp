@@ -72,15 +72,23 @@ class AwardGranter {
       count(server_, Feat::crew_tokens, amount);
       main_.clan->clan_tokens_all += amount;
     }
+    giveWhatIsComplete(type);
+  }
 
-    if (type == ResourceType::tal_pcs) exchangeParts(type, global().hunt_peaces_for_talent, "talent_pts:1");
-    if (type == ResourceType::legendary_part)
-      exchangeParts(type, global().jewelry_collection_parts_cnt, "legendary_jewelry");
-    if (type == ResourceType::common_resource) addScrapGlovesStars();
-    if (type == ResourceType::gold_parts)
-      addEventGlovesStars(type, GameEventType::hunt, global().hunt_gold_parts_limits);
-    if (type == ResourceType::gloves_resource)
-      addEventGlovesStars(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
+  // The player collects some resources until they are enough for something else, such as a talent point.
+  void giveWhatIsComplete(ResourceType collected) {
+    const auto& rules = global();
+    switch (collected) {
+      case ResourceType::tal_pcs: return exchangeParts(collected, rules.hunt_peaces_for_talent, "talent_pts:1");
+      case ResourceType::legendary_part:
+        return exchangeParts(collected, rules.jewelry_collection_parts_cnt, "legendary_jewelry");
+      case ResourceType::common_resource: return addScrapGlovesStars();
+      case ResourceType::gold_parts:
+        return addEventGlovesStars(collected, GameEventType::hunt, rules.hunt_gold_parts_limits);
+      case ResourceType::gloves_resource:
+        return addEventGlovesStars(collected, GameEventType::eventmap, rules.moon_gloves_resource_limits);
+      default: return;
+    }
   }
 
   // The event's gloves gain a star each time the player's material reaches the next total. The
@@ -199,15 +207,18 @@ class AwardGranter {
     auto feat = award.AwardType == AwardType::health_level ? Feat::health_level : Feat::damage_level;
     reach(server_, feat, shown->new_level);
     updateHero(hero);
+    copyStrength(hero, *shown);
+  }
 
-    shown->health_level = hero.health_level;
-    shown->health = hero.health;
-    shown->health_upgraded = hero.health_upgraded;
-    shown->health_up_coins = hero.health_up_coins;
-    shown->damage_level = hero.damage_level;
-    shown->damage = hero.damage;
-    shown->damage_upgraded = hero.damage_upgraded;
-    shown->damage_up_coins = hero.damage_up_coins;
+  static void copyStrength(const Profile& hero, ItemData& shown) {
+    shown.health_level = hero.health_level;
+    shown.health = hero.health;
+    shown.health_upgraded = hero.health_upgraded;
+    shown.health_up_coins = hero.health_up_coins;
+    shown.damage_level = hero.damage_level;
+    shown.damage = hero.damage;
+    shown.damage_upgraded = hero.damage_upgraded;
+    shown.damage_up_coins = hero.damage_up_coins;
   }
 
   void upgradePier(AwardItem& award, int32_t levels) {

@@ -167,30 +167,36 @@ Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
   return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
 }
 
+// For the leaderboards of wins and stars. One award can be for several places, for example from 4 to 10.
+std::optional<TopWin> rewardOfRange(const List<Ptr<TopsAward>>& awards, int place) {
+  auto award = FindFirst(awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
+  if (!award) return {};
+  return TopWin{.ruby = award->ruby, .stars = award->stars};
+}
+
+// For the leaderboards of events.
+std::optional<TopWin> rewardOfEvent(const List<Ptr<EventTopsAwards>>& awards, int place) {
+  auto award = awardAt(awards, place);
+  if (!award) return {};
+  return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
+}
+
+// For the leaderboards of the arena and the tower.
+std::optional<TopWin> rewardOfWeek(const List<Ptr<ArenaWeekTopAward>>& awards, int place) {
+  auto award = awardAt(awards, place);
+  if (!award) return {};
+  return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
+}
+
 // Returns nothing if this place isn't rewarded.
 std::optional<TopWin> rewardAt(Leaderboard board, int place) {
-  const auto& rules = global();
   switch (board) {
     case Leaderboard::wins:
-    case Leaderboard::stars: {
-      auto award = FindFirst(rules.tops_awards,
-                             [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
-      if (!award) return {};
-      return TopWin{.ruby = award->ruby, .stars = award->stars};
-    }
-    case Leaderboard::boxes:
-    case Leaderboard::pulls: {
-      const auto& awards = board == Leaderboard::boxes ? rules.moon_day_tops_awards : rules.spin_day_tops_awards;
-      auto award = awardAt(awards, place);
-      if (!award) return {};
-      return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
-    }
-    default: {
-      const auto& awards = board == Leaderboard::arena ? rules.arena_week_top_awards : rules.tower_week_top_awards;
-      auto award = awardAt(awards, place);
-      if (!award) return {};
-      return TopWin{.stars = static_cast<uint64_t>(award->stars), .tickets = static_cast<uint64_t>(award->tickets)};
-    }
+    case Leaderboard::stars: return rewardOfRange(global().tops_awards, place);
+    case Leaderboard::boxes: return rewardOfEvent(global().moon_day_tops_awards, place);
+    case Leaderboard::pulls: return rewardOfEvent(global().spin_day_tops_awards, place);
+    case Leaderboard::arena: return rewardOfWeek(global().arena_week_top_awards, place);
+    default: return rewardOfWeek(global().tower_week_top_awards, place);
   }
 }
 
@@ -199,6 +205,17 @@ Text keywordOf(const BoardRow& row, const CurrentEvent& event) {
   if (row.board != Leaderboard::boxes) return nameOf(row.news);
   Text eventName = event.EventType() == GameEventType::hunt ? "hunt" : event.keyword;
   return eventName + "_boxop_day";
+}
+
+// Gives the player what the reward holds. Returns the talent points among it.
+uint64_t grantReward(GameServer& server, TopWin reward) {
+  // The stars are added here and then removed from the reward. If `grant` added them, they would also count for
+  // today's leaderboard of stars, although the player has won nothing today.
+  stock(server.player, ResourceType::star) += reward.stars;
+  reward.stars = 0;
+
+  auto awards = grant(server, reward.GetAwards());
+  return takeOut(awards, AwardType::talent_pts);
 }
 
 // Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about it.
@@ -212,13 +229,8 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->place = place;
   main.top_wins.push_back(make<TopWin>(*reward));
 
-  // The stars are added here and then removed from the reward. If `grant` added them, they would also count for
-  // today's leaderboard of stars, although the player has won nothing today.
-  stock(server.player, ResourceType::star) += reward->stars;
-  reward->stars = 0;
-
-  auto awards = grant(server, reward->GetAwards());
-  auto talentPoints = takeOut(awards, AwardType::talent_pts);
+  // Parts of talent points can become whole points, which the client shows as a further win.
+  uint64_t talentPoints = grantReward(server, *reward);
   if (talentPoints > 0)
     main.top_wins.push_back(
         make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = talentPoints}));
@@ -234,7 +246,7 @@ void exchangePrestigeMarks(GameServer& server) {
 
   clan.prestige_marks -= needed;
   clan.emblem_exp += rules.clans_emblem_exp_days * daySeconds;
-  post(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
+  postToChat(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
 }
 
 // Returns the awards for the places on one of the clans' leaderboards of the week.
@@ -263,8 +275,8 @@ void rewardClan(GameServer& server, const BoardRow& row, int place) {
 
   lastWeeksPlace(clan, row.board) = place;
   clan.prestige_marks += award->prestige_marks;
-  post(server, notice(ChatMessageType::top_win,
-                      {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
+  postToChat(server, notice(ChatMessageType::top_win,
+                            {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
   exchangePrestigeMarks(server);
 }
 

@@ -31,8 +31,8 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
 }
 }  // namespace
 
-// Announces every hour which level another player has reached. What the player achieves isn't announced, because the
-// client already shows it with his prizes.
+// Announces every hour which level another player has reached. What the player achieves isn't announced, because
+// the client already shows it with his prizes.
 AS_TIME_PASSES {
   int64_t hour = now / hourSeconds;
   bool isNewHour = hour != before / hourSeconds;

@@ -1,14 +1,15 @@
-// Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, journeys and
-// people who try something out. Each feature defines its own orders:
+// Orders are commands such as `level 27`, which bring a player to a state at once. They are for tests, journeys
+// and people who try something out. Each feature defines its own orders:
 //
 //   ORDER("streak") { server.player.state<ArenaState>().streak = words.number(); }
 //
-// An order runs like a request: the rules for the passing time run first, and if the order throws, nothing changes.
+// An order runs like a request: the rules for the passing time run first, and if the order throws, nothing
+// changes.
 #pragma once
 #include "server/game_server.h"
 
-// The words that follow an order's name. All functions that read a word throw a Refusal if it is missing or doesn't
-// fit.
+// The words that follow an order's name. All functions that read a word throw a Refusal if it is missing or
+// doesn't fit.
 class OrderWords {
  public:
   explicit OrderWords(std::string_view line) : line_(line) {}

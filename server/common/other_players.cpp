@@ -55,8 +55,8 @@ Dice diceOf(int id) {
 
 bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. clanOf() uses the dice of `clanId` for the rest of the clan, so
-// these are others.
+// Returns how many members a clan has. The negative id gives other dice than those of clanOf(), so that the size
+// doesn't depend on what clanOf() rolls.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -119,6 +119,15 @@ Ptr<Clan> clanOf(int id) {
   clan->rating = clan->users * ratingPerMember + dice.below(ratingPerMember);
   clan->victories = clan->users / smallestClan;
   return clan;
+}
+
+// The nick consists of two parts, such as "Salt" and "whisker". A few players have a rare one instead.
+void rollNickAndSkin(OtherPlayer& player, Dice& dice) {
+  Text firstHalf = dice.pick(firstHalves);
+  player.skin = dice.pick(looks);
+  player.nick = firstHalf + dice.pick(secondHalves);
+  if (dice.below(rareNickOneIn) == 0) player.nick = dice.pick(rareNicks);
+  if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
 }
 
 // The members of the player's clan, without the player.
@@ -200,11 +209,7 @@ OtherPlayer otherPlayer(int id) {
 
   auto dice = diceOf(id);
   OtherPlayer player{.id = id};
-  Text firstHalf = dice.pick(firstHalves);
-  player.skin = dice.pick(looks);
-  player.nick = firstHalf + dice.pick(secondHalves);
-  if (dice.below(rareNickOneIn) == 0) player.nick = dice.pick(rareNicks);
-  if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
+  rollNickAndSkin(player, dice);
 
   bool hasClan = id > lastWithoutClan;
   if (!hasClan) {

@@ -1,5 +1,5 @@
-// All other players and clans are simulated. They are computed from their ids, so the same id is the same player in
-// every list, battle and chat:
+// All other players and clans are simulated. They are computed from their ids, so the same id is the same player
+// in every list, battle and chat:
 //
 //   1             Grandma Tackle, the first rival in the arena
 //   2 to 80       players without a clan; their level is their id
@@ -52,8 +52,8 @@ struct ClanWithMembers {
 
 const List<int>& allClans();               // the ids
 constexpr int defaultClan = 505;           // for cases where any clan will do
-// For the id of the player's own clan this returns the saved clan itself, so changes to it stay. All other clans are
-// computed anew. Throws a Refusal if there is no such clan.
+// For the id of the player's own clan this returns the saved clan itself, so changes to it stay. All other clans
+// are computed anew. Throws a Refusal if there is no such clan.
 ClanWithMembers clanWithMembers(const Player& player, int id);
 Ptr<Clan> copyOf(const Clan& clan);
 
@@ -64,12 +64,12 @@ struct ClanMember {
   FIELD(id, int) = 0;
   FIELD(rank, ClanRankType) = ClanRankType::USER;
 };
-// Returns all members except the player. The list adapts to `main.clan`: it is as long as `users` says, and there is
-// always one owner.
+// Returns all members except the player. The list adapts to `main.clan`: it is as long as `users` says, and there
+// is always one owner.
 const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if he
-// has joined or left the player's clan.
+// Like otherPlayer(), but with the clan and rank that this player has now. They differ from the computed ones if
+// he has joined or left the player's clan.
 OtherPlayer otherPlayerNow(const Player& player, int id);

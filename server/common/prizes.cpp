@@ -120,20 +120,36 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   return kinds;
 }
 
-// Returns whether the player owns an item that he could wear instead of one of this kind. His level must be
-// high enough for it. Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels
-// of the same type.
+// Returns whether the player owns an item that he could wear now instead of one of this kind.
 bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
   const auto* items = &main.jewelry;
   if (family == AwardType::gadget) items = &main.gadgets;
   if (family == AwardType::equipment) items = &main.equipment;
 
+  // Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels of the same type.
   for (const auto& item : *items) {
     bool replacesKind = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
     if (replacesKind && item->level <= player.level()) return true;
   }
   return false;
+}
+
+// Returns the level for a new item. It can be too high for the player. But if he has nothing to wear in this
+// slot, he gets an item that he can wear at once.
+int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
+  int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
+  bool canWait = hasWearableItem(player, family, kind);
+  return canWait ? itemLevel : std::min(itemLevel, player.level());
+}
+
+// A prize text can also contain the item's bonuses, as in "equipment:rare:helmet:sailcloth::(health=5)".
+void setBonuses(ItemData& item, const PrizeText& prize) {
+  auto described = ChestInfoAward(prize.text).ItemData;
+  if (!described) return;
+
+  item.bonuses.vars = described->bonuses.vars;
+  item.bonuses.count = static_cast<int32_t>(item.bonuses.vars.size());
 }
 
 // Makes an item as the prize's text says. What the text leaves open is chosen by chance.
@@ -142,21 +158,11 @@ Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
   auto rarity = prize.rarity();
   if (rarity == RarityType::none) rarity = rollRarity(player.dice);
   auto kind = player.dice.pick(kindsFor(prize, rarity, level));
-
-  // The item's level can be too high for the player. But if he has nothing to wear in this slot, he gets an item
-  // that he can wear at once.
-  int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
-  if (!hasWearableItem(player, family, kind)) itemLevel = std::min(itemLevel, player.level());
+  int itemLevel = rollItemLevel(player, family, kind, level);
 
   ++player.last_item;
   auto item = makeItem(family, kind, rarity, itemLevel, player.last_item);
-
-  // The text can also contain the bonuses, as in "equipment:rare:helmet:sailcloth::(health=5)".
-  auto described = ChestInfoAward(prize.text).ItemData;
-  if (described) {
-    item->bonuses.vars = described->bonuses.vars;
-    item->bonuses.count = static_cast<int32_t>(item->bonuses.vars.size());
-  }
+  setBonuses(*item, prize);
   return make<AwardItem>(family, item);
 }
 
@@ -199,6 +205,25 @@ Ptr<AwardItem> boosterAward(const PrizeText& prize, int level) {
   return make<AwardItem>(AwardType::booster, keyword, amountOf(prize, 2, AwardType::booster, level));
 }
 
+// "booster_random:2" is two boosters of a random kind.
+Ptr<AwardItem> randomBoosterAward(Dice& dice, const PrizeText& prize, int level) {
+  auto booster = rollBooster(dice, level);
+  return make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, AwardType::booster_random, level));
+}
+
+// "tower_perk:1" is a random perk of the tower.
+Ptr<AwardItem> towerPerkAward(Dice& dice) {
+  auto perk = dice.pick(config<PrizeTables>().tower_perks);
+  return make<AwardItem>(AwardType::tower_perk, enumOf<BonusesType>(perk));
+}
+
+// "skin:diver"
+Ptr<AwardItem> skinAward(const PrizeText& prize) {
+  auto skin = make<AwardItem>(AwardType::skin);
+  skin->value = prize.part(1);
+  return skin;
+}
+
 // Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if it is
 // misspelt.
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
@@ -211,28 +236,15 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   if (!isKnown) refuse(prize);
 
   bool isItem = prize.itemFamily() != AwardType::none;
-  if (isItem) return {rollItem(player, prize, level)};                     // gadget:rare:fire
+  if (isItem) return {rollItem(player, prize, level)};
 
   switch (type) {
-    case AwardType::chest:                                                 // chest:daily
-      return loot(server, enumOf<ChestType>(prize.part(1)), level);
-    case AwardType::booster:                                               // booster:hammer:2
-      return {boosterAward(prize, level)};
-    case AwardType::booster_random: {                                      // booster_random:2
-      auto booster = rollBooster(player.dice, level);
-      return {make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, type, level))};
-    }
-    case AwardType::tower_perk: {                                          // tower_perk:1
-      auto perk = player.dice.pick(config<PrizeTables>().tower_perks);
-      return {make<AwardItem>(type, enumOf<BonusesType>(perk))};
-    }
-    case AwardType::skin: {                                                // skin:diver
-      auto skin = make<AwardItem>(type);
-      skin->value = prize.part(1);
-      return {skin};
-    }
-    default:                                                               // coins:500
-      return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
+    case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
+    case AwardType::booster: return {boosterAward(prize, level)};
+    case AwardType::booster_random: return {randomBoosterAward(player.dice, prize, level)};
+    case AwardType::tower_perk: return {towerPerkAward(player.dice)};
+    case AwardType::skin: return {skinAward(prize)};
+    default: return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
   }
 }
 
@@ -259,6 +271,27 @@ List<Text> rollRarities(Dice& dice, ChestType chest) {
   auto row = FindFirst(config<PrizeTables>().chest_items, &PrizeRow::keyword, nameOf(chest));
   if (row) return row->values;
   return {nameOf(rollRarity(dice))};
+}
+
+// Picks the items that a chest holds out of those that it can hold.
+Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeText>& possibleItems, int level) {
+  Awards items;
+  auto& dice = server.player.dice;
+  for (const auto& rarity : rollRarities(dice, chest)) {
+    auto item = pickItem(dice, possibleItems, enumOf<RarityType>(rarity));
+    append(items, roll(server, item.text, level));
+  }
+  return items;
+}
+
+// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
+Awards rollContents(GameServer& server, const BoxRules& box) {
+  auto prizes = box.prizes;
+  std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
+
+  auto orderedPrizes = takeOrderedPrizes(server);
+  if (!orderedPrizes.empty()) return orderedPrizes;
+  return roll(server, server.player.dice.pick(prizes));
 }
 
 // Takes what `count` boxes cost when they are opened in this way.
@@ -336,21 +369,16 @@ Awards loot(GameServer& server, ChestType chest, int level) {
 
   // The preview lists everything that can be in the chest. The chest holds only some of the listed items, but all
   // other prizes. Gloves are left out, because the player gets them only after opening a number of chests.
-  List<PrizeText> items;
+  List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
     PrizeText prize(text);
     bool isItem = prize.itemFamily() != AwardType::none;
     bool isGloves = prize.part(0) == nameOf(AwardType::gloves);
-    if (isItem) items.push_back(prize);
+    if (isItem) possibleItems.push_back(prize);
     else if (!isGloves) append(awards, roll(server, text, level));
   }
-  if (items.empty()) return awards;
 
-  auto& dice = server.player.dice;
-  for (const auto& rarity : rollRarities(dice, chest)) {
-    auto item = pickItem(dice, items, enumOf<RarityType>(rarity));
-    append(awards, roll(server, item.text, level));
-  }
+  if (!possibleItems.empty()) append(awards, rollItemsOfChest(server, chest, possibleItems, level));
   return awards;
 }
 
@@ -359,16 +387,15 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Begins with gift number `turn` in the list, and goes on to the next ones until the player has a use for a
-// gift. After the last gift of the list comes the first one again. If the player has no use for any, he gets
-// the last one tried.
+// Begins with gift number `turn` in the list. If the player has no use for it, tries the next one, and so on.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(turn - 1) % gifts.size();
 
+  // If all gifts are useless, the player gets the last one tried.
   for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
     if (isUseful(server, gifts[index])) break;
-    index = (index + 1) % gifts.size();
+    index = (index + 1) % gifts.size();    // after the last gift comes the first one again
   }
   return roll(server, gifts[index]);
 }
@@ -379,22 +406,14 @@ Awards takeOrderedPrizes(GameServer& server) {
 }
 
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer) {
-  auto& player = server.player;
   int count = way == ChestOpenType::pack ? box.pack : 1;
-  payBoxes(player, box, way, count);
-  writeRubies(player, answer);
+  payBoxes(server.player, box, way, count);
+  writeRubies(server.player, answer);
 
+  // The prizes of a box are granted before the next one is opened, because they can make other prizes useless.
+  // For example, material for gloves is useless when these have got their last star.
   Awards awards;
-  for (int i = 0; i < count; ++i) {
-    // This is checked for each box, because a prize can become useless by the box before: for example, material
-    // for gloves that have now got their last star.
-    auto prizes = box.prizes;
-    std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
-
-    auto contents = takeOrderedPrizes(server);
-    if (contents.empty()) contents = roll(server, player.dice.pick(prizes));
-    append(awards, grant(server, contents));
-  }
+  for (int i = 0; i < count; ++i) append(awards, grant(server, rollContents(server, box)));
   return awards;
 }
 

@@ -1,5 +1,5 @@
-// Lists of rules, such as all endpoints, orders and date rules. Each feature registers its rules in its own source
-// file, by a macro such as ORDER or AT_END_OF. The server then reads the list:
+// Lists of rules, such as all endpoints, orders and date rules. Each feature registers its rules in its own
+// source file, by a macro such as ORDER or AT_END_OF. The server then reads the list:
 //
 //   for (const auto& order : rules<Order>()) …
 #pragma once

@@ -15,12 +15,24 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the present date. Usually the computer's clock shows it. But somebody can set this clock to a wrong
-// date, for example back by a year. Then the server goes on from the date of the last request, so that no period
-// ends twice. `player.ahead` keeps the difference, here one year, and corrects the clock from then on.
+// Returns the first moment from `date` on that has the same time of day as the clock. For example, if the date is
+// 7 January, 13:00, and the clock shows 18:00 on any day, this is 7 January, 18:00.
+int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
+
+// Returns the date for a request after the computer's clock was set to a wrong one, so that no period ends twice.
+// `expectedDate` is the date by the server's own time.
+int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
+  bool isClockBehind = clockDate < expectedDate;
+  if (isClockBehind) return expectedDate;
+
+  // The clock is more than a year ahead. The server's days should still end at midnight by this clock.
+  return withTimeOfDay(clockDate, expectedDate);
+}
+
+// Returns the present date. Usually this is the date of the computer's clock, but somebody can have set this
+// clock to a wrong one.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
-  const auto& player = server.player;
-  int64_t lastRequest = player.now;
+  int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
@@ -30,16 +42,11 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
 
   if (isPossible(clockDate)) return clockDate;
-  int64_t correctedDate = clockDate + player.ahead;
+
+  // If the clock was already wrong at the last request, `ahead` holds its error, for example one year.
+  int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
-
-  bool isClockBehind = clockDate < expectedDate;
-  if (isClockBehind) return expectedDate;
-
-  // The clock is more than a year ahead. Perhaps only its day is wrong, so the time of day is
-  // still taken from it.
-  int64_t timeUntilClocksHour = (clockDate - expectedDate) % daySeconds;
-  return expectedDate + timeUntilClocksHour;
+  return dateWithWrongClock(clockDate, expectedDate);
 }
 
 void endPeriod(GameServer& server, Period period, int64_t ended) {

@@ -1,7 +1,8 @@
-// The server's clock, and the rules that run as time passes. Before each request, the server runs the rules for the
-// time since the last one. If a period has ended since then, its rules run once, however long the player was away.
+// The server's clock, and the rules that run as time passes. Before each request, the server runs the rules for
+// the time since the last one. If a period has ended since then, its rules run once, however long the player was
+// away.
 //
-//   AT_END_OF(week) { rewardArena(server, ended); }    `ended` is the number of the week of the player's last request
+//   AT_END_OF(week) { rewardArena(server, ended); }    `ended` is the number of the week of the last request
 //   AS_TIME_PASSES { grind(mine, before, now); }       runs before every request and after every order
 //   MOMENT("built") { return state.build_end; }        names a date for the order `until`
 //

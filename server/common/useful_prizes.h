@@ -1,6 +1,6 @@
 // Tells whether a player can still use a prize. A prize is useless if it upgrades something that has reached its
-// highest level, or if the player can have it only once and has it already. Boxes and spin events leave out useless
-// prizes.
+// highest level, or if the player can have it only once and has it already. Boxes and spin events leave out
+// useless prizes.
 #pragma once
 #include "game/player/main_pack.h"
 

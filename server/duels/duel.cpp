@@ -37,20 +37,24 @@ int64_t duelEndingAfter(int64_t moment) {
 // Returns the start of the first duel that begins after this moment.
 int64_t duelBeginningAfter(int64_t moment) { return duelEndingAfter(moment + duelLength()); }
 
-// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
-// won.
-void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
+// Returns all attacks of one clan's simulated members, in a random order. Their dates and results aren't set yet.
+List<DuelAttack> makeAttacks(const Duel& duel, bool isOurs, Dice& dice) {
   const auto& attackers = isOurs ? duel.mates : duel.foes;
   const auto& defenders = isOurs ? duel.foes : duel.mates;
-  if (defenders.empty()) return;
+  if (defenders.empty()) return {};
 
   List<DuelAttack> attacks;
   for (int attacker : attackers)
     for (int i = 0; i < global().duels_attacks_count; ++i)
       attacks.push_back({.attacker = attacker, .defender = dice.pick(defenders), .is_ours = isOurs});
   dice.shuffle(attacks);
+  return attacks;
+}
 
-  for (int number = 0; auto& attack : attacks) {
+// Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
+// won.
+void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victories, Dice& dice) {
+  for (int number = 0; auto& attack : makeAttacks(duel, isOurs, dice)) {
     attack.is_won = number < victories;
     attack.date = duel.start;
 
@@ -91,7 +95,7 @@ Ptr<Duel> announceDuel(const Player& player, int64_t start) {
 // Posts a message about the duel to the clan's chat.
 void postAboutDuel(GameServer& server, ChatMessageType type, const Duel& duel) {
   auto opponent = clanWithMembers(server.player, duel.opponent).clan;
-  post(server, notice(type, {.opp_cln_id = opponent->id, .opp_cln_name = opponent->name}));
+  postToChat(server, notice(type, {.opp_cln_id = opponent->id, .opp_cln_name = opponent->name}));
 }
 
 void beginDuel(GameServer& server, Duel& duel) {
@@ -179,8 +183,8 @@ void rewardSeason(GameServer& server, const DuelSeasonFinishedData& season, int6
                                                           .place = season.place,
                                                           .cln_id = clan.id,
                                                           .cln_name = clan.name}));
-  post(server, notice(ChatMessageType::duel_season,
-                      {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
+  postToChat(server, notice(ChatMessageType::duel_season,
+                            {.place = season.place, .rating = season.rating, .season_id = season.season_id}));
 }
 }  // namespace
 
@@ -264,7 +268,7 @@ DuelRival attackInDuel(GameServer& server) {
   auto& duel = openDuel(server.player);
   int rival = duel.rival();
   duel.attacks.push_back({.date = server.now(), .defender = rival});
-  if (duel.attacksLeft() == 0) post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
+  if (duel.attacksLeft() == 0) postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::duel_full));
 
   bool isWeakened = std::exchange(duel.is_weakened, false);
   return {rival, isWeakened};
@@ -322,8 +326,8 @@ MOMENT("duel") {
   return duelEndingAfter(server.now()) + duelLength();
 }
 
-// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
-ORDER("duel") {
+// Gives the player a clan that is large enough for duels, and lets time pass until a duel is running.
+static void waitForDuel(GameServer& server) {
   auto& main = server.player.main;
   if (!main.HasClan()) carryOut(server, "clan member");
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
@@ -331,7 +335,11 @@ ORDER("duel") {
 
   letTimePass(server);                     // announces a duel, or begins it, if it is time for that
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
+}
 
+// duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
+ORDER("duel") {
+  waitForDuel(server);
   auto& duel = *server.player.state<DuelState>().current;
   duel.takes_part = true;
   duel.attacks.clear();

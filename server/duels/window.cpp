@@ -17,11 +17,10 @@ constexpr int64_t stampsInASecond = 1000;
 // outlasted the duel.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
-constexpr int ownId = 0;                   // stands for the player among the ids of members
-
+// Returns a member of one of the clans as the window shows him. The id can also be `thePlayer`.
 Ptr<ClanUser> userOf(const Player& player, int id) {
   auto user = make<ClanUser>();
-  if (id == ownId) {
+  if (id == thePlayer) {
     const auto& profile = *player.main.profile;
     user->id = profile.id;
     user->nick = profile.nick;
@@ -54,9 +53,9 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
 }
 
 // Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
-// the attacker and of the defender. The stamp must be unique, because the client recognises a row by it. So it
-// consists of the date and the victory's number.
+// the attacker and of the defender.
 List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t number) {
+  // The client recognises a row by its stamp, so two victories in the same second must have different ones.
   int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(number);
   List<Text> row{std::to_string(stamp), victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent)};
   for (int id : {victory.attacker, victory.defender}) {
@@ -110,6 +109,12 @@ Ptr<JsonDatum> giveItem(GameServer& server, const ShopDatum& goods) {
   return datum;
 }
 
+// Gives the tokens to the player's clan, and tells its chat.
+void giveClanTokens(GameServer& server, const ShopDatum& goods) {
+  ClanTextData purchase{.tokens = giveAmount(server, goods), .type_ = "duels"};
+  postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::tokens_buy, purchase));
+}
+
 // Like handOver(), for all goods of the duels' shop.
 void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyPack& answer) {
   switch (goods.AwardType()) {
@@ -117,11 +122,7 @@ void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyP
     case AwardType::equipment_tokens: answer.equipment_tokens_add = giveAmount(server, goods); break;
     case AwardType::gadget_random:
     case AwardType::equipment_random: answer.buy_data.push_back(giveItem(server, goods)); break;
-    case AwardType::clan_tokens: {
-      uint64_t tokens = giveAmount(server, goods);
-      post(server, messageBy(server.player, 0, ChatMessageType::tokens_buy, {.tokens = tokens, .type_ = "duels"}));
-      break;
-    }
+    case AwardType::clan_tokens: giveClanTokens(server, goods); break;
     case AwardType::tal_pcs: {
       auto awards = give(server, goods.keyword + ":" + goods.value);
       answer.talent_points_add = takeOut(awards, AwardType::talent_pts);
@@ -150,8 +151,20 @@ static void tellClans(const Player& player, DuelsPack& answer) {
   answer.opp_clan = duel->opponentClan(player, player.now);
 }
 
-// Without a duel, the window shows when the next one is announced. An announced duel has two clans and a start,
-// and a running duel also has attacks.
+// Writes what the window shows about the running duel: the player's attacks, and the last victories of both
+// clans.
+static void tellRunningDuel(const Player& player, const Duel& duel, DuelsPack& answer) {
+  answer.no_involvement = !duel.takes_part;
+  if (duel.takes_part) answer.attack_data = attacksOf(player, duel);
+  answer.activity_pool = lastVictories(player, duel);
+}
+
+// Without a duel, the window shows when the next one is announced.
+static void tellNextDuel(const Player& player, DuelsPack& answer) {
+  answer.duel_forbidden = !mayDuel(player.main);
+  answer.till_renew = secondsUntil(nextAnnouncement(player.now), player.now);
+}
+
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
   auto& main = player.main;
@@ -160,8 +173,10 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.duel_status = main.duel->status;
   if (answer.not_in_clan) return;
 
-  bool hasStatistics = state.last != nullptr;
-  answer.no_duel = nameOf(hasStatistics ? DuelStatus::fin : DuelStatus::none);
+  // "fin" tells the client that the player can look at the battles of the last duel.
+  bool hasLastDuel = state.last != nullptr;
+  answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
+
   answer.season_exp = secondsLeft(Period::season, server.now());
   answer.till_start = main.duel->till_start;
   answer.till_end = main.duel->till_end;
@@ -170,18 +185,10 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   tellClans(player, answer);
 
   const auto& duel = state.current;
-  if (!duel) {
-    answer.duel_forbidden = !mayDuel(main);
-    answer.till_renew = secondsUntil(nextAnnouncement(server.now()), server.now());
-    return;
-  }
+  if (!duel) return tellNextDuel(player, answer);
 
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
-  if (!duel->has_begun) return;
-
-  answer.no_involvement = !duel->takes_part;
-  if (duel->takes_part) answer.attack_data = attacksOf(player, *duel);
-  answer.activity_pool = lastVictories(player, *duel);
+  if (duel->has_begun) tellRunningDuel(player, *duel, answer);
 }
 
 // Sends the statistics of the running duel, or of the last one if none is running.
@@ -195,7 +202,7 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   if (!duel) duel = earlierDuel(player);
 
   auto ownMembers = duel->mates;
-  if (duel->takes_part) ownMembers.push_back(ownId);
+  if (duel->takes_part) ownMembers.push_back(thePlayer);
   auto attacks = duel->attacksUntil(server.now());
   answer.duel_status = nameOf(isRunning ? DuelStatus::run : DuelStatus::fin);
   answer.my_clan = duel->ownClan(player, server.now());

@@ -1,5 +1,5 @@
-// The calendar event. It is announced for a day, runs for three weeks, and is then shown as ending for a day. There is
-// a gift for each of its 21 days. The player can take it on that day or later.
+// The calendar event. It is announced for a day, runs for three weeks, and is then shown as ending for a day.
+// There is a gift for each of its 21 days. The player can take it on that day or later.
 #include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
@@ -38,18 +38,8 @@ MOMENT("calendar") {
   return calendar.next(server.now() - stateStart) + stateStart;
 }
 
-ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollectPack) {
-  auto& advent = *server.player.main.advent;
-  needLevel(server.player, global().advent_open_level);
-  if (advent.State() != EventState::inprogress) throw Refusal("not_open");
-  if (post.day < 1 || post.day > advent.day) throw Refusal("not_open");
-
-  bool isCollected = StringExtensions::ToInts(advent.collected, ',').has(post.day);
-  if (isCollected) throw Refusal("collected");
-  AppendTo(advent.collected, ',', std::to_string(post.day));
-
-  // The answer has a field for each kind of award.
-  auto awards = grant(server, gift(server, "calendar", post.day));
+// The answer has a field for each kind of award.
+static void tellAwards(Awards awards, CalendarAdventCollectPack& answer) {
   answer.coins_add = takeOut(awards, AwardType::coins);
   answer.gadgets_tokens_add = takeOut(awards, AwardType::gadget_tokens);
   answer.equipment_tokens_add = takeOut(awards, AwardType::equipment_tokens);
@@ -59,4 +49,17 @@ ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollec
     if (award->AwardType == AwardType::booster) answer.booster_add = award->keyword;
     if (award->AwardType == AwardType::gadget) answer.gagdet_item = award->data;
   }
+}
+
+// Gives the player the gift of a day.
+ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollectPack) {
+  auto& advent = *server.player.main.advent;
+  needLevel(server.player, global().advent_open_level);
+  if (advent.State() != EventState::inprogress) throw Refusal("not_open");
+  if (post.day < 1 || post.day > advent.day) throw Refusal("not_open");
+
+  bool isCollected = StringExtensions::ToInts(advent.collected, ',').has(post.day);
+  if (isCollected) throw Refusal("collected");
+  AppendTo(advent.collected, ',', std::to_string(post.day));
+  tellAwards(grant(server, gift(server, "calendar", post.day)), answer);
 }

@@ -38,6 +38,12 @@ void changeMaterial(Player& player, int newGloves) {
   inStock = state.put_by[newGloves];
 }
 
+// Each box brings a part of the event's artifact, until this is complete.
+Awards grantArtifactParts(GameServer& server, int count) {
+  auto parts = roll(server, fmt::format("artifact_part:{}", count));
+  return grant(server, useful(server.player, parts));
+}
+
 ArtifactsData eventArtifact(const Player& player) {
   auto artifact = FindFirst(player.main.artifacts, &ArtifactsData::id, player.main.current_event->artifact_id);
   return artifact ? *artifact : ArtifactsData();
@@ -51,10 +57,10 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard for all days of an event that ends today, on Monday. The event belongs to the last
-// week, so the others have their final scores of that week. What the player does today still counts for the
-// event, so today's score is added to his score of the last week.
+// An event ends on a Monday, but belongs to the week before. Returns its leaderboard for this Monday, with the
+// final scores of the last week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
+  // What the player does on this Monday still counts for the event.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -158,23 +164,23 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 }
 
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
-  auto& player = server.player;
-  auto& run = player.state<EventRun>();
+  auto& run = server.player.state<EventRun>();
+  int& freeBoxesOpened = run.boxes_opened;
   auto openType = enumOf(way, ChestOpenType::opened);
 
-  BoxRules rules{.name = boxVideos, .prizes = boxes.prizes, .price = boxes.price, .videosADay = boxes.videosADay};
-  rules.pack = global().hunt_box_pack_count;
-  rules.hasFree = run.boxes_opened < run.boxes_won;
+  BoxRules rules{.name = boxVideos,
+                 .prizes = boxes.prizes,
+                 .price = boxes.price,
+                 .videosADay = boxes.videosADay,
+                 .pack = global().hunt_box_pack_count,
+                 .hasFree = freeBoxesOpened < run.boxes_won};
   auto awards = openBox(server, rules, openType, answer);
-  if (openType == ChestOpenType::free) ++run.boxes_opened;
+  if (openType == ChestOpenType::free) ++freeBoxesOpened;
 
-  int opened = openType == ChestOpenType::pack ? rules.pack : 1;
-  count(server, Feat::box, static_cast<uint64_t>(opened));
-
-  // Each box also brings a part of the event's artifact, until this is complete.
-  auto artifactParts = roll(server, fmt::format("artifact_part:{}", opened));
-  append(awards, grant(server, useful(player, artifactParts)));
-  tellPrizes(player, awards, answer);
+  int boxCount = openType == ChestOpenType::pack ? rules.pack : 1;
+  count(server, Feat::box, static_cast<uint64_t>(boxCount));
+  append(awards, grantArtifactParts(server, boxCount));
+  tellPrizes(server.player, awards, answer);
 }
 
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer) {
@@ -197,8 +203,8 @@ ENDPOINT("/spin/tops", TopPost, TopPack) {
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
-// Keeps the player's scores of the week that ends now, because eventBoard() still needs them on Monday. After
-// this rule, tally() counts the new week.
+// An event ends on a Monday, and its leaderboard shows the scores of the week before. So the player's scores are
+// kept here when that week ends. After this rule, tally() counts the new week.
 AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};

@@ -16,7 +16,7 @@ struct EventRun {
   RECORD(EventRun);
   FIELD(ends, int64_t) = 0;      // 0: the player hasn't joined
   FIELD(boxes_won, int) = 0;     // free boxes
-  FIELD(boxes_opened, int) = 0;  // how many of the free boxes are open
+  FIELD(boxes_opened, int) = 0;  // free boxes that the player has opened
 };
 
 // --- Conditions of a request. Each of these throws a Refusal if the condition doesn't hold. ---

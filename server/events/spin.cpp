@@ -63,6 +63,14 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
+// Begins to count anew if the counts belong to an earlier event.
+void forgetEarlierEvent(SpinState& state, int event) {
+  if (state.id == event) return;
+  state.id = event;
+  state.wins = 0;
+  state.pulls = 0;
+}
+
 // Counts the battles and spins since the last call for the present spin event.
 void readFeats(Player& player) {
   // This is also done when no spin event is on. Otherwise the battles won until then would count
@@ -73,11 +81,7 @@ void readFeats(Player& player) {
   if (!isSpinOpen(player)) return;
 
   const auto& event = *player.main.current_event;
-  if (state.id != event.id) {
-    state.id = event.id;
-    state.wins = 0;
-    state.pulls = 0;
-  }
+  forgetEarlierEvent(state, event.id);
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
 
@@ -102,9 +106,22 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Draws one of the wheel's sectors. Each has a weight (`draw`): a sector with twice the weight is drawn twice as
-// often. Sectors whose prize is of no use to the player are left out. If a test has ordered a prize, returns the
-// sector with this kind of prize.
+// Each sector has a weight (`draw`): a sector with twice the weight is drawn twice as often.
+Ptr<SpinDrawAwards> drawByWeight(const List<Ptr<SpinDrawAwards>>& sectors, Dice& dice) {
+  int totalWeight = 0;
+  for (const auto& sector : sectors) totalWeight += sector->draw;
+
+  auto drawn = sectors.begin();
+  int weightLeft = dice.below(static_cast<size_t>(totalWeight));
+  while (weightLeft >= (*drawn)->draw) {
+    weightLeft -= (*drawn)->draw;
+    ++drawn;
+  }
+  return *drawn;
+}
+
+// Draws one of the wheel's sectors. Sectors whose prize is of no use to the player are left out. If a test has
+// ordered a prize, returns the sector with this kind of prize.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
@@ -117,17 +134,7 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
     for (const auto& sector : sectors)
       if (sector->award.starts_with(orderedKind)) return sector;
   }
-
-  int totalWeight = 0;
-  for (const auto& sector : sectors) totalWeight += sector->draw;
-
-  auto drawn = sectors.begin();
-  int weightLeft = server.player.dice.below(static_cast<size_t>(totalWeight));
-  while (weightLeft >= (*drawn)->draw) {
-    weightLeft -= (*drawn)->draw;
-    ++drawn;
-  }
-  return *drawn;
+  return drawByWeight(sectors, server.player.dice);
 }
 
 // Spins once and grants the prizes. The answer gets the key of the sector where the wheel stops.
@@ -223,14 +230,15 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells how many free spins there are. The answer has a field for each spin event, named after the event's
-// keyword. `day_spins` is already set when the event is announced, so that it is right at the moment when
-// the event opens.
+// Tells how many free spins there are. `day_spins` is already set when the event is announced, so that it is
+// right at the moment when the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 
   auto spins = isSpinOpen(server.player) ? stock(server.player, freeSpins) : 0;
   MainEventData data{.free_spins = static_cast<int32_t>(spins), .day_spins = claimsLeft(server.player)};
+
+  // The answer has a field for each spin event, such as `spin_moon_event_data`.
   auto* field = FieldNamed<Ptr<MainEventData>>(answer, answer.current_event->keyword + "_event_data");
   if (field) *field = make<MainEventData>(data);
 }

@@ -27,6 +27,18 @@ const BonusRules& serverRules() {
   return rules;
 }
 
+// Calculates how much damage each worn jewel adds by the level of its slot.
+void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
+  for (const auto& jewel : hero.jewelry) {
+    if (!jewel->is_wearing) continue;
+
+    auto slot = jewel->JewelrySlotType();
+    int level = hero.profile->GetLevelUpgradeJewelry(slot);
+    auto damage = JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level);
+    hero.profile->SetDamageUpgradeJewelry(slot, damage);
+  }
+}
+
 // BonusPlayer also needs values that are neither saved nor sent, because the client calculates them when it
 // receives a hero: the talents as a list, the rooms of the clan, and the damage of worn jewels. Returns a copy of
 // the hero with these values, so that the saved hero doesn't change.
@@ -47,14 +59,7 @@ MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) 
     for (const auto& room : StringExtensions::ToStrings(hero.clan->rooms, ',')) copy.clan->AddRoom(room);
   }
 
-  for (const auto& jewel : hero.jewelry) {
-    if (!jewel->is_wearing) continue;
-
-    auto slot = jewel->JewelrySlotType();
-    int level = copy.profile->GetLevelUpgradeJewelry(slot);
-    auto damage = JewelrySlotDamage(*jewel, level, global.jewelry_slot_upgrade_damage_prcnt_from_level);
-    copy.profile->SetDamageUpgradeJewelry(slot, damage);
-  }
+  setJewelDamage(copy, global);
   return copy;
 }
 }  // namespace

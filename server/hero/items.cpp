@@ -106,6 +106,19 @@ void needUpgradableSlot(const MainPack& main, const Ptr<ItemData>& worn, int ope
   if (!worn) throw Refusal("empty_slot");
   if (main.profile->level < openLevel) throw Refusal("low_level");
 }
+
+// The player's profile and the answer have the same fields for the levels of the jewels' slots.
+template <class Record>
+auto& levelOf(Record& record, JewelrySlotType slot) {
+  switch (slot) {
+    case JewelrySlotType::ring_1: return record.js_ring_1_level;
+    case JewelrySlotType::ring_2: return record.js_ring_2_level;
+    case JewelrySlotType::bracelet_1: return record.js_bracelet_1_level;
+    case JewelrySlotType::bracelet_2: return record.js_bracelet_2_level;
+    case JewelrySlotType::necklace: return record.js_necklace_level;
+    default: throw Refusal("unknown_slot");
+  }
+}
 }  // namespace
 
 void wearIfSlotIsFree(MainPack& main, ItemData& jewel) {
@@ -195,13 +208,9 @@ ENDPOINT("/hero/upgrade_jewelry_slot", UpgradeJewelrySlotPost, UpgradeJewelrySlo
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   needUpgradableSlot(server.player.main, server.player.main.GetEquipJewelry(slot), /*openLevel=*/0);
   pay(server.player, ResourceType::jewelry_tokens, static_cast<uint64_t>(global().jewelry_slot_upgrade_price));
-  switch (slot) {
-    case JewelrySlotType::ring_1: answer.js_ring_1_level = ++hero.js_ring_1_level; break;
-    case JewelrySlotType::ring_2: answer.js_ring_2_level = ++hero.js_ring_2_level; break;
-    case JewelrySlotType::bracelet_1: answer.js_bracelet_1_level = ++hero.js_bracelet_1_level; break;
-    case JewelrySlotType::bracelet_2: answer.js_bracelet_2_level = ++hero.js_bracelet_2_level; break;
-    case JewelrySlotType::necklace: answer.js_necklace_level = ++hero.js_necklace_level; break;
-    case JewelrySlotType::none: throw Refusal("unknown_slot", post.slot_type);
-  }
+
+  auto& level = levelOf(hero, slot);
+  ++level;
+  levelOf(answer, slot) = level;
   answer.jewelry_tokens = hero.jewelry_tokens;
 }

@@ -36,19 +36,22 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Sells gloves, or a further star for gloves that the player has. Only common gloves can be bought; others must be won
-// first.
+// Returns the price of the next star of these gloves, or 0 if they aren't for sale. Only common gloves can be
+// bought; others must be won first.
+static uint64_t priceOfNextStar(const GlovesInfo& gloves, int stars) {
+  bool isOwned = stars > 0;
+  bool canBeBought = gloves.IsOn() && gloves.GlovesType() == GlovesType::common;
+  return isOwned || canBeBought ? gloves.GetPrice(stars) : 0;
+}
+
+// Sells gloves, or a further star for gloves that the player has.
 ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   auto gloves = config<GlovesSettingData>().GetById(ToInt(post.id, -1));
   if (!gloves) throw Refusal("unknown_gloves", post.id);
   needLevel(server.player, global().gloves_open_level);
 
   int stars = server.player.main.GetGloves(gloves->id)->lvl;
-  bool isOwned = stars > 0;
-  bool canBeBought = gloves->IsOn() && gloves->GlovesType() == GlovesType::common;
-  if (!isOwned && !canBeBought) throw Refusal("not_for_sale", post.id);
-
-  auto price = gloves->GetPrice(stars);
+  uint64_t price = priceOfNextStar(*gloves, stars);
   if (price == 0) throw Refusal("not_for_sale", post.id);
   payRubies(server.player, price, answer);
 

@@ -38,12 +38,21 @@ FOR_MAIN {
   if (wonPoints > 0) answer.indicators.push_back("talents");
 }
 
+// Returns the talent with this id. Throws a Refusal if the player can't learn it yet. Each talent opens when the
+// player has spent a number of points.
+static Ptr<TalentInfo> openTalent(const Player& player, const Text& id) {
+  auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(id));
+  if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", id);
+
+  bool isOpen = player.main.profile->tal_used_pts >= static_cast<uint64_t>(talent->open_pts);
+  if (!isOpen) throw Refusal("talent_locked");
+  return talent;
+}
+
+// Raises a talent by one level.
 ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   auto& main = server.player.main;
-  auto talent = config<TalentsSettingData>().GetById(StringExtensions::ToInt(post.id));
-  if (!talent || !talent->IsReady()) throw Refusal("unknown_talent", post.id);
-  if (main.profile->tal_used_pts < static_cast<uint64_t>(talent->open_pts)) throw Refusal("talent_locked");
-
+  auto talent = openTalent(server.player, post.id);
   TalentData talents(main.tal_data);
   auto learnt = FindFirst(talents.talentItems, &TalentItemData::id, talent->id);
   int level = learnt ? learnt->level : 0;

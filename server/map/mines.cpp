@@ -10,10 +10,10 @@ constexpr double hoursOfCapacity = 10;
 constexpr double upgradeShare = 0.25;     // each upgrade adds this share of the first speed or capacity
 constexpr double secondsInHour = 3600;
 
-// Adds the coins that the mine has earned from `before` to `now`. If it earns half a coin in this time, every
-// second call must add a coin. So this calculates what the mine would have earned since 1970, at both dates, and
-// adds the difference.
+// Adds the coins that the mine has earned from `before` to `now`.
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
+  // If the mine earns half a coin between two calls, every second call must add a coin. So this adds the
+  // difference between what the mine would have earned since 1970 at both dates.
   auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
@@ -139,6 +139,18 @@ ENDPOINT("/globalmap/claim_mine_ruby", NoForm, MapClaimRubyPack) {
   stock(server.player, ResourceType::ruby) += answer.ruby_add;
 }
 
+static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
+  answer.mine_upg_lvl = mine.mine_upg_lvl;
+  answer.capacity_upg_lvl = mine.capacity_upg_lvl;
+  answer.amount = mine.amount;
+  answer.capacity = mine.capacity;
+  answer.am_sec = mine.am_sec;
+  answer.upgrade_c_mine = mine.upgrade_c_mine;
+  answer.upgrade_c_cap = mine.upgrade_c_cap;
+  answer.capacity_next = mine.capacity_next;
+  answer.am_sec_next = mine.am_sec_next;
+}
+
 // Upgrades the speed of a mine, or the capacity of the Home Pier. The windmills' capacity can't be upgraded.
 ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   auto& mine = ownedMine(server.player.main, post.id);
@@ -152,15 +164,8 @@ ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   pay(server.player, ResourceType::coins, isSpeed ? mine.upgrade_c_mine : mine.upgrade_c_cap);
   if (isSpeed) ++mine.mine_upg_lvl;
   else ++mine.capacity_upg_lvl;
+
   updateMine(mine, server.player.main);
   answer.coins = server.player.main.profile->coins;
-  answer.mine_upg_lvl = mine.mine_upg_lvl;
-  answer.capacity_upg_lvl = mine.capacity_upg_lvl;
-  answer.amount = mine.amount;
-  answer.capacity = mine.capacity;
-  answer.am_sec = mine.am_sec;
-  answer.upgrade_c_mine = mine.upgrade_c_mine;
-  answer.upgrade_c_cap = mine.upgrade_c_cap;
-  answer.capacity_next = mine.capacity_next;
-  answer.am_sec_next = mine.am_sec_next;
+  writeMine(mine, answer);
 }

@@ -173,8 +173,19 @@ Text addStones(GameServer& server, int32_t stones) {
   return prizes;
 }
 
-// Counts the floors that the player has won since the last call. Several floors make one step of the path, and
-// the fifth step brings a gift.
+// Several won floors make one step of the tower path. Counts one more floor, and returns whether it completes a
+// step.
+static bool countFloor(TowerData& tower) {
+  ++tower.path_battle_cnt;
+  bool isStepDone = tower.path_battle_cnt >= global().tower_path_battle_limit;
+  if (!isStepDone) return false;
+
+  tower.path_battle_cnt = 0;
+  ++tower.path_level;
+  return true;
+}
+
+// Counts the floors that the player has won since the last call. The fifth step of the path brings a gift.
 Awards climbPath(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   auto& state = server.player.state<TowerPathState>();
@@ -186,13 +197,8 @@ Awards climbPath(GameServer& server) {
   for (auto floor = floorsBefore; floor < floorsNow; ++floor) {
     if (TowerRules(global()).IsPathFinished(tower)) break;
 
-    ++tower.path_battle_cnt;
-    bool isStepDone = tower.path_battle_cnt >= global().tower_path_battle_limit;
-    if (!isStepDone) continue;
-
-    tower.path_battle_cnt = 0;
-    ++tower.path_level;
-    if (tower.path_level == stepWithGift) giftOfStep = gift(server, "path");
+    bool isStepDone = countFloor(tower);
+    if (isStepDone && tower.path_level == stepWithGift) giftOfStep = gift(server, "path");
   }
   return giftOfStep;
 }
@@ -209,12 +215,13 @@ FOR_MAIN {
 }
 
 AS_TIME_PASSES {
+  // These fields are still empty for a new player.
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmp(server);
-  tower.tower_exp = secondsLeft(Period::day, now);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
-  for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);  // fills the fields of a new player
+  for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);
 
+  tower.tower_exp = secondsLeft(Period::day, now);
   if (tower.path_exp > 0) {
     tower.path_exp = secondsUntil(tower.path_exp, now - before);
     if (tower.path_exp == 0) beginPathAnew(tower);
@@ -272,14 +279,8 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
   if (answer.done) tower.tower_sunday = static_cast<int32_t>(chosen.type);
 }
 
-// Opens a box. The answer holds the amp's level and bonus only if they have risen, because the client shows a new
-// level whenever it receives them.
-ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
-  auto& tower = openTower(server);
-  auto way = enumOf(post.method, ChestOpenType::opened);
-  auto amp = todaysAmp(tower);
-  int32_t levelBefore = amp.stone.lvl;
-
+// Takes the payment for a box of the tower, and returns the prizes in it.
+static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPack& answer) {
   // The player collects free openings like a resource. So one is paid here, and openBox() can always allow it.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.name = boxVideos,
@@ -288,15 +289,28 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
                .videosADay = global().tower_box_ads_day_cnt,
                .hasFree = true};
   PaidPack paid;
-  answer.prize_ret = openBox(server, box, way, paid);
+  auto prizes = openBox(server, box, way, paid);
   answer.ruby = paid.ruby;
+  return prizes;
+}
+
+// Opens a box. It can hold stones, which raise the level of today's amp.
+ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
+  auto& tower = openTower(server);
+  auto amp = todaysAmp(tower);             // refers to the player's data, so it changes when the box is opened
+  int32_t levelBefore = amp.stone.lvl;
+
+  answer.prize_ret = openTowerBox(server, enumOf(post.method, ChestOpenType::opened), answer);
   tellOfMasterPath(server.player, answer.prize_ret);
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = amp.stone.progress;
 
-  if (amp.stone.lvl == levelBefore) return;
-  answer.tower_amp_lvl = amp.stone.lvl;
-  answer.tower_amp_val = amp.percent;
+  // The client shows a new level whenever it receives these fields.
+  bool hasNewLevel = amp.stone.lvl != levelBefore;
+  if (hasNewLevel) {
+    answer.tower_amp_lvl = amp.stone.lvl;
+    answer.tower_amp_val = amp.percent;
+  }
 }
 
 // Upgrades the perk that the player has found last. A perk's level isn't saved; it follows from the perk's value.

@@ -15,6 +15,6 @@ TowerAmp todaysAmp(TowerData& tower);
 
 // Adds stones to today's amp. Returns the prizes for the levels that it reaches by them, as text for roll().
 Text addStones(GameServer& server, int32_t stones);
-// Moves the player up the tower path for the floors won since the last call. Returns the gift for a special step. The
-// caller grants it.
+// Moves the player up the tower path for the floors won since the last call. Returns the gift for a special step.
+// The caller grants it.
 Awards climbPath(GameServer& server);

@@ -68,22 +68,32 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textOf(prize)));
 }
 
-// Returns a prize as the list of prizes shows it. The client has the usual prizes and amounts in its
-// settings. So the amount is 0 here, except for coins, which depend on the player's level, and for rubies in
-// place of a useless prize.
+// Returns a prize as the list of prizes shows it. The client has the usual amounts in its settings, so the amount
+// is 0 here if it is the usual one.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   Text usualPrize = entry.Prize(tier).text;
-  bool areCoins = usualPrize == "coins_dollar";
+  bool areCoins = usualPrize == "coins_dollar";            // their number depends on the player's level
   PassPrize listed{.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
 
   // A prize that the player has taken is useless to him now, but it must still be shown.
   if (isTaken(server, entry.level, tier)) return listed;
 
+  // In place of a prize that is useless to the player, the list shows rubies.
   auto prize = prizeNow(server, entry, tier);
   bool isReplaced = prize.text != usualPrize;
   return isReplaced ? prize : listed;
 }
 }  // namespace
+
+// Some wins together raise the pass by a level.
+static void addWins(MainPack& main, int newWins) {
+  auto& pass = *main.battlepass;
+  int winsPerLevel = global().battlepass_levelup_wins;
+  int lastLevel = static_cast<int>(levelsOf(main).size());
+  pass.win_cnt += newWins;
+  pass.level = std::min(pass.level + pass.win_cnt / winsPerLevel, lastLevel);
+  pass.win_cnt %= winsPerLevel;
+}
 
 AT_END_OF(month) {
   server.player.main.battlepass = make<Battlepass>();
@@ -93,11 +103,6 @@ AT_END_OF(month) {
 AS_TIME_PASSES {
   auto& player = server.player;
   auto& pass = *player.main.battlepass;
-  auto& countedWins = player.state<PassState>().wins;
-  uint64_t wins = tally(player, Feat::win, Period::month);
-  auto newWins = static_cast<int>(wins - countedWins);
-  countedWins = wins;
-
   pass.advanced_buy = hasPremium(player);
 
   // This is never set back to 0 here. When an arena season ends within the month, the player leaves the league,
@@ -105,12 +110,13 @@ AS_TIME_PASSES {
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  if (!isOpen(player) || newWins <= 0) return;
-  int winsPerLevel = global().battlepass_levelup_wins;
-  int lastLevel = static_cast<int>(levelsOf(player.main).size());
-  pass.win_cnt += newWins;
-  pass.level = std::min(pass.level + pass.win_cnt / winsPerLevel, lastLevel);
-  pass.win_cnt %= winsPerLevel;
+  // Wins are also counted while the pass isn't open yet, so that they don't raise its level later.
+  auto& countedWins = player.state<PassState>().wins;
+  uint64_t wins = tally(player, Feat::win, Period::month);
+  auto newWins = static_cast<int>(wins - countedWins);
+  countedWins = wins;
+
+  if (isOpen(player) && newWins > 0) addWins(player.main, newWins);
 }
 
 // Sends the prizes of all levels.

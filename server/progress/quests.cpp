@@ -104,12 +104,18 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   return quests;
 }
 
-// Replaces the quests of a line by new ones. Chance doesn't come from the player's dice but from the day, so that
-// the quests of a day don't depend on what the player did before.
+// Returns a quest that begins now. What the player has done before doesn't count for it, except for a streak.
+ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
+  uint64_t countBefore = isStreak(item) ? 0 : countOf(player, item);
+  return {.id = item.id, .from = countBefore};
+}
+
+// Replaces the quests of a line by new ones.
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
 
+  // These dice depend on the day, so that the quests of a day don't depend on what the player did before.
   Dice dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals));
   ++line.deals;
   dice.shuffle(choices);
@@ -121,12 +127,8 @@ void chooseQuests(GameServer& server, QuestType type) {
   size_t newQuests = type == QuestType::clans ? 1 : questsADay;
   choices.resize(std::min(choices.size(), newQuests));
 
-  // What the player has done before doesn't count for the new quests. Only a streak can have begun before.
   line.quests.clear();
-  for (const auto& item : choices) {
-    uint64_t countBefore = isStreak(*item) ? 0 : countOf(server.player, *item);
-    line.quests.push_back({.id = item->id, .from = countBefore});
-  }
+  for (const auto& item : choices) line.quests.push_back(startedQuest(server.player, *item));
 }
 
 // Returns a quest as the client shows it, with its progress and whether the reward can be claimed.
@@ -204,6 +206,17 @@ AT_END_OF(day) {
 
 AT_END_OF(week) { stateOf(server).crew = {}; }
 
+// The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
+// at most.
+static void addKeysOfMembers(GameServer& server, int64_t before, int64_t now) {
+  bool hasOtherMembers = server.player.main.clan->users > 1;
+  if (!hasOtherMembers) return;
+
+  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
+  int64_t keysPerChest = global().clans_quests_keys_for_chest;
+  addClanKeys(stateOf(server), static_cast<int>(std::min(newKeys, keysPerChest)));
+}
+
 AS_TIME_PASSES {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
@@ -216,12 +229,7 @@ AS_TIME_PASSES {
     return;
   }
   if (!hadQuests(state.crew)) chooseQuests(server, QuestType::clans);
-
-  // The other members find a key every few hours. If the player was away for long, they fill one chest at most.
-  bool hasOtherMembers = server.player.main.clan->users > 1;
-  int64_t newKeys = now / memberKeySeconds - before / memberKeySeconds;
-  int64_t keysPerChest = global().clans_quests_keys_for_chest;
-  if (hasOtherMembers) addClanKeys(state, static_cast<int>(std::min(newKeys, keysPerChest)));
+  addKeysOfMembers(server, before, now);
 }
 
 // Opens the new quests when the player comes back on another day, and sets the red dots.
@@ -324,17 +332,20 @@ ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
+// Counts as if the player had done what the quests of a line ask.
+static void completeQuests(GameServer& server, QuestType type) {
+  for (const auto& quest : questsOf(server, type)) {
+    const auto& item = itemOf(quest->qst_id);
+    count(server, enumOf<Feat>(item.feat), static_cast<uint64_t>(item.limit - quest->progress));
+  }
+}
+
 // quest LINE ID…: these quests begin now. `quest done LINE`: the player has done what the quests
 // of this line ask.
 ORDER("quest") {
   auto first = words.next();
-  if (first == "done") {
-    for (const auto& quest : questsOf(server, words.choice<QuestType>())) {
-      const auto& item = itemOf(quest->qst_id);
-      count(server, enumOf<Feat>(item.feat), static_cast<uint64_t>(item.limit - quest->progress));
-    }
-    return;
-  }
+  if (first == "done") return completeQuests(server, words.choice<QuestType>());
+
   auto& line = lineOf(server, enumOf<QuestType>(first));
   line.quests.clear();
   while (!words.isOver()) {

@@ -96,6 +96,18 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
   return owned ? owned->lvl : 0;
 }
 
+// Returns the items that a chest can contain. The chest `alien` contains only one of the gadgets in its preview,
+// and a different one each day.
+List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
+  auto prizes = chest == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest);
+  List<Ptr<ItemData>> items;
+  for (const auto& prize : prizes) {
+    auto item = rollPreview(server, prize, /*seed=*/0)[0]->data;
+    if (item) items.push_back(item);
+  }
+  return items;
+}
+
 // Returns a special chest as the shop shows it: with the progress towards its gloves, and with the items
 // that it can contain.
 Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
@@ -108,13 +120,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
   }
 
-  // The chest `alien` contains only one of the gadgets in its preview, and a different one each day.
-  bool isAlien = chest.ChestType() == ChestType::alien;
-  auto prizes = isAlien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest.ChestType());
-  for (const auto& prize : prizes) {
-    auto item = rollPreview(server, prize, /*seed=*/0)[0]->data;
-    if (item) shown->lut_buffer.push_back(item);
-  }
+  shown->lut_buffer = itemsIn(server, chest.ChestType());
   return shown;
 }
 
@@ -196,6 +202,17 @@ FOR_MAIN {
   if (hasDailyChest || hasStars || hasVideoChest) answer.indicators.push_back("shop");
 }
 
+// Lists what the shop sells: coins, tokens, and the special chests for the player's level.
+static void listGoods(GameServer& server, ShopPack& answer) {
+  const auto& offers = config<ShopTables>();
+  for (const auto& offer : offers.coins) answer.shop_coins.push_back(atPlayersLevel(server, *offer, "coins"));
+  for (const auto& offer : offers.tokens) answer.shop_tokens.push_back(atPlayersLevel(server, *offer, offer->type_));
+  for (const auto& chest : global().ShopChests()) {
+    bool isShown = chest->IsSpecial() && server.player.level() >= chest->min_level;
+    if (isShown) answer.chests_special.push_back(specialChest(server, *chest));
+  }
+}
+
 ENDPOINT("/shop", NoForm, ShopPack) {
   auto& player = server.player;
   const auto& main = player.main;
@@ -210,14 +227,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.daily_chest = usedToday(player, "daily_chest");
   answer.ads_tokens_day_cnt = tokenVideos(player);
 
-  // What the shop sells.
-  const auto& offers = config<ShopTables>();
-  for (const auto& offer : offers.coins) answer.shop_coins.push_back(atPlayersLevel(server, *offer, "coins"));
-  for (const auto& offer : offers.tokens) answer.shop_tokens.push_back(atPlayersLevel(server, *offer, offer->type_));
-  for (const auto& chest : global().ShopChests()) {
-    bool isShown = chest->IsSpecial() && player.level() >= chest->min_level;
-    if (isShown) answer.chests_special.push_back(specialChest(server, *chest));
-  }
+  listGoods(server, answer);
 
   // What the player has of things that the shop also sells.
   answer.event_pass = main.current_event->event_pass;
@@ -298,8 +308,8 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& inStock = boosterStock(player, booster->BoosterType());
   bool isForVideo = booster->BuyType() == ResourceType::ads;
   if (isForVideo) {
-    auto stockLimit = booster->Price();    // such a booster has no other price
-    if (std::cmp_greater_equal(inStock, stockLimit)) throw Refusal("booster_limit");
+    auto mostInStock = booster->Price();   // has this meaning only if the booster is given for a video
+    if (std::cmp_greater_equal(inStock, mostInStock)) throw Refusal("booster_limit");
     ++player.state<ShopState>().videos;    // each video also counts for the video chest
   }
 
@@ -309,28 +319,35 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   countIfFeat(server, post.keyword + "_bought");
 }
 
+static void payTokens(Player& player, const ShopTokensOffer& offer) {
+  if (offer.BuyType() != ResourceType::ads) return pay(player, offer.BuyType(), offer.Price());
+
+  bool isForGadgets = offer.type_.starts_with(gadgetVideos);
+  int dayLimit = static_cast<int>(offer.Price());  // for videos, the price says how many there are a day
+  useToday(player, isForGadgets ? gadgetVideos : equipmentVideos, dayLimit);
+  ++player.state<ShopState>().videos;      // each video also counts for the video chest
+}
+
+// The answer has a field for each kind of tokens.
+static uint64_t& fieldFor(ResourceType tokens, BuyTokenPack& answer) {
+  switch (tokens) {
+    case ResourceType::gadget_tokens: return answer.gadget_tokens_add;
+    case ResourceType::gadget_tokens_gold: return answer.gadget_tokens_gold_add;
+    case ResourceType::equipment_tokens: return answer.equipment_tokens_add;
+    case ResourceType::equipment_tokens_gold: return answer.equipment_tokens_gold_add;
+    default: throw std::out_of_range("the shop doesn't sell " + nameOf(tokens));
+  }
+}
+
 ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
   auto& player = server.player;
   auto listed = findOffer(config<ShopTables>().tokens, post.key);
   auto offer = atPlayersLevel(server, *listed, listed->type_);
-
-  if (offer->BuyType() == ResourceType::ads) {
-    bool isForGadgets = offer->type_.starts_with(gadgetVideos);
-    int dayLimit = static_cast<int>(offer->Price());  // for videos, the price says how many there are a day
-    useToday(player, isForGadgets ? gadgetVideos : equipmentVideos, dayLimit);
-    ++player.state<ShopState>().videos;    // each video also counts for the video chest
-  } else {
-    pay(player, offer->BuyType(), offer->Price());
-  }
+  payTokens(player, *offer);
   writeRubies(player, answer);
   answer.ads_tokens_day_cnt = tokenVideos(player);
 
-  const Map<ResourceType, uint64_t*> answerFields{
-      {ResourceType::gadget_tokens, &answer.gadget_tokens_add},
-      {ResourceType::gadget_tokens_gold, &answer.gadget_tokens_gold_add},
-      {ResourceType::equipment_tokens, &answer.equipment_tokens_add},
-      {ResourceType::equipment_tokens_gold, &answer.equipment_tokens_gold_add}};
-  *answerFields.at(offer->ResourceType()) = offer->amount;
+  fieldFor(offer->ResourceType(), answer) = offer->amount;
   stock(player, offer->ResourceType()) += offer->amount;
 }
 
@@ -341,19 +358,23 @@ ENDPOINT("/shop/buy_jewelry_tokens", BuyJewelryTokenPost, BuyJewelryTokenPack) {
   stock(server.player, ResourceType::jewelry_tokens) += answer.jewelry_tokens_add;
 }
 
-ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
-  auto& player = server.player;
-  auto& counters = *player.main.JewelryBox;
+// Returns the prizes and the price of the jeweller's boxes.
+static BoxRules jewelBoxRules(bool hasFree) {
   BoxRules box{.name = jewelBox,
                .price = static_cast<int>(global().jewelry_box_ruby_price),
                .videosADay = global().jewelry_box_ads_day_cnt,
                .pack = global().jewelry_box_pack_count,
-               .hasFree = counters.free_open > 0};
+               .hasFree = hasFree};
   global().jewelry_box_values.ForeachAwards(
       [&](AwardType type, uint64_t amount) { box.prizes.push_back(nameOf(type) + ":" + std::to_string(amount)); });
+  return box;
+}
 
+ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
+  auto& player = server.player;
+  auto& counters = *player.main.JewelryBox;
   auto way = enumOf(post.method, ChestOpenType::opened);
-  answer.prize_ret = openBox(server, box, way, answer);
+  answer.prize_ret = openBox(server, jewelBoxRules(counters.free_open > 0), way, answer);
   if (way == ChestOpenType::free) --counters.free_open;
   counters.ads_day_cnt = usedToday(player, jewelBox);
 

@@ -328,7 +328,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   orders("level 30|clan member");
   EXPECT_TRUE(chatPage(server.player, 1, true).empty());
   auto hello = messageBy(server.player, 0, ChatMessageType::msg);
-  int number = post(server, hello);
+  int number = postToChat(server, hello);
   orders("skip 25");
   auto page = chatPage(server.player, number, true);
   ASSERT_EQ(page.size(), 1u);
