@@ -101,7 +101,7 @@ void edit(GameServer& server, const Text& path, const Text& change) {
   constexpr std::string_view arrow = " => ";
   constexpr int forever = 0;
   auto arrowPlace = change.find(arrow);
-  if (arrowPlace == Text::npos) throw std::runtime_error("no such place in " + path);
+  if (arrowPlace == Text::npos) throw std::runtime_error("the step needs \" => \" between the old and the new text");
 
   auto oldText = change.substr(0, arrowPlace);
   auto newText = change.substr(arrowPlace + arrow.size());
