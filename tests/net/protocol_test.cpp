@@ -76,16 +76,16 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   EXPECT_EQ(server.received("/test/kite_state").back().method, "GET");
 }
 
-// Each case has a kind of answer. It tells how often the client sends the request, after how many seconds it stops,
-// and whether it gets an answer in the end.
+// The client repeats a request if the server is down, the connection breaks or the session has expired. Other bad
+// answers end the request at once.
 TEST_F(Protocol, RetriesAndGivesUp) {
   const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
       expired = ScriptedAnswer::error("session_expired");
   struct Case {
     const char* name;
-    List<ScriptedAnswer> answers;
-    size_t sends;
-    double time;
+    List<ScriptedAnswer> answers;  // one for each time that the client sends the request
+    size_t sends;                  // how often the client sends it
+    double time;                   // the seconds until the client has a good answer or gives up
     bool succeeds;
   };
   const Case cases[]{
@@ -220,8 +220,9 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   }
 }
 
-// The new state already contains what the player has paid for. The answer to the repeated request would add it
-// again, so the client must load the state once more.
+// The server has sold something, but all its answers were lost. The client then loads the player's state and
+// meanwhile repeats the purchase. It can't know whether the loaded state already contains what was bought. So it
+// must load the state once more, or the player would see it twice.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();

@@ -46,7 +46,8 @@ struct Duels : RunningGame {
     return shown;
   }
 
-  // A pointer, because an open popup is closed with the scene, when this fixture is already gone.
+  // How many popups have been closed. The callbacks of the popups share this number, because an open popup is
+  // closed only with the scene, after the members of this class have been destroyed.
   Ptr<int> closings = make<int>(0);
 };
 

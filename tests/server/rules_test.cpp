@@ -20,6 +20,7 @@ struct Turnovers {
 };
 STATE(test_turnovers, Turnovers);
 
+// The server calls these rules once when a day or a season has ended. They count the calls for the tests below.
 AT_END_OF(day) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
@@ -44,7 +45,8 @@ struct ServerRules : testing::Test, Ringside {
 ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
-  stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
+  answer.coins_add = 1000;
+  stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
 ENDPOINT("/test/video", NoForm, DonePack) {

@@ -235,9 +235,12 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
+  // In this test, the system's clock is years wrong, but its hour is right. If it is ahead, the server finds the
+  // true time by the hour. If it is behind, the server continues from the time at which it was stopped. So it is
+  // late by the hour for which the player was away.
   struct {
-    // How far the system's clock is wrong, and how far the server's time is then behind the true time.
-    int64_t error, late;
+    int64_t error;  // how many seconds the system's clock is ahead of the true time
+    int64_t late;  // how many seconds the server's time is behind the true time
   } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away},
                 {0, 0}, {4 * year, 0}, {0, 0}};
   for (auto [error, late] : starts) {

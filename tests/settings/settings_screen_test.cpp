@@ -260,7 +260,8 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);
   EXPECT_EQ(events, (List<Text>{"support_mail", "privacy_policy", "terms_of_use", "copy_id"}));
 
-  // If the law requires it, the windows of the consent manager replace the two pages.
+  // In countries where the law requires it, such as Germany, the settings have one button for the consent
+  // manager. It replaces the buttons for the privacy policy and the terms of use.
   PopupManager::CloseAll();
   device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
   UserConsentManager::Instance().StartFlow({});

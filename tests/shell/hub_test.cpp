@@ -488,8 +488,8 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   frames.pass(1);
   EXPECT_TRUE(Sees("Season 4 is over"));
 
-  // The next menu is opening with a state that may be older than the news. So the client must load the state
-  // again.
+  // StateIsOld() reports that the player's state has changed in the server. The menu is just opening, and the
+  // state that it loads may be from before that change. So the client must load the state twice.
   PopupManager::CloseAll();
   before = asked();
   hub.InitMain();

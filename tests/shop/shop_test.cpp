@@ -19,14 +19,23 @@
 #include "tests/running_game.h"
 
 namespace {
-// Returns whether the award is what the slot shows. For items, the slot shows only their kind and maybe their rarity.
+// Returns whether the player may get this award if the shop has shown this slot. The slot may leave open what
+// exactly the player gets:
+//
+//   award                     slots that may show it
+//   a rare jewel              rare_jewelry
+//   a rare gadget             gadget, gadget_random_rare
+//   3 boosters of any kind    booster_random with the count 3
+//   500 coins                 coins with the count 500
 bool Promises(const ResourceSlot& slot, const AwardItem& award) {
   auto kind = award.AwardType;
   if (kind == AwardType::jewelry) return nameOf(slot.AwardType) == award.data->rarity + "_jewelry";
 
   bool isItem = static_cast<bool>(award.data);
-  if (isItem)
-    return slot.AwardType == kind || slot.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+  if (isItem) {
+    auto randomItem = Enums::GetExtRandomType(kind, award.data->RarityType());
+    return slot.AwardType == kind || slot.AwardType == randomItem;
+  }
 
   auto shownKind = kind == AwardType::booster ? AwardType::booster_random : kind;
   return slot.AwardType == shownKind && slot.Count == award.Value();

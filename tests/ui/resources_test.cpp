@@ -138,9 +138,11 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   frames.pass(1.1);
   EXPECT_EQ(counters(), "ruby 7");
 
-  // More than the player has, a resource without a counter, and icons without a starting point.
+  // If more coins fly than the player has, the counter shows 0 meanwhile.
   ResourceBar::FlyToResource(ResourceType::coins, somewhere, 1000);
   EXPECT_EQ(counters(), "coins 0, ruby 7");
+
+  // Nothing flies if the resource has no counter, or if there is no object from which the icons could start.
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::premium, somewhere, 10).isDone());
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::ruby, nullptr, 10).isDone());
 }
