@@ -126,10 +126,14 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
     for (const auto& pull : global().spin_draw_awards) give(server, pull->award);
     for (const auto& prize : global().tower_boxes_loot) give(server, prize);
   }
-  auto royal = loot(server, ChestType::ruby_equipment);
-  EXPECT_EQ(
-      std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
-  EXPECT_EQ(royal.back()->data->rarity, "legendary");
+
+  // This chest has five rare items and a legendary one.
+  auto items = loot(server, ChestType::ruby_equipment);
+  auto isRare = [](const auto& award) { return award->data && award->data->rarity == "rare"; };
+  EXPECT_EQ(std::ranges::count_if(items, isRare), 5);
+  EXPECT_EQ(items.back()->data->rarity, "legendary");
+
+  // The order `prize` sets the first prize of the next chest only.
   orders("prize skin:diver");
   EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
@@ -142,22 +146,29 @@ TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   orders("give premium:30;skin:diver|set main.profile.league 5|set main.battlepass.level 30");
   auto list = ask<BattlepassListPack>("/main/battlepass_list");
   const auto& file = config<BattlepassSettingData>().battlepass_tmpl_default;
-  int looks = 0;
-  for (size_t i = 0; i < 30; ++i)
+  int skins = 0;
+  for (size_t i = 0; i < 30; ++i) {
     for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
-      auto told = list->battlepass_list[i]->Prize(tier), written = file[i]->Prize(tier);
-      if (told.text.empty()) continue;
-      if (told.text == written.text) told.amount += written.amount;
+      // If the list has the same prize as the settings, it tells only how much is added to their amount.
+      auto listed = list->battlepass_list[i]->Prize(tier);
+      auto inSettings = file[i]->Prize(tier);
+      if (listed.text.empty()) continue;
+      if (listed.text == inSettings.text) listed.amount += inSettings.amount;
+
       Form level{{"level", std::to_string(i + 1)}, {"type", nameOf(tier)}};
       auto got = ask<BattlepassCollectPack>("/main/battlepass_collect", level)->prize_ret.front();
       got->Init();
-      looks += got->AwardType == AwardType::skin;
-      if (got->ResourceType == ResourceType::none || got->AwardType == AwardType::booster) continue;
-      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), told.text);
-      EXPECT_EQ(got->Value(), told.amount) << where;
-      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(told.text))) << where;
+      if (got->AwardType == AwardType::skin) ++skins;
+
+      // Only resources have an amount that can be compared.
+      bool isResource = got->ResourceType != ResourceType::none && got->AwardType != AwardType::booster;
+      if (!isResource) continue;
+      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), listed.text);
+      EXPECT_EQ(got->Value(), listed.amount) << where;
+      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(listed.text))) << where;
     }
-  EXPECT_EQ(looks, 1);
+  }
+  EXPECT_EQ(skins, 1);
 }
 
 TEST_F(ServerRules, TheSameSeedGivesTheSameGame) {
@@ -226,16 +237,22 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
     orders(Text("until moon ") + state);
     auto event = main()->current_event;
     EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
-    auto end = event->state == "announce"
-                   ? event->start_date
-                   : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
-    EXPECT_EQ(server.now() + event->exp_stamp, end);
-    EXPECT_EQ(weekdayOf(event->start_date), 4);
+
+    // The countdown of each state runs until the next one begins.
+    auto endOfState = event->end_date;
+    if (event->state == "announce") endOfState = event->start_date;
+    if (event->state == "ending") endOfState += event->ending_h * hourSeconds;
+    EXPECT_EQ(server.now() + event->exp_stamp, endOfState);
+
+    constexpr int thursday = 4;
+    EXPECT_EQ(weekdayOf(event->start_date), thursday);
   }
   for (const char* status : {"new", "run", "fin", "new"}) {
     orders(Text("until duel ") + status);
     EXPECT_EQ(main()->duel->status, status);
   }
+
+  // A room of the clan is being built. The fort's level is the level of the clan.
   orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
   EXPECT_EQ(server.player.main.clan->level, 5);
   EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
@@ -272,6 +289,8 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   EXPECT_EQ(server.player.main.gloves[1]->id, 5);
 }
 
+// The server invents the other players. On the leaderboard, in their profile and in their clan, each must have
+// the same name and equipment.
 TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   orders("level 30|clan member|count win 9|until day -60");
   auto top = board(server, Leaderboard::wins, Period::day);
@@ -279,11 +298,14 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
   EXPECT_EQ(top.list.at(static_cast<size_t>(main()->my_top_place - 1))->id, profile().id);
   EXPECT_LE(main()->my_top_place, 50);
+
   auto first = otherPlayer(std::stoi(top.list[0]->id));
   EXPECT_EQ(top.list[0]->nick, heroOf(first).profile->nick);
   EXPECT_EQ(top.list[0]->equipment, wornText(heroOf(first)));
   EXPECT_EQ(top.list[0]->cln_name, clanWithMembers(server.player, first.clanId).clan->name);
   EXPECT_TRUE(clanWithMembers(server.player, first.clanId).members.has(first.id));
+
+  // No two clans have the same name.
   std::set<Text> names;
   for (int id : allClans()) names.insert(clanWithMembers(server.player, id).clan->name);
   EXPECT_EQ(names.size(), 120u);
@@ -329,6 +351,8 @@ TEST_F(ServerRules, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
 TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   orders("level 30|clan member");
   EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+
+  // The player writes a message. Some seconds later, a member answers, and the phone gets a push.
   auto hello = messageBy(server.player, 0, ChatMessageType::msg);
   int number = post(server, hello);
   orders("skip 25");
@@ -337,6 +361,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   EXPECT_EQ(page[0]->uptime, 5);
   EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
 
+  // Members can write messages of all kinds.
   orders("give clan_tokens:5000|set main.clan.users 8");
   for (auto type : valuesOf<ChatMessageType>()) {
     if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;
@@ -344,17 +369,24 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
     orders("mate " + nameOf(type));
     EXPECT_EQ(chatPage(server.player, 1, true)[0]->MessageType(), type);
   }
+
+  // Members go on writing, but never the same text twice in a row. The server keeps the last 200 messages.
   for (int day = 0; day < 10; ++day) orders("until day");
   size_t kept = 0;
-  Text before;
-  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id)
+  Text textBefore;
+  page = chatPage(server.player, INT32_MAX, false);
+  while (!page.empty()) {
     for (const auto& message : page) {
-      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != before) << before;
-      before = message->text;
+      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != textBefore) << textBefore;
+      textBefore = message->text;
       ++kept;
     }
+    int oldest = page.back()->cms_id;
+    page = chatPage(server.player, oldest, false);
+  }
   EXPECT_EQ(kept, 200u);
 
+  // A player who has been removed from the clan no longer sees its chat.
   orders("mate kick");
   EXPECT_FALSE(main()->HasClan());
   EXPECT_EQ(takePushes(server.player).back().keyword, "Clan_data");
@@ -374,25 +406,34 @@ TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
   EXPECT_TRUE(main()->offers.empty());
   orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
+
+  // Each day has another offer. Its contents stay the same whenever the client asks.
   orders("level 24|offers on");
-  std::set<int> came;
-  for (int day = 0; day < 8; ++day, orders("until day")) {
+  std::set<int> offersOfAllDays;
+  for (int day = 0; day < 8; ++day) {
     auto offers = main()->offers;
     ASSERT_LE(offers.size(), 1u);
-    if (offers.empty()) continue;
-    came.insert(offers[0]->off_id);
-    EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+    if (!offers.empty()) {
+      offersOfAllDays.insert(offers[0]->off_id);
+      EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+    }
+    orders("until day");
   }
-  EXPECT_EQ(came.size(), 8u);
+  EXPECT_EQ(offersOfAllDays.size(), 8u);
+
+  // The order `offer` adds more of them.
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);
   offers[0]->Init();
   EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
   EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
+
+  // An offer that is shown only once is gone when the player has skipped it.
   EXPECT_TRUE(offers[1]->IsOnce());
   server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
   EXPECT_EQ(main()->offers.size(), 2u);
+
   orders("until spin_hunt inprogress");
   EXPECT_TRUE(main()->event_offers.offer_2);
 }

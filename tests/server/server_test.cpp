@@ -144,9 +144,14 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
     return frames.result(http::post(line.url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
   };
   EXPECT_TRUE(pay("first").contains(R"("ruby":540)"));
+
+  // The connection breaks before the answer arrives. The client repeats the request.
   line.setMishap(PhoneLine::Mishap::breaks);
   EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
+
+  // After a restart of the server, the connection takes one more request. Then it stays open, but nothing arrives
+  // any more.
   int port = server->port();
   server->stop();
   server->start(port);
@@ -307,22 +312,27 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   start(true);
   logIn();
   auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
+
+  // The player wears something everywhere, and owns items of each rarity.
   auto main = ask();
   ASSERT_TRUE(main);
   for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast})
     EXPECT_TRUE(main->GetEquipGadget(figure));
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
     EXPECT_TRUE(main->GetEquipEquipment(piece));
-  for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
-    for (const char* rarity : {"common", "rare", "legendary"})
-      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) {
-        return item->rarity == rarity;
-      })) << rarity;
+  for (const auto& items : {main->gadgets, main->equipment, main->jewelry}) {
+    for (const char* rarity : {"common", "rare", "legendary"}) {
+      bool ownsOne = std::ranges::any_of(items, [rarity](const auto& item) { return item->rarity == rarity; });
+      EXPECT_TRUE(ownsOne) << rarity;
+    }
+  }
   EXPECT_EQ(main->profile->TalentsFree(), 3u);
   EXPECT_TRUE(main->HasClan());
   EXPECT_NE(main->current_event->State(), EventState::none);
   EXPECT_EQ(main->battlepass->level, 9);
 
+  // A mine on the map produces for 5 hours. Each request in between adds what has been produced, and must not
+  // drop the fractions.
   constexpr double hour = 60 * 60;
   auto mine = server->player.main.gm_data.back();
   mine->amount = 0;
@@ -330,8 +340,9 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
     frames.run(1, hour / 4);
     main = ask();
   }
-  // Fractions must not get lost.
   EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);
+
+  // A room of the clan is finished after some more hours, and the next event begins within a week.
   EXPECT_EQ(main->clan->build_key, "gym_2");
   frames.run(1, 5 * hour);
   EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");
