@@ -104,10 +104,14 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
   Start("level 27|give ruby:200");
   for (Text key : {"moon", "hunt", "mothership", "bandits", "hunt_2", "deep_mine", "hunt_3", "zombie", "volcano"}) {
     SCOPED_TRACE(key);
+
+    // The spin event: the player buys one spin.
     Reload("until spin_" + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|wait SpinMainPage");
     server.order("prize coins:5");
     Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
+
+    // The event of the same name: a hunt or an event map.
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
     if (key.starts_with("hunt")) {
@@ -118,10 +122,13 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     EXPECT_EQ(Part("_mapPanel")->first<Image>()->sprite().path(), "events/maps/" + key + "/ground");
     auto counter = ResourceBar::GetResourcePad(ResourceType::event_tickets)->IconTransform();
     EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);
+
+    // The event explains the anomaly of each battle on its map.
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
-    for (int place = 0; place < 12; ++place)
-      EXPECT_TRUE(
-          GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));
+    for (int place = 0; place < 12; ++place) {
+      auto anomaly = static_cast<AnomalyType>(map->GetAnomaliesByIndex(place));
+      EXPECT_TRUE(GameEventController::EventInfo()->GetAnomaly(anomaly));
+    }
   }
 }
 

@@ -210,13 +210,17 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
     SCOPED_TRACE(test.name);
     server.clearScripts();
     server.script("/test/kite_state", {.body = R"({"height":1})"}, 0);
+
     server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
     EXPECT_FALSE(fly("gull"));
-    Text lost = server.received(path).back().key;
+    Text keyBefore = server.received(path).back().key;
+
     test.between();
+
     server.script(path, {.body = R"({"height":1})"}, 0);
     EXPECT_TRUE(fly("gull"));
-    EXPECT_EQ(server.received(path).back().key == lost, test.isRepeat);
+    bool hasSameKey = server.received(path).back().key == keyBefore;
+    EXPECT_EQ(hasSameKey, test.isRepeat);
   }
 }
 
@@ -275,27 +279,31 @@ TEST_F(Protocol, OneLoginServesAll) {
 TEST_F(Protocol, RequestsEndWithTheirSession) {
   logIn();
   bool isLocked = false;
-  int old = 0;
-  List<Text> lines;
+  int reloads = 0;
+  List<Text> exceptions;
   auto listener = listenToLog([&](LogLevel level, const Text& line) {
-    if (level == LogLevel::exception) lines.push_back(line);
+    if (level == LogLevel::exception) exceptions.push_back(line);
   });
   NetworkController::RequestAction.set([&](bool state) { isLocked = state; });
-  ServerHooks::StateIsOld.set([&] { ++old; });
+  ServerHooks::StateIsOld.set([&] { ++reloads; });
+
+  // A task waits for an answer when the session ends. The task must be destroyed without continuing.
   server.script("/test/kite", {.body = R"({"height":21})", .delay = 3});
-  bool isHere = true, wentOn = false;
-  run([](this auto, bool* isHere, bool* wentOn) -> Task<> {
-    AtScopeExit left([isHere] { *isHere = false; });
+  bool exists = true;
+  bool hasContinued = false;
+  run([](this auto, bool* exists, bool* hasContinued) -> Task<> {
+    AtScopeExit destroyed([exists] { *exists = false; });
     co_await KiteSendServerData::Request();
-    *wentOn = true;
-  }(&isHere, &wentOn));
+    *hasContinued = true;
+  }(&exists, &hasContinued));
   frames.pass(1);
-  EXPECT_TRUE(isLocked && isHere);
+  EXPECT_TRUE(isLocked && exists);
   ServerRequest::EndSession();
-  EXPECT_FALSE(isLocked || isHere || wentOn);
-  EXPECT_EQ(old, 0);
+  EXPECT_FALSE(isLocked || exists || hasContinued);
+
+  EXPECT_EQ(reloads, 0);
   frames.pass(3);
-  EXPECT_EQ(old, 1) << "the client must load the state, because the server has carried out the request";
+  EXPECT_EQ(reloads, 1) << "the client must load the state, because the server has carried out the request";
   EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
 
   // A request that couldn't be sent is never sent later.
@@ -305,7 +313,7 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   http::decideOnline(true);
   frames.pass(3);
   EXPECT_EQ(server.received("/test/kite").size(), 1u);
-  EXPECT_EQ(lines, List<Text>());
+  EXPECT_EQ(exceptions, List<Text>());
   NetworkController::RequestAction.clear();
   ServerHooks::StateIsOld.clear();
 }
@@ -334,44 +342,54 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
   server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, 0);
-  auto look = KiteServerData::Request(true);
+
+  // The query's first answer has height 1. It is from before the change, so the client must ask again.
+  auto query = KiteServerData::Request(true);
   frames.pass(1);
-  auto deed = KiteSendServerData::Request();
+  auto change = KiteSendServerData::Request();
   frames.pass(1.5);
   EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "the change must be sent before the query is repeated";
-  EXPECT_EQ(frames.result(std::move(look))->height, 2);
-  EXPECT_TRUE(frames.result(std::move(deed)));
-  auto looks = server.received("/test/kite_state");
-  ASSERT_EQ(looks.size(), 2u);
-  EXPECT_NE(looks[0].key, looks[1].key) << "the server would answer as before";
+  EXPECT_EQ(frames.result(std::move(query))->height, 2);
+  EXPECT_TRUE(frames.result(std::move(change)));
+  auto queries = server.received("/test/kite_state");
+  ASSERT_EQ(queries.size(), 2u);
+  EXPECT_NE(queries[0].key, queries[1].key) << "the server would answer as before";
 
+  // The same if the player's whole state is loaded while the query runs.
   server.clearScripts();
   server.script("/test/kite_state", {.body = R"({"height":3})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":4})"});
-  look = KiteServerData::Request(true);
+  query = KiteServerData::Request(true);
   frames.pass(1);
   EXPECT_TRUE(frames.result(MainServerData::Request(nullptr, true)));
-  EXPECT_EQ(frames.result(std::move(look))->height, 4)
+  EXPECT_EQ(frames.result(std::move(query))->height, 4)
       << "an answer that is older than the state would undo the change";
 }
 
+// After a bad answer, the client must load the player's state if the request may have changed something, or if
+// the player was offered something that the server refuses.
 TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
   logIn();
-  int old = 0;
-  ServerHooks::StateIsOld.set([&] { ++old; });
-  const ScriptedAnswer refused = ScriptedAnswer::error("unknown"), lost{.status = 500}, garbled{.body = "<html>"};
-  auto after = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
+  int reloads = 0;
+  ServerHooks::StateIsOld.set([&] { ++reloads; });
+  const ScriptedAnswer refused = ScriptedAnswer::error("unknown");
+  const ScriptedAnswer lost{.status = 500};
+  const ScriptedAnswer garbled{.body = "<html>"};
+
+  // Returns how often the client wants to load the state after this answer.
+  auto reloadsAfter = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
     server.clearScripts();
-    server.script(path, answer, 4);
+    server.script(path, answer, triesOfRequest);
+    reloads = 0;
     EXPECT_FALSE(frames.result(request()));
-    return std::exchange(old, 0);
+    return reloads;
   };
   for (const auto& answer : {refused, lost, garbled}) {
     bool isLost = answer.body != refused.body;
-    EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
-    EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
+    EXPECT_EQ(reloadsAfter(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
+    EXPECT_EQ(reloadsAfter(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
         << "the server refuses because the clan is full";
-    EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
+    EXPECT_EQ(reloadsAfter(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();
 }

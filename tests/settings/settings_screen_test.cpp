@@ -113,16 +113,21 @@ TEST_F(SettingsScreen, SwitchesAreKeptAndOnlyChangesAreReported) {
 
 TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   auto english = VisibleTexts();
+
+  // Chooses a language in the popup, which must mark the current one.
   auto choose = [&](size_t index) {
     Tap("_languageButton");
     auto items = PopupManager::GetLastPopup()->object().all<LanguageSelectItem>();
-    for (size_t i = 0; i < items.size(); ++i)
-      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(),
-                AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey());
+    for (size_t i = 0; i < items.size(); ++i) {
+      bool isCurrent = AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey();
+      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(), isCurrent);
+    }
     Tap(items[index]->object());
     frames.pass(0.5);
     EXPECT_FALSE(PopupManager::Get<LanguageSelectPopup>());
   };
+
+  // If the server refuses, nothing changes.
   server.script(paths[0], {.body = R"({"done":false})"});
   choose(1);
   EXPECT_EQ(VisibleTexts(), english);
@@ -131,6 +136,7 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, List<Text>());
 
+  // In the test language, every text is different, except the player's own data and the version.
   choose(1);
   auto pseudoLocalized = VisibleTexts();
   ASSERT_EQ(pseudoLocalized.size(), english.size());
@@ -140,6 +146,7 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   }
   EXPECT_EQ(OnServer().lang, "XX");
   EXPECT_EQ(AppSettings::SettingsSave()->language, "XX");
+
   choose(0);
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, (List<Text>{"language_change", "language_change"}));
