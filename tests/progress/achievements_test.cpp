@@ -26,6 +26,8 @@ struct Achievements : RunningGame {
 TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   Arrive("level 1|count win 20|count opponent 500|count crate 100");
   EXPECT_TRUE(IndicatorController::IsSignal<AchIndicatorSignal>());
+
+  // The player collects the star of one achievement, then all others at once.
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
   EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|1|/|3|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
@@ -33,6 +35,7 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
                                "claim_all crate_tax battle 1 1 2/3"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
 
+  // With three stars, the player has reached the next rank, and gets its reward once.
   auto coins = Mine().profile->coins;
   Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar");
   EXPECT_EQ(Mine().profile->coins, coins + 240);

@@ -86,6 +86,8 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
 TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   Arrive("seasoned");
   Open();
+
+  // The server's answer, and the parts of the page that must be visible then.
   const std::pair<Text, Text> cases[] = {
       {R"("duel_status": "run", "till_end": 90, "attack_data": {})", "_battleBlock"},
       {R"("duel_status": "run", "till_end": 90, "attack_data": {"no_next_rival": true})", "_finishAttacksSwitch"},
@@ -95,13 +97,14 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
       {R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_forbidden": true)", "_forbiddenSwith"},
       {R"("duel_status": "new", "till_start": 90)", "_nonactiveStartSwitch"},
       {R"("duel_status": "fin", "no_duel": "fin")", "_nonactiveStartSwitch_prevousStatsBlock"}};
+  const List<Text> allParts{"_battleBlock",    "_finishAttacksSwitch",  "_noneInvolvementSwitch",
+                            "_forbiddenSwith", "_nonactiveStartSwitch", "_prevousStatsBlock"};
   for (const auto& [fields, expected] : cases) {
     Show(fields);
-    EXPECT_EQ(Shown({"_battleBlock", "_finishAttacksSwitch", "_noneInvolvementSwitch", "_forbiddenSwith",
-                     "_nonactiveStartSwitch", "_prevousStatsBlock"}),
-              expected)
-        << fields;
+    EXPECT_EQ(Shown(allParts), expected) << fields;
   }
+
+  // Another rival costs more each time. Without prices in the settings, the player can't change the rival.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {"rival_chg_cnt": 9})");
   EXPECT_EQ(TextsOf("_changeRivalButton"), "40");
   AppSettings::Global()->duels_rival_change_prices.clear();

@@ -172,22 +172,30 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   auto pad = button->object().first<ResourcePad>();
   Text done;
   ResourceButton::OpenShopAction.set([&](ResourceType type) { done += "shop " + nameOf(type) + ", "; });
+
+  // The player lacks 100 rubies. The button is grey, and leads to the shop. A second Create() replaces the first
+  // action.
   own(ResourceType::ruby, 400);
   pad->Init(ResourceType::ruby, 500);
   auto guard = ResourceButton::Create(button, pad, [&] { done += "old, "; });
   guard = ResourceButton::Create(button, pad, [&] { done += "buy, "; });
   button->onClick();
   EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
+
+  // Without the check, the button always buys.
   guard->IsCheck = false;
   frames.run(1);
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
+
+  // The player's state is loaded again, and now he has enough.
   guard->IsCheck = true;
-  main = MainPack();  // the player's state is loaded again
+  main = MainPack();
   own(ResourceType::ruby, 500);
   button->onClick();
   EXPECT_EQ(done, "shop ruby, buy, buy, ");
 
+  // The counter of a resource leads to the shop, too, unless the shop doesn't sell that resource at the moment.
   done.clear();
   auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
   plus->onClick();
@@ -198,8 +206,8 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   ResourceButton::OpenShopAction.clear();
 }
 
-// If you add a resource, this test tells you what is still missing (docs/howto.md). Some resources are shown in a
-// way of their own.
+// If you add a resource, this test tells you what is still missing (docs/howto.md). `shownElsewhere` lists what
+// some resources don't need, because the game shows them in another way.
 TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   const Map<Text, Text> shownElsewhere{{"booster", " stock counter"},
                                        {"common_resource", " counter"},
@@ -220,15 +228,20 @@ TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   for (auto type : valuesOf<ResourceType>()) {
     auto award = Enums::ResourceToAward(type);
     if (award == AwardType::none) continue;
-    Text lacks;
-    auto need = [&](const char* what, bool isThere) { lacks += isThere ? "" : Text(" ") + what; };
+
+    Text missing;
+    auto need = [&](const char* what, bool exists) {
+      if (!exists) missing += Text(" ") + what;
+    };
     need("stock", main.ResourceField(type) || type == ResourceType::clan_tokens);
     need("icon", IconSetting::Icons().resourcePad.Get(type).exists());
     need("counter", ResourceBar::HasPad(type));
     need("slot", GameSetting::Slots().GetResource(award).exists());
     need("screen", AwardScreen::HasScreen(award));
     need("name", !LocalizeKey::GetResourceName(type).starts_with("RESOURCE."));
-    auto known = shownElsewhere.find(nameOf(type));
-    EXPECT_EQ(lacks, known == shownElsewhere.end() ? "" : known->second) << nameOf(type);
+
+    auto exception = shownElsewhere.find(nameOf(type));
+    Text mayMiss = exception == shownElsewhere.end() ? "" : exception->second;
+    EXPECT_EQ(missing, mayMiss) << nameOf(type);
   }
 }
