@@ -157,23 +157,26 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
 }
 
-// Pieces beyond the limit count for the next bar.
+// Some resources are pieces that fill a bar. When the bar is full, the player gets something for it, and pieces
+// beyond the limit count for the next bar.
 TEST_F(Awards, PiecesFillTheirBars) {
   auto& global = *GlobalSettingData::Instance();
-  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10),
-            shards = std::exchange(global.hunt_peaces_for_talent, 5),
-            scraps = std::exchange(global.workshop_resources_limit, 8);
+  Scoped legendaryParts(global.jewelry_collection_parts_cnt, 10);
+  Scoped talentPieces(global.hunt_peaces_for_talent, 5);
+  Scoped commonResources(global.workshop_resources_limit, 8);
   own(ResourceType::legendary_part, 6);
-  auto counted = award(AwardType::tal_pcs, 40), last = award(AwardType::legendary_part, 5);
+
+  // These pieces are in the player's state already, so the screen only shows them.
+  auto counted = award(AwardType::tal_pcs, 40);
   counted->IsHowSubResource = true;
+
+  auto last = award(AwardType::legendary_part, 5);
   show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9),
              award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
   EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
   EXPECT_EQ(last->AmountBefore, 9u);
-  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards,
-  global.workshop_resources_limit = scraps;
 }
 
 TEST_F(Awards, WhatAChestMayHold) {

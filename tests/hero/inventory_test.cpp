@@ -158,7 +158,9 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
 
 TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
   Arrive(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
-  auto inTheRing = [this] {
+
+  // Returns the player's hero as he begins a battle.
+  auto heroInBattle = [this] {
     server.ask("/battle/play/");
     auto hero = server.player.state<Battle>().hero;
     server.ask("/battle/exit");
@@ -168,14 +170,17 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
     return std::ranges::any_of(MainController::Instance().Character()->Body()->all<Image>(),
                                [](const auto& part) { return printValue(part->sprite()).contains("glacier"); });
   };
-  auto bare = inTheRing();
+  auto bare = heroInBattle();
   EXPECT_FALSE(wearsGlacier());
-  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup",
-      "tap _equipButton", "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1",
-      "wait InventoryPopup", "tap _equipButton", "tap closeButton", "tap homeTab", "pass 1"});
+
+  // Puts on the gadget and upgrades it, then puts on the helmet.
+  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup"});
+  Do({"tap _equipButton", "tap upgrageButton", "tap closeButton"});
+  Do({"tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton", "tap closeButton"});
+  Do({"tap homeTab", "pass 1"});
   EXPECT_TRUE(wearsGlacier());
 
-  auto dressed = inTheRing();
+  auto dressed = heroInBattle();
   own.BonusPlayer->Init(own);
   EXPECT_GT(dressed.health, bare.health);
   EXPECT_EQ(dressed.health, own.BonusPlayer->FullHealth());
