@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
+#include "engine/task/waits.h"
 #include "engine/ui/input.h"
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_preview.h"

@@ -68,15 +68,19 @@ TEST_F(DeviceTest, NotificationsComeAtTheirTime) {
   List<int> received;
   notifications.received.add([&](int id) { received.push_back(id); });
   frames.run(1);
+
+  // The second notification with the id 4 replaces the first.
   notifications.send(4, {.title = "Old", .time = gameClock.wall() + 1});
   notifications.send(4, {.title = "Chest", .time = gameClock.wall() + 10});
   notifications.send(5, {.title = "Later", .time = gameClock.wall() + 100});
+
   frames.pass(9);
   EXPECT_EQ(notifications.status(4), NotificationStatus::scheduled);
   EXPECT_TRUE(received.empty());
   frames.pass(2);
   EXPECT_EQ(received, List<int>{4});
   EXPECT_EQ(notifications.status(4), NotificationStatus::delivered);
+
   notifications.cancelDisplayed();
   EXPECT_EQ(notifications.status(4), NotificationStatus::unknown);
   EXPECT_EQ(notifications.status(5), NotificationStatus::scheduled);

@@ -147,6 +147,7 @@ TEST_F(Quests, WhoWaitsAtHomeOverMidnightGetsTheNewDaysQuests) {
 }
 
 TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
+  // The player has finished the last quest of his clan.
   Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
   Play("wait MainHomePage 20|pass 1");
   auto rubies = Mine().profile->ruby;
@@ -155,9 +156,13 @@ TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   TakeAwards(2);
   EXPECT_EQ(TextsOf("_questRespad"), "0");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
+
+  // He buys one more quest for 30 rubies.
   Play("tap _buyQuestButton|tap _resetButton|pass 0.5|tap _priceButton|gone ConfirmPopup");
   EXPECT_EQ(TextsOf("_questRespad"), "1");
   EXPECT_EQ(Mine().profile->ruby, rubies - 30);
+
+  // Then he opens the chest, which he can do only once.
   Play("tap _questChestRow/_claimButton|wait AwardScreen");
   EXPECT_FALSE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
   EXPECT_TRUE(server.ask("/quests/claim_chest_reward", {{"type", "clans"}}).contains("nothing_to_claim"));

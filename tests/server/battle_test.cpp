@@ -41,6 +41,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
+
+  // Even a hero who is almost dead and draws short chains wins.
   battle().hero.health = 2;
   myHealth = 2;
   auto last = playOut(1);
@@ -51,6 +53,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(last->new_level, 2);
   EXPECT_EQ(last->coins, profile().coins);
   EXPECT_EQ(last->awards.at(0)->data->slot, "fire");
+
+  // After the victory, a video brings more coins once, and the battle takes no more moves.
   EXPECT_EQ(ask<AdsWinPack>("/battle/ads_win_coins")->coins_add, 30u);
   EXPECT_EQ(refusal("/battle/ads_win_coins"), "no_win");
   EXPECT_EQ(refusal("/battle/turn", {{"path", fiveFire}}), "party_expired");
@@ -129,22 +133,26 @@ TEST_F(ServerBattle, BoostersComeFromStockOrAtTheirPriceOnceBetweenBlows) {
 
 TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
   orders("level 30|give premium:1");
-  auto health = begin()->battle_data->health_opp;
-  auto fall = [&] {
+  auto opponentHealthBefore = static_cast<double>(begin()->battle_data->health_opp);
+  auto loseAllHealth = [&] {
     orders("lose");
     EXPECT_TRUE(find(*chain(), ActionType::you_lose));
   };
-  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired");
-  fall();
+  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired") << "the hero is still standing";
+
+  // The hero can get up for a video, then for rubies, and after that only by premium.
+  loseAllHealth();
   EXPECT_EQ(revive("ads")->ads_revive_day_cnt, 1);
   EXPECT_NEAR(myHealth, battle().hero.full_health / 2, 1);
-  fall();
+  loseAllHealth();
   auto rubies = static_cast<int64_t>(profile().ruby);
   EXPECT_EQ(revive("ruby")->ruby, rubies - 20);
-  fall();
+  loseAllHealth();
   EXPECT_EQ(refusal("/battle/revive", {{"currency", "ruby"}}), "revive_limit");
   EXPECT_EQ(revive("premium")->battle_arr[0]->revive, 3);
-  EXPECT_NEAR(static_cast<double>(begin()->battle_data->health_opp), static_cast<double>(health) * 0.99, 1);
+
+  // The player gives up and tries again. His opponent is a little weaker now.
+  EXPECT_NEAR(static_cast<double>(begin()->battle_data->health_opp), opponentHealthBefore * 0.99, 1);
 }
 
 TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
@@ -277,21 +285,26 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   auto start = begin("/battle/pvp_play", {{"id", "1"}});
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
   EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
+
+  // The answer to the second move contains the rival's two chains, each for the board that it finds.
   EXPECT_EQ(chain()->path_opp_1, "");
   auto second = chain();
   auto board = BattleGrid(second->ret_map);
   EXPECT_EQ(second->turn, 2);
   EXPECT_TRUE(board.isChain(cellsOf(second->path_opp_1)));
   EXPECT_TRUE(BattleGrid(second->ret_map_opp_1).isChain(cellsOf(second->path_opp_2)));
+
   auto last = playOut();
   EXPECT_TRUE(last->IsFistLeague());
   EXPECT_EQ(last->rating, 25);
   EXPECT_EQ(server.player.main.arena_tickets, 5u);
 
+  // Whoever leaves a battle loses rating.
   begin("/battle/pvp_play", {{"id", "20"}});
   server.ask("/battle/exit");
   EXPECT_EQ(profile().rating, 15);
 
+  // In duels, both sides have gadgets and artifacts. A victory brings trophies.
   for (int seed = 1; seed <= 4; ++seed) {
     orders(fmt::format("seed {}|level 40|duel", seed));
     takeAllArtifacts();
