@@ -46,12 +46,14 @@ struct Awards : testing::Test, MainScene {
 };
 }  // namespace
 
+// The player owns all awards at once. But the counters rise only when he sees the award.
 TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5),
                       award(AwardType::coins, 300)});
   show(awards);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 5u);
+
   frames.run(1);
   EXPECT_TRUE(seen().ends_with("+10 ")) << seen();
   EXPECT_EQ(counted(ResourceType::coins), 0u);
@@ -69,11 +71,14 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
   frames.run(1);
+
   // The counter must never fall, not even when the coins begin to fly.
-  for (uint64_t before = 10, now = 10; now < 310; before = now) {
+  uint64_t countedBefore = 10;
+  while (countedBefore < 310) {
     frames.run(1);
-    now = counted(ResourceType::coins);
-    ASSERT_GE(now, before);
+    uint64_t countedNow = counted(ResourceType::coins);
+    ASSERT_GE(countedNow, countedBefore);
+    countedBefore = countedNow;
   }
   EXPECT_TRUE(seen().ends_with("+300 ")) << seen();
   tap();
@@ -185,10 +190,13 @@ TEST_F(Awards, WhatAChestMayHold) {
   Online online(server);
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
+
+  // The settings leave the amounts of two prizes to the server ("dynamic"). It sends only the first.
   auto& chests = *AppSettings::Chests();
   chests.items = {make<InfoChest>(
       InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};
   chests.OnLoaded();
+
   AwardControler::ShowInfoChest(ChestType::premium);
   frames.run(5);
   List<uint64_t> amounts;

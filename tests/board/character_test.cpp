@@ -62,8 +62,16 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
   for (const char* name : {"left", "right"})
     config->attacks.push_back(make<AttackConfigItem>(AttackConfigItem{.name = name}));
   config->bonusAttacksX3.push_back(make<AttackConfigItem>(AttackConfigItem{.name = "triple"}));
-  for (auto [i, last] = std::pair(0, config->GetRandomAttack()); i < 10; ++i)
-    EXPECT_NE(std::exchange(last, config->GetRandomAttack()), last);
+
+  // No attack comes twice in a row.
+  auto last = config->GetRandomAttack();
+  for (int i = 0; i < 10; ++i) {
+    auto next = config->GetRandomAttack();
+    EXPECT_NE(next, last);
+    last = next;
+  }
+
+  // If there is no special attack, the first usual one is played.
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X3)->name, "triple");
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X5)->name, "left");
   EXPECT_EQ(config->GetRandomCritAttack()->name, "left");
@@ -79,6 +87,7 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
   EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear") && !IsOn("laces_foot_near"));
 
+  // The hero takes everything off. His body stays, and gets its own pictures back.
   auto body = hero->Body();
   frames.result(hero->DownloadBattlePlayerTask(place, {.skin = "male", .glovesId = 99}, {}, nullptr));
   EXPECT_EQ(hero->Body(), body);

@@ -121,18 +121,24 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   global->android_autoads_open_level = 5;
   global->android_autoads_end_repeat = 3;
   global->android_battle_interstitial_reduction = 1;
-  Text due;
+
+  // From level 5 on, an advertisement follows the first battle and then every third.
+  constexpr int level = 5;
+  Text battlesWithAds;
   for (int battle = 1; battle <= 7; ++battle) {
-    global->EndBattle(5);
-    due += global->HasAutoads(5) ? "x" : ".";
+    global->EndBattle(level);
+    battlesWithAds += global->HasAutoads(level) ? "x" : ".";
   }
-  EXPECT_EQ(due, "x..x..x");
+  EXPECT_EQ(battlesWithAds, "x..x..x");
+
   global->EndBattle(5);
   global->EndBattle(5);
   global->ShowAds(5);
   EXPECT_EQ(global->PlayBattleCount(), 1);
   global->EndBattle(4);
   EXPECT_EQ(global->PlayBattleCount(), 1);
+
+  // Videos for a revival. The limit -1 stands for any number.
   for (auto [limit, used, isAllowed] : {std::tuple{-1, 100, true}, {0, 0, false}, {2, 1, true}, {2, 2, false}}) {
     global->android_battle_revive_ads_day_limit = limit;
     EXPECT_EQ(global->IsAdsDayRevive(used), isAllowed) << limit << " " << used;
@@ -221,11 +227,15 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   AchievementsSettingData::Instance(
       loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
     "ach_ranks":[{"rank":1,"stars":7,"coins_prcnt":10},{"rank":3,"stars":9,"coins_prcnt":20}]})"));
+
+  // Achievement 139 counts hammers, and is reached with the second one. The settings have none for the others.
   auto save = AppSettings::AchievementSave();
   EXPECT_FALSE(save->ProgressByBooster("hammer"));
   EXPECT_TRUE(save->ProgressByBooster("hammer"));
   EXPECT_FALSE(save->ProgressByBooster("vortex"));
   EXPECT_FALSE(save->ProgressByCoins("1"));
+
+  // A rank that the settings don't list needs as many stars as the listed one before it.
   EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
   EXPECT_EQ(AppSettings::Achievements()->GetRankProgress(INT_MAX, 5).earned, 5 - INT_MAX);
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);

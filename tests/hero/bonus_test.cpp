@@ -127,10 +127,10 @@ TEST_F(Bonuses, MakeFullHealthAndDamage) {
       {"a rare jewel with its slot", Ring("rare"), R"("js_ring_2_level": 10,)", 1000, 160},
       {"a curse stops at 0", Perk("health", -150), "", 0, 100},
   };
-  for (const auto& each : cases) {
-    auto hero = Hero(each.owns, each.profile);
-    EXPECT_EQ(hero.FullHealth(), each.health) << each.what;
-    EXPECT_EQ(hero.FullDamage(), each.damage) << each.what;
+  for (const auto& [what, owns, profile, health, damage] : cases) {
+    auto hero = Hero(owns, profile);
+    EXPECT_EQ(hero.FullHealth(), health) << what;
+    EXPECT_EQ(hero.FullDamage(), damage) << what;
   }
 }
 

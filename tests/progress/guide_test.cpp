@@ -116,6 +116,8 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   EXPECT_TRUE(server.received("/main/set_guide").empty());
 }
 
+// Chain 71 needs level 6, so the trigger starts chain 72. That one points at an object that exists only for the
+// guide.
 TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   server.script("/static/guide.json", {.body = R"({"items":[
       {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},
@@ -124,10 +126,13 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
                 0);
   Start("level 5|give booster:hammer");
   Play("wait MainHomePage 20|pass 1");
+
   auto sign = Part("_battleButton")->parent()->addChild("sign");
   sign->setSize({200, 200});
   sign->setActive(false);
   readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
+
+  // The object appears with the arrow, and is destroyed after the press.
   GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
   Play("wait _containerButtons/sign|tap _containerButtons/sign|gone _containerButtons");
   EXPECT_FALSE(sign);

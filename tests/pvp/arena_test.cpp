@@ -259,18 +259,22 @@ TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
 }
 
 TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
-  for (auto [rating, league, next] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
+  for (auto [rating, league, nextRating] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
     for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)})
       server.order(order);
+
+    // The shop sells two of these in a season.
     auto buy = [&] { return server.ask("/arena/shop_buy", {{"keyword", "ruby"}}); };
     buy();
     buy();
     EXPECT_TRUE(buy().contains("sold_out"));
+
     server.order("until season");
     auto main = readAnswer<MainPack>(server.ask("/main"));
-    EXPECT_EQ(std::pair(main->last_arena_season->league, main->profile->rating), std::pair(league, next));
-    EXPECT_EQ(readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}))->my_value,
-              static_cast<uint64_t>(rating));
+    EXPECT_EQ(main->last_arena_season->league, league);
+    EXPECT_EQ(main->profile->rating, nextRating);
+    auto lastSeason = readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}));
+    EXPECT_EQ(lastSeason->my_value, static_cast<uint64_t>(rating));
     EXPECT_TRUE(buy().contains(R"("buy_cnt":1)"));
   }
 }

@@ -68,13 +68,15 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   auto duel = Read<DuelsPack>(R"({"duel_status": "RUN", "no_duel": "fin", "till_end": 100, "duel_id": 7,
       "activity_pool": [["200", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"], ["100"]],
       "shop_data": [{"keyword": "coins", "buy_cnt": 3, "limit": 3}, {"keyword": "ruby", "buy_cnt": 1, "limit": 2}]})");
-  EXPECT_EQ(std::pair(duel->Status(), duel->StatsStatus()), std::pair(DuelStatus::none, DuelStatus::fin));
+  EXPECT_EQ(duel->Status(), DuelStatus::none) << "the server writes this status in small letters";
+  EXPECT_EQ(duel->StatsStatus(), DuelStatus::fin);
   EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 100u);
   EXPECT_TRUE(AppSettings::DuelSave()->CanBuy(AwardType::ruby) && !AppSettings::DuelSave()->CanBuy(AwardType::coins));
   duel->SetFromRivalChange(DuelsRivalChangePack());  // without effect, because there are no attacks to change
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
+  // Both clans have as many victories. The one that had them first is ahead.
   auto stats = Read<DuelsStatsPack>(
       R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
@@ -262,16 +264,23 @@ TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {
 }
 
 TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
+  // A clan that has just been founded is too small for duels.
   Order("level 25|clan founder|until duel run");
   EXPECT_TRUE(Ask().duel_forbidden);
+
+  // Somebody who has joined during a duel can't take part in it.
   Order("clan none|skip 60|clan member|set main.clan.level 2");
   EXPECT_TRUE(Ask().no_involvement);
   EXPECT_TRUE(server.ask("/battle/duel_play").contains("no_attacks"));
+
+  // After two victories, the player leaves his third and last battle.
   Order("duel 2");
   server.ask("/battle/duel_play");
   server.ask("/battle/exit");
   auto attacks = Ask().attack_data;
-  EXPECT_EQ(std::tuple(attacks->play_cnt, attacks->wins_cnt, attacks->no_next_rival), std::tuple(3, 2, true));
+  EXPECT_EQ(attacks->play_cnt, 3);
+  EXPECT_EQ(attacks->wins_cnt, 2);
+  EXPECT_TRUE(attacks->no_next_rival);
   EXPECT_EQ(tally(server.player, Feat::duel_win, Period::ever), 2u);
   for (const char* path : {"/battle/duel_play", "/duels/rival_change", "/duels/buy_weak_hd"})
     EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;

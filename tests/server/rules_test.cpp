@@ -62,6 +62,8 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(bought->rb_spent, 20);
   EXPECT_EQ(bought->rb_stars, 3);
   EXPECT_EQ(refusal("/test/video"), "");
+
+  // A request or an order that is refused must change nothing.
   auto before = writeSave(server.player);
   EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
   EXPECT_EQ(refusal("/test/video"), "day_limit");
@@ -71,11 +73,16 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
                             "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
     EXPECT_THROW(server.order(order), Refusal) << order;
   EXPECT_EQ(writeSave(server.player), before);
+
+  // The limit of videos is for one day.
   orders("until day");
   EXPECT_EQ(refusal("/test/video"), "");
 }
 
+// Sends every request with several forms, most of which make no sense. The server must never fail, and a request
+// that it refuses must change nothing.
 TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
+  // An empty form, and forms in which all fields have the same value.
   List<Form> forms{{}};
   for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
     auto& form = forms.emplace_back();
@@ -83,22 +90,28 @@ TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
                              "prf_id", "cln_id"})
       form.emplace_back(name, value);
   }
+
   for (const char* player : {"fresh", "seasoned"}) {
     orders(player);
     const auto before = writeSave(server.player);
-    for (const auto* endpoint : rules<const Endpoint*>())
+    for (const auto* endpoint : rules<const Endpoint*>()) {
+      Text path(endpoint->path);
+      if (path.starts_with("/test/")) continue;
+
       for (const auto& form : forms) {
-        Text path(endpoint->path);
-        if (path.starts_with("/test/")) continue;
-        auto why = refusal(path, form);
-        auto asked = fmt::format("{} {} {}", player, path, writeTable(form));
-        EXPECT_NE(why, "server_error") << asked;
-        if (why.empty()) server.player = readSave(before);
-        else EXPECT_TRUE(writeSave(server.player) == before) << asked;
+        auto reason = refusal(path, form);
+        auto request = fmt::format("{} {} {}", player, path, writeTable(form));
+        EXPECT_NE(reason, "server_error") << request;
+
+        bool isAccepted = reason.empty();
+        if (isAccepted) server.player = readSave(before);
+        else EXPECT_TRUE(writeSave(server.player) == before) << request;
       }
+    }
   }
 }
 
+// Some prizes are pieces. If they complete something, the answer also contains what the player gets for that.
 TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
@@ -108,10 +121,13 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
   EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level needs twenty
+
+  // The sixth different jewel completes the collection.
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
   EXPECT_TRUE(server.player.main.HasGlove(13));
+
   EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
   EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
 }
@@ -272,6 +288,8 @@ TEST_F(ServerRules, ASaveOfAnOlderServerLoads) {
 TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   Text lines;
   auto listening = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+
+  // `ruby`, `gadgets` and `days` have the wrong type.
   server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12, "ruby": [9], "coins": 5}, "gadgets": 3},
                                "test_turnovers": {"days": {"first": 1}, "seasons": 4}})");
   EXPECT_EQ(main()->profile->coins, 5u);
@@ -282,6 +300,7 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
   EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
 
+  // Empty entries of a list are dropped.
   server.player =
       readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
   ASSERT_EQ(main()->gloves.size(), 2u);

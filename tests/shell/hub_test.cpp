@@ -143,26 +143,33 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   EXPECT_FALSE(IsLoading());
 }
 
+// Starts battles and ends each one frame later than the one before, until a battle has been set up completely.
+// Battles end because the server has dropped them, or because the game restarts.
 TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
   Arrive();
-  List<Text> thrown;
+  List<Text> exceptions;
   auto listening = listenToLog([&](LogLevel level, const Text& line) {
-    if (level == LogLevel::exception) thrown.push_back(line);
+    if (level == LogLevel::exception) exceptions.push_back(line);
   });
-  for (bool isReload : {false, true})
-    for (int waited = 0;; ++waited) {
+
+  for (bool restartsGame : {false, true}) {
+    bool isSetUp = false;
+    for (int framesInBattle = 0; !isSetUp; ++framesInBattle) {
       server.order("set main.energy.count 30");
       run(MainController::Instance().OnClickBattle());
       for (int frame = 0; frame < 60 && !MainController::IsBattle; ++frame) frames.run(1);
       ASSERT_TRUE(MainController::IsBattle);
-      frames.run(waited);
-      bool isSetUp = !IsLoading();
-      isReload ? ApplicationPause::ReloadAction() : ServerHooks::PartyExpired();
+
+      frames.run(framesInBattle);
+      isSetUp = !IsLoading();
+      if (restartsGame) ApplicationPause::ReloadAction();
+      else ServerHooks::PartyExpired();
+
       frames.pass(3);
-      ASSERT_TRUE(Menu() && !IsLoading() && !MainController::IsBattle) << isReload << " " << waited;
-      if (isSetUp) break;
+      ASSERT_TRUE(Menu() && !IsLoading() && !MainController::IsBattle) << restartsGame << " " << framesInBattle;
     }
-  EXPECT_EQ(thrown, List<Text>());
+  }
+  EXPECT_EQ(exceptions, List<Text>());
 }
 
 TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {

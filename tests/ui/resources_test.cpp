@@ -93,25 +93,27 @@ TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
   EXPECT_EQ(counters(), "coins 20");
 }
 
+// At most ten icons fly, and each brings a part of the amount.
 TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
   struct Case {
-    uint64_t qty;
-    Text seen;
+    uint64_t amount;
+    Text seen;  // what the receiver records
     double seconds;
   } cases[] = {{0, "0: end", 0}, {3, "3: 1 1 1 end", 0.9}, {25, "25: 2 2 2 2 2 2 2 2 2 7 end", 1.6}};
-  for (const auto& [qty, seen, length] : cases) {
+  for (const auto& [amount, seen, seconds] : cases) {
     auto receiver = somewhere->addChild()->add<Receiver>();
     int ends = 0;
-    ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), qty, receiver, [&] { ++ends; });
-    frames.pass(length - 0.01);
-    EXPECT_EQ(ends, 0) << qty;
+    ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), amount, receiver, [&] { ++ends; });
+    frames.pass(seconds - 0.01);
+    EXPECT_EQ(ends, 0) << amount;
     frames.run(2);
     EXPECT_EQ(receiver->seen, seen);
-    EXPECT_EQ(ends, 1) << qty;
+    EXPECT_EQ(ends, 1) << amount;
     EXPECT_TRUE(receiver->OnBreakAction.empty());
     EXPECT_EQ(flying(), 0u);
   }
 
+  // The receiver is hidden, and then destroyed, before all icons have arrived. The flight must end all the same.
   auto receiver = somewhere->addChild()->add<Receiver>();
   int ends = 0;
   ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), 100, receiver, [&] { ++ends; });
