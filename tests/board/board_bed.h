@@ -1,7 +1,7 @@
 // The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and records the
 // chains that the board sends.
 //
-//   BoardBed bed("1 1 1 / S1");                           // three figures of one colour, and a block below the first
+//   BoardBed bed("1 1 1 / S1");                           // three figures of one colour, with a block below
 //   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain
 //   bed.fly("0:0,1:0,2:0");                               // the server accepts it: its figures leave the board
 //   bed.refill();                                         // new figures fall into the gaps

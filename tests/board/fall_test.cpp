@@ -25,6 +25,7 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
   for (unsigned seed = 1; seed <= boards; ++seed) {
     Chance chance = [random = std::mt19937(seed)](int below) mutable { return static_cast<int>(random() % below); };
     auto grid = crowded(seed, chance);
+
     BoardBed bed(grid.map(), grid.marks());
     grid.direction = GetParam();
     bed.board->SetAntigravity(grid.direction);
@@ -33,11 +34,13 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
       auto path = grid.bestChain(8, chance);
       if (path.empty()) break;
 
+      // The player draws the chain, and its figures leave the client's board.
       SCOPED_TRACE(fmt::format("seed {}, turn {}: {} on {}", seed, turn, textOf(path), grid.map()));
       ASSERT_EQ(bed.draw(textOf(path)), textOf(path));
       auto flight = bed.flight->OnChainSendedTask(bed.chain(textOf(path)), FigureType::fire);
       while (!flight.isDone()) bed.frames.run(1, 0.2);
 
+      // The server does the same on its board, and sends the result to the client.
       grid.take(path);
       grid.settle(chance);
       bed.data->ChangeMap(grid.map(), grid.marks());

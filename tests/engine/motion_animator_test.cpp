@@ -78,11 +78,14 @@ TEST_F(Animators, callEachEventOnceInOrderOverSkippedFrames) {
     {"at": 0.5, "call": "SetMood", "number": 1}, {"at": 0.5, "call": "NobodyHasThis"}]})");
   play("Clips/talk");
   EXPECT_EQ(animator->clip()->countEvents("a"), 1);
+
+  // A single frame plays the clip two and a half times.
   frames.run(1, 2.5);
-  List<Text> round{"a", "back 1.5", "angry", "finish"}, expected = round;
-  expected.insert(expected.end(), round.begin(), round.end());
-  expected.insert(expected.end(), round.begin(), round.end() - 1);
+  const List<Text> expected{"a",     "back 1.5", "angry", "finish",   "a",    "back 1.5",
+                            "angry", "finish",   "a",     "back 1.5", "angry"};
   EXPECT_EQ(listener->heard, expected);
+
+  // Many short frames play it once more.
   listener->heard.clear();
   for (int i = 0; i < 100; ++i) frames.run(1, 0.01);
   EXPECT_EQ(listener->heard, (List<Text>{"finish", "a", "back 1.5", "angry"}));

@@ -242,7 +242,10 @@ TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
   server.order("give gadget:rare:fire;jewelry:common:ring");
   server.order("set main.profile.gadget_tokens 0");
   auto& main = server.player.main;
-  Text worn = main.GetEquipGadget(FigureType::fire)->id, ring = main.jewelry.back()->id;
+  Text worn = main.GetEquipGadget(FigureType::fire)->id;
+  Text ring = main.jewelry.back()->id;
+
+  // A request, its form, and the reason for which the server must refuse it.
   const std::tuple<Text, Form, Text> cases[] = {
       {"sell_gadget", {{"id", worn}}, "is_worn"},
       {"sell_equipment", {{"id", worn}}, "unknown_item"},

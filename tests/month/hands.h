@@ -34,7 +34,7 @@ class Hands {
   // tap, it leaves all popups that have opened, until `dialog` or the main menu is on top. So name the popup that
   // must stay open:
   //
-  //   hands.tap("_topButton", "TopPopup");      // opens TopPopup and stays there; without the name, it would be closed
+  //   hands.tap("_topButton", "TopPopup");      // opens TopPopup; without the name, it would be closed again
   bool tap(const Text& path, const Text& dialog = menu);
   bool tap(const Objects& choices, const Text& dialog = menu);
   // Taps a button that should open `dialog`. Returns whether it did.

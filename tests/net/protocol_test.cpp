@@ -158,14 +158,18 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   auto rename = [&] {
     return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"})));
   };
+
+  // The server has changed the name for 100 rubies, but the answers to two taps are lost.
   server.script(path, {.cut = true}, 2 * triesOfRequest);
   EXPECT_FALSE(rename());
   EXPECT_FALSE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
+
   auto answer = rename();
   ASSERT_TRUE(answer);
   EXPECT_EQ(answer->ruby, 400u);
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
+
   ASSERT_TRUE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
@@ -446,20 +450,27 @@ TEST_F(Protocol, MaintenanceAndExpiredBattlesReachTheLayersAbove) {
 TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   logIn();
   MainServerData::IsFirstLogin = true;
+  const ScriptedAnswer down{.status = 503};
+  const ScriptedAnswer useless{.body = "[]"};
   const ScriptedAnswer good{.body = R"({"profile":{"nick":"Pip"},"my_top_place":3})"};
-  for (const auto& answer :
-       {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good})
-    server.script("/main", answer);
+  for (const auto& answer : {down, down, useless, good, good}) server.script("/main", answer);
+
+  // The pauses between the tries are 0, 2 and 4 seconds.
   double start = gameClock.real;
   auto first = frames.result(MainServerData::Request());
   ASSERT_TRUE(first);
   EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
   EXPECT_TRUE(first->IsMy);
+
   auto second = frames.result(MainServerData::Request());
   EXPECT_EQ(first, second);  // all callers get the same object
+
+  // The server is told which request is the first one after the start of the game.
   auto sent = server.received("/main");
   EXPECT_EQ(sent[3].body, "login=1");
   EXPECT_EQ(sent[4].body, "login=0");
+
+  // A refusal ends the tries, and the old state stays.
   server.script("/main", ScriptedAnswer::error("maintenance"));
   EXPECT_FALSE(frames.result(MainServerData::Request()));
   EXPECT_EQ(MainServerData::Own()->my_top_place, 3);

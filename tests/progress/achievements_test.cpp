@@ -60,11 +60,15 @@ TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
   Arrive("level 1|count win 20|count opponent 500|count crate 20");
   Play("tap talent_tab|wait TalentPage|tap achievement_tab|pass 2|tap _claimAllStarButton");
   EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01) << "this achievement had nothing to claim";
+
+  // The reward of the rank contains a talent point, which the player uses on another tab.
   Play("wait _progressBlock/_rewardButton|pass 1");
   Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar|pass 1|tap talent_tab|pass 0.5");
   EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>()) << "the player has the page open";
   Play("tap _upgaredeButton|pass 1");
   EXPECT_EQ(Mine().profile->tal_used_pts, 1u);
+
+  // Meanwhile the server has counted more crates.
   server.order("count crate 40");
   Play("tap achievement_tab|pass 2");
   EXPECT_NEAR(Bar("achievement_5"), 0.6, 0.01);

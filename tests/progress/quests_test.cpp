@@ -33,12 +33,15 @@ struct Quests : RunningGame {
 TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   auto pack = readAnswer<QuestPack>(R"({"info":{"keys":2},"data":[{"qst_id":4,"progress":8,"state":1}],
       "info_clans":{"keys":9,"count":3},"data_clans":[{"qst_id":201}]})");
+
+  // The reward of a quest is a key. With three keys, the player can open the chest.
   pack->SetFromClaimAward(*readAnswer<QuestClaimRewardPack>(R"({"keys_add":1})"), 4);
   EXPECT_TRUE(pack->GetById(4)->Is(QuestState::complete));
   EXPECT_TRUE(pack->GetKeyQuest()->Is(QuestState::collect));
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
+  // A quest of the clan. Its answer also has an award.
   auto answer = readAnswer<QuestClaimRewardPack>(
       R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);

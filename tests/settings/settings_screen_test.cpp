@@ -202,12 +202,19 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   for (const auto& [typed, kept, isAccepted] : cases) {
     field->setText("");
     field->focus();
-    for (char letter : typed)
-      if ((typed[0] & 0x80) == 0) Type(Text(1, letter));
-    if (typed[0] & 0x80) Type(typed);
+
+    // English letters come one by one. Others have several bytes, and come together.
+    bool isEnglish = (typed[0] & 0x80) == 0;
+    if (isEnglish) {
+      for (char letter : typed) Type(Text(1, letter));
+    } else {
+      Type(typed);
+    }
     EXPECT_EQ(field->text(), kept);
     EXPECT_EQ(Part("_freeButton")->get<Image>()->color() == Color{}, isAccepted) << typed;
   }
+
+  // A name that is too short isn't accepted, so the popup stays open.
   field->setText("a");
   Tap("_freeButton");
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());

@@ -86,15 +86,20 @@ TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
 TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   Enter("resoureces");
   server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
+
+  // The player taps three times: twice in the same frame, and again a little later.
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
-  auto place =
-      Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  Vec2 upperEdge{0, button->worldScale().y * button->size().y / 2};
+  auto place = Screen::current().toPixels(button->worldPosition() + upperEdge);
   frames.pass(0.4);
-  for (double pause : {0.0, 0.1, 0.1}) {
-    input.tap(place);
-    if (pause > 0) frames.pass(pause);
-  }
+  input.tap(place);
+  input.tap(place);
+  frames.pass(0.1);
+  input.tap(place);
+  frames.pass(0.1);
   Play("wait ScreenResourcePopup 20");
+
+  // The client has sent one purchase, and has repeated it after the lost answer.
   auto sent = server.received("/shop/buy_coins");
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(sent[0].key, sent[1].key);
