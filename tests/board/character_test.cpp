@@ -99,13 +99,16 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
 
 TEST_F(Characters, glovesAreObjectsOrPictures) {
   hero = Opponent("", place);
+
+  // Gloves with a template of their own: it replaces the picture, and is added only once.
   auto claws = make<GloveInfo>(GloveInfo{.gloves_r_prefab = Written("Claw", R"(<Object name="claw"/>)")});
   hero->SetGlove(claws);
   hero->SetGlove(claws);
-  EXPECT_EQ(
-      std::ranges::count(hero->Body()->find("worn_r")->children(), "claw", [](const auto& part) { return part->name; }),
-      1);
+  const auto& worn = hero->Body()->find("worn_r")->children();
+  EXPECT_EQ(std::ranges::count(worn, "claw", [](const auto& part) { return part->name; }), 1);
   EXPECT_FALSE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
+
+  // Gloves that consist of pictures.
   hero->SetGlove(
       make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
   EXPECT_EQ(PictureOf("wire"), "worn/gloves/crab");

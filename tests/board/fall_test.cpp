@@ -114,6 +114,7 @@ TEST(BoardFall, RefillsThatOverlapBothEnd) {
   for (const auto& figure : bed.board->Figures()) EXPECT_EQ(figure->object().localPosition(), figure->Cell->Place());
 }
 
+// Starts everything on the board that takes time, then destroys the board.
 TEST(BoardFall, EveryWaitEndsWithTheBoard) {
   BoardBed bed("S3 S3 1 1");
   Command landed, whirled;
@@ -125,6 +126,7 @@ TEST(BoardFall, EveryWaitEndsWithTheBoard) {
   auto others =
       all(bed.board->HitSoftBlockTask(300, bed.cells("0:0,1:0")), bed.board->MeteoritesTask(bed.cells("3:3,4:4")),
           bed.board->PaintBoardFiguresTask(), std::move(flight), landed.wait(), whirled.wait());
+
   bed.board->object().destroy();
   bed.frames.result(std::move(others), 1);
   EXPECT_TRUE(bed.frames.result(std::move(replay)).empty());

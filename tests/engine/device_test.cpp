@@ -53,10 +53,13 @@ TEST_F(DeviceTest, ARewardedAdIsWatchedOrNotReady) {
   ad.onReward = [&](const AdInfo&) { heard += "reward "; };
   ad.onHidden = [&](const AdInfo&) { heard += "hidden "; };
   ad.onShowFailed = [&](const Text&) { heard += "failed "; };
-  ad.show("health_up");
+
+  ad.show("health_up");  // fails, because nothing has been loaded
   ad.load();
   ad.show("health_up");
   EXPECT_FALSE(ad.isReady()) << "each is shown once";
+
+  // The service has no advertisement.
   ad.outcome = AdOutcome::none;
   ad.load();
   ad.show("health_up");

@@ -100,17 +100,22 @@ TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
   image.setSprite(Sprite("plain"));
   image.setColor({1, 1, 1, 0.5f});
   image.setFillAmount(0.999f);
-  for (auto fill : {FillMode::whole, FillMode::horizontal, FillMode::radial})
+
+  for (auto fill : {FillMode::whole, FillMode::horizontal, FillMode::radial}) {
     for (float degrees : {180.f, 190.3f, 207.f}) {
       image.setFill(fill);
       image.object().place({.position = {0.37f * degrees, -1000}, .size = {7000, 7000}});
       image.object().setRotation(degrees);
       auto seen = picture();
       seen.resize(600);  // below is the gap of the radial fill itself
+
+      // All pixels of the screen must have the same colour.
+      uint32_t firstPixel = seen[0][0];
       for (const auto& row : seen)
-        ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
-      EXPECT_GT(seen[0][0], 0x800000u);
+        ASSERT_EQ(std::ranges::count(row, firstPixel), 540) << nameOf(fill) << " " << degrees;
+      EXPECT_GT(firstPixel, 0x800000u);
     }
+  }
 }
 
 TEST_F(RendererTest, ASmallerPictureFillsTheScreen) {

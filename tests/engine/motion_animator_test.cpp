@@ -250,13 +250,16 @@ TEST_F(Animators, fightersFightWithTheShippedClips) {
   frames.run(1);
   auto glove = object->find("glove_near");
   ASSERT_TRUE(glove);
-  float rest = glove->worldPosition().x, farthest = rest;
+
+  // In a combo, the fighter strikes three times, and his glove moves forward.
+  float restingPlace = glove->worldPosition().x;
+  float farthest = restingPlace;
   animator->setFlag("attack_combo", true);
   for (int i = 0; i < 150; ++i) {
     frames.run(1);
     farthest = std::max(farthest, glove->worldPosition().x);
   }
-  EXPECT_GT(farthest, rest + 1);
+  EXPECT_GT(farthest, restingPlace + 1);
   EXPECT_EQ(std::count(listener->heard.begin(), listener->heard.end(), "attack"), 3);
   EXPECT_EQ(listener->heard.back(), "finish");
   EXPECT_EQ(animator->state(), "idle");

@@ -322,17 +322,21 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   ServerHooks::StateIsOld.clear();
 }
 
+// A purchase and a load of the player's state never run at the same time. So the state always contains the
+// purchases before it, and none of those after it.
 TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   logIn();
   auto sent = [&](const Text& path) { return server.received(path).size(); };
   server.script("/test/kite", {.body = R"({"height":1})", .delay = 2}, 0);
   server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2}, 0);
+
   run(KiteSendServerData::Request());
   run(MainServerData::Request(nullptr, true));
   frames.pass(1);
   EXPECT_EQ(sent("/main"), 0u) << "the purchase must be sent before the state is loaded";
   frames.pass(1.5);
   EXPECT_EQ(sent("/main"), 1u);
+
   auto tap = KiteSendServerData::Request();
   frames.pass(1);
   EXPECT_EQ(sent("/test/kite"), 1u) << "the state first";
@@ -405,6 +409,8 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
   server.script("/test/kite", {.body = R"({"height":1})"}, 0);
+
+  // Without a network, two requests wait. Only the first one locks the screen.
   http::decideOnline(false);
   auto loud = KiteSendServerData::Request();
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);
@@ -412,6 +418,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(told, (List<bool>{true}));
   EXPECT_EQ(offline, 8);  // two requests, with four tries each
+
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));

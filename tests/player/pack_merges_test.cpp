@@ -278,13 +278,17 @@ TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
     AwardItem award(AwardType::artifact_part, pieces);
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
+
+  // `limits` are the pieces that each level needs: fewer than five levels, or more.
   for (const auto& limits : {List<int>{10, 20}, List<int>{10, 20, 40, 80, 150, 300}}) {
     GlobalSettingData::Instance()->artefacts_levels_limit = limits;
+
     artifact.lvl = -1;
     artifact.val = 4;
     take(10);
     EXPECT_EQ(artifact.lvl, 1);
     EXPECT_EQ(artifact.val, 4);
+
     artifact.lvl = 4;
     artifact.val = 0;
     EXPECT_EQ(artifact.NextLevel(), 5);

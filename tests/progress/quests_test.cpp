@@ -53,11 +53,14 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
 }
 
 TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
+  // The server refuses the first claim.
   Open("count win 5");
   server.script("/quests/claim_quest_reward", ScriptedAnswer::error("busy"));
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2");
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|0|/|3");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
+
+  // The second claim works, although the client has dropped its list of quests.
   QuestController::Instance().ClearData();
   Play("tap _questRows/_claimButton");
   TakeAwards(2);

@@ -151,6 +151,8 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Arrive("seasoned|duel");
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
+
+  // The page shows the last battles of both clans one after the other, and stops at the newest.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
   EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "the duel has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
@@ -239,6 +241,8 @@ TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
   Open();
   Play("tap shop_tab|tap clan_tokens/_buyButton|tap AwardScreen|tap chest/_buyButton|wait AwardScreen");
   EXPECT_EQ(heard, (List<Text>{"clan_tokens  20", "Chest warrior 150"}));
+
+  // The player weakens his rival before the battle.
   PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   Open();
   Play(

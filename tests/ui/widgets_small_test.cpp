@@ -125,11 +125,17 @@ TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
     Hint::Show(text);
     frames.pass(0.25);
   }
+
+  // Older hints move up to make room for the new one.
   auto labels = layer->all<Label>();
   ASSERT_EQ(labels.size(), 3u);
-  auto height = [&](size_t i) { return (layer->toWorld().inverse() * (labels[i]->object().toWorld() * Vec2{})).y; };
+  auto height = [&](size_t i) {
+    Vec2 worldPlace = labels[i]->object().toWorld() * Vec2{};
+    return (layer->toWorld().inverse() * worldPlace).y;
+  };
   EXPECT_GT(height(0) - height(1), 105);
   EXPECT_GT(height(1) - height(2), 105);
+
   EXPECT_EQ(labels[0]->lineCount(), 1);
   EXPECT_EQ(labels[2]->lineCount(), 2);
   EXPECT_LT(labels[2]->object().parent()->size().x, 1080);
