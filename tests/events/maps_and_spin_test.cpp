@@ -134,13 +134,17 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
 
 TEST(EventRecords, WhatIsNotListedCountsAsNothing) {
   auto map = readAnswer<MoonPack>(R"({"anomalies": "4,x,6", "episodes_loot": {"eventpass_2": {"coins_dollar": 70}}})");
-  EXPECT_EQ((List<int>{map->GetAnomaliesByIndex(-1), map->GetAnomaliesByIndex(1), map->GetAnomaliesByIndex(2)}),
-            (List<int>{0, 6, 0}));
+  EXPECT_EQ(map->GetAnomaliesByIndex(-1), 0);
+  EXPECT_EQ(map->GetAnomaliesByIndex(1), 6) << "what isn't a number is left out";
+  EXPECT_EQ(map->GetAnomaliesByIndex(2), 0);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("eventpass_2"), 70u);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("common_10"), 0u);
+
   auto loot = readAnswer<SpinPack>(R"({"spins_loot_dynamic": {"key_1": 5, "key_17": 9}})")->spins_loot_dynamic;
-  EXPECT_EQ((List<uint64_t>{loot.GetByIndex(0), loot.GetByIndex(1), loot.GetByIndex(17), loot.GetByIndex(18)}),
-            (List<uint64_t>{0, 5, 9, 0}));
+  EXPECT_EQ(loot.GetByIndex(0), 0u);
+  EXPECT_EQ(loot.GetByIndex(1), 5u);
+  EXPECT_EQ(loot.GetByIndex(17), 9u);
+  EXPECT_EQ(loot.GetByIndex(18), 0u);
 }
 
 TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {

@@ -223,6 +223,8 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(server->player.main.profile->lang, "DE");
   EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
       << "two servers would overwrite each other's saved game";
+
+  // A damaged save is kept under another name, and the player begins anew.
   for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
     server = nullptr;
     ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));
@@ -358,12 +360,15 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
   ASSERT_TRUE(hashes && !hashes->empty());
   for (const auto& [name, hash] : *hashes)
     EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
+
   for (const char* language : {"English", "Harbourish"}) {
     auto table = get(Text("locale/") + language + "-locale.json");
     EXPECT_GT(readTable(table)->size(), 100u);
     EXPECT_EQ(get(Text("locale/") + language + "-hash.json"),
               "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
+
+  // Files that don't exist, or that lie outside of the folders for clients.
   for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt",
                            "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;

@@ -80,7 +80,9 @@ TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
   EXPECT_EQ(shop->chests_special[0]->gloves_done, 1u);
   shop->SetFromBuyChest(*answer, ChestType::predator);
   EXPECT_EQ(shop->chests_special[0]->gloves_done, 7u);
-  EXPECT_EQ(std::tuple(shop->rb_spent, shop->rb_stars, shop->ads_chest_i), std::tuple(40u, 3u, 2));
+  EXPECT_EQ(shop->rb_spent, 40u);
+  EXPECT_EQ(shop->rb_stars, 3u);
+  EXPECT_EQ(shop->ads_chest_i, 2);
 }
 
 TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
