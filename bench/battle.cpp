@@ -29,8 +29,8 @@ double wallMilliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Returns about how many pixels of a triangle lie inside the clip. Of a triangle that is partly outside, it counts the
-// same share as of the box around the triangle.
+// Returns about how many pixels of a triangle lie inside the clip. For example, if half of the box around the
+// triangle lies inside, half of the triangle's pixels count.
 double visiblePixels(Vec2 a, Vec2 b, Vec2 c, const Box& clip) {
   Box box{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
           {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
@@ -189,7 +189,9 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// The server runs in this process, too. Each of its threads creates some tables once, which take about 1 MB in all.
+// Measures how much the heap has grown after 49 more battles. About 1 MB is expected: the server runs in this
+// process, and each of its threads allocates some tables once. So the growth in the second half has a counter of
+// its own.
 void fiftyBattles(benchmark::State& state) {
   Ring ring;
   auto heapAfterBattle = [&] {

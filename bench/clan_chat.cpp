@@ -10,8 +10,8 @@
 namespace {
 constexpr size_t messages = 200;
 
-void newMessageInFullChat(benchmark::State& state) {
-  Client client;
+// Fills the clan's chat with messages, opens it, and loads all of them. Returns the page of the chat.
+SceneObject& openFullChat(Client& client) {
   for (size_t i = 0; i < messages; ++i) {
     bool isText = i % 4 != 0;
     client.server().order(isText ? "mate msg" : "mate tokens_buy");
@@ -28,7 +28,14 @@ void newMessageInFullChat(benchmark::State& state) {
     client.person.step("pass 0.5");
   }
   chat.first<ScrollView>()->setVerticalShare(0);
+  return chat;
+}
 
+void newMessageInFullChat(benchmark::State& state) {
+  Client client;
+  auto& chat = openFullChat(client);
+
+  // The first frame paints everything, so it isn't measured.
   Renderer renderer({.pixels = Screen::design, .offscreen = true});
   Scene::current().needsDrawing = true;
   renderer.drawScene();

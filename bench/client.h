@@ -58,8 +58,7 @@ class Client {
   // while the screen opens, with painting and drawing: first_longest_ms for the first time, longest_ms for the later
   // ones.
   void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
-    double firstLongest = 0;
-    double longest = 0;
+    List<double> longestFrames;  // of each opening, in milliseconds
     for (auto _ : state) {
       Renderer renderer({.pixels = Screen::design, .offscreen = true});
       renderer.reserve();
@@ -68,6 +67,7 @@ class Client {
       } while (Atlas::current().isMissing());
 
       // Touches are handled between two frames. Their time counts for the second frame.
+      double longest = 0;
       double lastEnd = threadCpuMilliseconds();
       Journey watched([&](double length) {
         gameClock.advance(length);
@@ -79,16 +79,19 @@ class Client {
         lastEnd = end;
       });
       for (const auto& step : open) watched.step(step);
-      for (const auto& step : close) person.step(step);
+      longestFrames.push_back(longest);
 
-      bool isFirst = firstLongest == 0;
-      if (isFirst) {
-        firstLongest = longest;
-        longest = 0;
-      }
+      for (const auto& step : close) person.step(step);
     }
-    state.counters["first_longest_ms"] = firstLongest;
-    state.counters["longest_ms"] = longest;
+    reportOpenings(state, longestFrames);
+  }
+  // Reports the first of these longest frames as first_longest_ms, and the longest of all others as longest_ms.
+  static void reportOpenings(benchmark::State& state, const List<double>& longestFrames) {
+    double longestLater = 0;
+    for (size_t i = 1; i < longestFrames.size(); ++i) longestLater = std::max(longestLater, longestFrames[i]);
+
+    state.counters["first_longest_ms"] = longestFrames[0];
+    state.counters["longest_ms"] = longestLater;
   }
 
   GameServer& server() { return server_; }

@@ -114,8 +114,8 @@ void changingNumbers(benchmark::State& state) {
 }
 BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
 
-// Measures frames in which the camera zooms into the location of a battle. Sprites that become larger are painted
-// again.
+// Measures frames in which the camera zooms into the location of a battle. Sprites that become larger on the
+// screen are painted again.
 void zoomingIntoTheRing(benchmark::State& state) {
   Page page(0);
   Atlas::current().clear();
@@ -128,11 +128,14 @@ void zoomingIntoTheRing(benchmark::State& state) {
   buildAndPaint(page.list);
   state.counters["first_ms"] = threadCpuMilliseconds() - start;
 
+  constexpr float sizeBeforeZoom = 15;  // how much of the scene the camera shows
+  constexpr int zoomFrames = 80;  // then the camera jumps back and zooms in again
   int frame = 0;
   int painted = 0;
   for (auto _ : state) {
     ++frame;
-    Screen::current().camera.setSize(15 - static_cast<float>(frame % 80) / 10);
+    float zoomedIn = static_cast<float>(frame % zoomFrames) / 10;
+    Screen::current().camera.setSize(sizeBeforeZoom - zoomedIn);
     painted += buildAndPaint(page.list);
   }
   state.counters["painted_anew"] = painted;

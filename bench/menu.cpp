@@ -17,13 +17,14 @@ void menuAtRest(benchmark::State& state, const char* tab) {
 BENCHMARK_CAPTURE(menuAtRest, home, "homeTab")->Unit(benchmark::kMicrosecond);  // the battle button there always moves
 BENCHMARK_CAPTURE(menuAtRest, clan, "clanTab")->Unit(benchmark::kMicrosecond);
 
+// Measures the longest frame while the settings open and close. The first time also creates what later openings
+// reuse, so it has a counter of its own.
 void openAndCloseSettings(benchmark::State& state) {
   Client client;
   constexpr const char* steps[] = {"tap _settingButton", "wait SettingPopup", "pass 0.5",
                                    "tap closeButton",    "gone SettingPopup", "pass 0.5"};
 
   // Touches are handled between two frames. Their time counts for the second frame.
-  double firstLongest = 0;
   double longest = 0;
   double lastEnd = threadCpuMilliseconds();
   Journey person([&](double length) {
@@ -34,17 +35,13 @@ void openAndCloseSettings(benchmark::State& state) {
     lastEnd = end;
   });
 
+  List<double> longestFrames;  // of each opening, in milliseconds
   for (auto _ : state) {
+    longest = 0;
     for (const char* step : steps) person.step(step);
-
-    bool isFirst = firstLongest == 0;
-    if (isFirst) {
-      firstLongest = longest;
-      longest = 0;
-    }
+    longestFrames.push_back(longest);
   }
-  state.counters["first_longest_ms"] = firstLongest;
-  state.counters["longest_ms"] = longest;
+  Client::reportOpenings(state, longestFrames);
 }
 BENCHMARK(openAndCloseSettings)->Unit(benchmark::kMillisecond);
 }  // namespace

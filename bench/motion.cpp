@@ -10,7 +10,7 @@ static void twoHundredTweens(benchmark::State& state) {
   auto& root = Scene::current().root();
   for (int i = 0; i < 100; ++i) {
     auto part = root.addChild("part");
-    part->addChild("child");
+    part->addChild("child");  // so that each tween also moves an object below
     moveTo(part, {100, 50}, 2).backAndForth();
     scaleTo(part, 1.5f, 1).ease(Ease::back_out).backAndForth();
   }

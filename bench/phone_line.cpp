@@ -34,6 +34,8 @@ void play(const PhoneLine& line, const Text& device, const Text& journey) {
   if (status != 0) throw std::runtime_error("the program never came to its main menu");
 }
 
+// Measures a start of the program over a slow line: the first one on a new device, or a later one on a device
+// that has downloaded all content.
 void startOverLine(benchmark::State& state, bool isFirst) {
   FreshData data;
   Text device = data.folder + "/device", journey = data.folder + "/journey";
@@ -41,7 +43,8 @@ void startOverLine(benchmark::State& state, bool isFirst) {
   GameServer server({.seasoned = true});
   server.start();
   PhoneLine line(server, roundTrip(state));
-  if (!isFirst) play(line, device, journey);
+
+  if (!isFirst) play(line, device, journey);  // downloads the content
   for (auto _ : state) {
     if (isFirst) removePath(device);
     play(line, device, journey);

@@ -44,28 +44,30 @@ void fillPage(bool moving) {
   }
 }
 
-void frame(benchmark::State& state, bool moving) {
+// Measures the time and the memory allocations of a frame that shows the page of fillPage().
+void measureFrames(benchmark::State& state, bool moving) {
   fillPage(moving);
   DrawList list;
-  auto step = [&] {
+  auto runFrame = [&] {
     gameClock.advance(1 / 60.0);
     Scene::current().frame();
     bool hasChanged = std::exchange(Scene::current().needsDrawing, false);
     if (hasChanged) list.build(Scene::current().root());
   };
   constexpr int warmUpFrames = 10;
-  for (int i = 0; i < warmUpFrames; ++i) step();
+  for (int i = 0; i < warmUpFrames; ++i) runFrame();
 
   size_t before = allocations;
-  for (auto _ : state) step();
+  for (auto _ : state) runFrame();
   state.counters["allocations"] =
       benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
   Scene::current().clear();
 }
 
-void frameOf500WidgetsWith200Tweens(benchmark::State& state) { frame(state, true); }
-void frameOf500WidgetsAtRest(benchmark::State& state) { frame(state, false); }
+void frameOf500WidgetsWith200Tweens(benchmark::State& state) { measureFrames(state, /*moving=*/true); }
+void frameOf500WidgetsAtRest(benchmark::State& state) { measureFrames(state, /*moving=*/false); }
 
+// Measures how long it takes to create and destroy many objects, and how many bytes of them stay allocated.
 void openAndClose10000Objects(benchmark::State& state) {
   gameClock.driveByHand();
   auto openAndClose = [] {

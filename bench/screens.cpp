@@ -57,9 +57,9 @@ class Tour {
   };
   Map<Text, Visits> screens;  // by class name
   double emptyWindow = 0;  // MB that an empty window needs
-  double beforeRest = 0;  // MB after the last journey
+  double afterJourney = 0;  // MB after the last journey, before Renderer::rest() freed memory
   int unfinished = 0;  // journeys of which a step has failed
-  int mostCoarseFrames = 0;  // in a row
+  int mostCoarseFrames = 0;  // the longest row of frames that showed a sprite coarsely
 
   Tour() {
     showLogOnTerminal(false);
@@ -68,12 +68,14 @@ class Tour {
     renderer_.drawScene();
     Scene::current().clear();
 
-    // The atlas belongs to the game. The graphics driver, which needs memory too, belongs to the window.
+    // The renderer has already allocated the atlas. A window without the game wouldn't need it, so it is
+    // subtracted.
     constexpr double bytesPerPixel = 4;
     double atlas = bytesPerPixel * Atlas::pageWidth * Atlas::current().height() / (1 << 20);
     emptyWindow = residentMebibytes() - atlas;
   }
 
+  // Plays a journey as a new player. With `thenRests`, the game then frees unused memory.
   void play(const Text& file, bool thenRests = false) {
     JourneyBed bed;
     startAsNewPlayer();
@@ -96,7 +98,7 @@ class Tour {
       if (isServersTurn_) lastEnd_ = threadCpuMilliseconds();
     }
 
-    beforeRest = residentMebibytes();
+    afterJourney = residentMebibytes();
     if (thenRests) renderer_.rest();
     shown_.clear();
   }
@@ -130,7 +132,8 @@ class Tour {
     if (hasChanged) noteOpenings();
     List<double*> longestFrames = longestFramesOfOpenings();
 
-    // Without a graphics card, drawing is slow. So only those frames are drawn that may be the longest of a screen.
+    // Without a graphics card, drawing is slow. So a frame is drawn only if it may become the longest one of a
+    // screen that is opening.
     bool mayBeLongest = std::ranges::any_of(
         longestFrames, [&](const double* longest) { return used + mostDrawingMilliseconds > *longest; });
     if (hasChanged && used > mostDrawingMilliseconds && mayBeLongest) {
@@ -195,14 +198,8 @@ void printIfMissed(const Text& name, const Tour::Visits& visits) {
              visits.count);
 }
 
-void everyScreen(benchmark::State& state) {
-  keepFreedMemory();
-  Tour tour;
-  for (auto _ : state)
-    for (const auto& file : journeys()) tour.play(file);
-  tour.play("tests/journeys/tabs.txt", /*thenRests=*/true);
-
-  auto& counters = state.counters;
+// Reports the longest frames of all screens, and how many screens miss the goals.
+void reportFrames(benchmark::UserCounters& counters, const Tour& tour) {
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);
     counters["longest_ms"] = std::max<double>(counters["longest_ms"], visits.later);
@@ -210,12 +207,29 @@ void everyScreen(benchmark::State& state) {
     counters["later_missed"] += visits.later > mostLaterMilliseconds;
     printIfMissed(name, visits);
   }
-  counters["unfinished_journeys"] = tour.unfinished;
-  counters["screens"] = static_cast<double>(tour.screens.size());
   counters["most_coarse_frames"] = tour.mostCoarseFrames;
-  counters["above_empty_MB"] = tour.beforeRest - tour.emptyWindow;
+}
+
+// Reports how much more memory the game needs than an empty window.
+void reportMemory(benchmark::UserCounters& counters, const Tour& tour) {
+  counters["above_empty_MB"] = tour.afterJourney - tour.emptyWindow;
   counters["rested_above_empty_MB"] = residentMebibytes() - tour.emptyWindow;
   counters["peak_above_empty_MB"] = peakMebibytes() - tour.emptyWindow;
+}
+
+void everyScreen(benchmark::State& state) {
+  keepFreedMemory();
+  Tour tour;
+  for (auto _ : state)
+    for (const auto& file : journeys()) tour.play(file);
+
+  // One more journey, after which the game frees the memory that it no longer needs.
+  tour.play("tests/journeys/tabs.txt", /*thenRests=*/true);
+
+  state.counters["screens"] = static_cast<double>(tour.screens.size());
+  state.counters["unfinished_journeys"] = tour.unfinished;
+  reportFrames(state.counters, tour);
+  reportMemory(state.counters, tour);
 }
 BENCHMARK(everyScreen)->Iterations(1)->Unit(benchmark::kSecond);
 }  // namespace

@@ -57,7 +57,7 @@ class Program {
     waitpid(process_, nullptr, 0);
   }
 
-  // Waits until this text is in the log. Returns the milliseconds from the start until then.
+  // Waits until this text is in the log. Returns the milliseconds since the program was started.
   double reaches(const char* text) {
     while (!unread_.contains(text)) {
       if (Clock::now() - start_ > longestStart) throw std::runtime_error(Text("the program never came to ") + text);
@@ -86,10 +86,14 @@ class Program {
   Text unread_;  // the log after the last text that reaches() has found
 };
 
+// Measures the time from the start of the program to each step of the start, such as the login.
 void start(benchmark::State& state, bool isFirst) {
   Map<Text, double> steps;  // the sums of all iterations
   std::optional<Phone> phone(std::in_place);
+
+  // A later start finds the content on the phone. So the program runs once before the measurement.
   if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).reaches("Open: MainPopup");
+
   for (auto _ : state) {
     if (isFirst) phone.emplace();  // a new phone each time
     Program program("Prefabs/StartScene", "1080x1920", *phone);

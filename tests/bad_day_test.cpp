@@ -43,26 +43,31 @@
 namespace {
 namespace fs = std::filesystem;
 constexpr double lateSeconds = 5;
-constexpr int triesOfRequest = 4;  // then the client gives up
+constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
+constexpr double secondsUntilGivenUp = 2.5;  // how long these tries take if all answers are lost
 
 void closeDialogs() {
   if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
 }
 
+// What goes wrong with a request. The comments in `mishaps` explain each kind.
 struct Mishap {
   ScriptedAnswer answer;
-  int times = 1;                              // how many answers it strikes
+  int times = 1;  // how many answers are replaced by `answer`
   std::function<void()> meanwhile = [] {};  // what else happens while the client waits
 };
 
 const Map<Text, Mishap> mishaps{
+    // The connection breaks before the server carries out the request, until the client gives up.
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
     // The server has carried out the request, but its answer is lost: once, or until the client gives up.
     {"lost", {.answer = {.cut = true}}},
     {"unheard", {.answer = {.cut = true}, .times = triesOfRequest}},
+    // The server refuses the request, or answers with something that the client can't use.
     {"error", {.answer = ScriptedAnswer::error("unknown")}},
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
+    // The answer arrives late. Meanwhile the player has closed all popups, or the client has signed in again.
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
     // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
@@ -92,6 +97,15 @@ class BadDay : public testing::TestWithParam<Text> {
       input.cancel();
       return true;
     }
+  }
+
+  // Plays the journey until this many frames have passed since the game was loaded, or to its end.
+  void playFrames(const Text& file, int frames) {
+    playUntil(file, [&] {
+      if (!MainController::IsEndInitialization) return false;
+      --frames;
+      return frames < 0;
+    });
   }
 
   // Expects that the player can get back to the menu.
@@ -128,10 +142,34 @@ struct UnheardServer {
   }
 };
 
-class OneRequest : public BadDay {};
+class OneRequest : public BadDay {
+ protected:
+  // If the client repeats a request after another player has logged in, that player must not pay for it.
+  static void expectSamePayer(const List<ReceivedRequest>& sent) {
+    for (const auto& request : sent) {
+      bool isRepeat = request.key == sent[0].key;
+      if (isRepeat) EXPECT_EQ(request.session, sent[0].session) << "this player pays for what another one wanted";
+    }
+  }
+};
+
 class EveryRequest : public BadDay {};
+
 class WholeJourney : public BadDay {
  protected:
+  // Plays a step of the journey. If the answers to a tap are lost until the client gives up, the player taps
+  // again. Returns false if the step is impossible.
+  bool playStep(const Text& step, const Text& weather) {
+    int givenUpBefore = unheard.givenUp;
+    bool isDone = tryStep(step);
+    bool mayNeedSecondTap = weather == "unheard" && step.starts_with("tap ");
+    if (!mayNeedSecondTap) return isDone;
+
+    player.pass(secondsUntilGivenUp);
+    bool hasGivenUp = unheard.givenUp > givenUpBefore;
+    return hasGivenUp ? tryStep(step) : isDone;
+  }
+
   // Tries a step for a while, as a player would. Returns false if the step stays impossible.
   bool tryStep(const Text& step) {
     constexpr double patience = 6;
@@ -148,6 +186,7 @@ class WholeJourney : public BadDay {
     return false;
   }
 
+  // Sets how the server answers from now on. The top of this file explains each weather.
   void setWeather(const Text& weather, size_t seed) {
     if (weather == "twice") return;
 
@@ -176,6 +215,7 @@ class WholeJourney : public BadDay {
 
   std::set<Text> answered_;  // the keys of the requests whose first answer was lost
 };
+
 class Touches : public BadDay {};
 class Fingers : public BadDay {};
 
@@ -210,13 +250,13 @@ class Finger {
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= due_; }
-  // Call this in every frame. In the frame after the finger has chosen its place, it looks there once more. So a list
-  // that is empty for a single frame counts as unchanged.
+  // Call this in every frame. A list may be empty for a single frame while it is filled. So the finger looks at
+  // its place in two frames, and may touch what it has seen in either of them.
   void look(int frame) {
     if (frame == looked_ + 1) next_ = Sight(place_);
   }
-  // Presses or releases the screen. Returns false if the touched object isn't the one that the player saw. If there was
-  // nothing to touch, any object is right.
+  // Presses or releases the screen. Returns false if the player saw one object, but touches another one that has
+  // just taken its place. If the player saw nothing that reacts to touches, it returns true.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
@@ -259,7 +299,7 @@ class Finger {
     else due_ = std::max(frame + 1, touched_ + glance);
   }
 
-  // Chooses the next place to touch: any place in one of four cases, else a button.
+  // Chooses the next place to touch. Three times out of four, it is a button, otherwise any place on the screen.
   void choose(int frame) {
     Vec2 size = Screen::current().pixels();
     int x = below(static_cast<int>(size.x));
@@ -293,6 +333,7 @@ class Finger {
   bool isSeen_ = false;  // the last press hit what the player saw
 };
 
+// Returns the cases of `OneRequest`. Each has a journey, a request and a key of `mishaps`.
 List<Text> chosenMishaps() {
   auto chosen = environment("KESTROW_MISHAP");
   if (!chosen.empty()) return {chosen};
@@ -310,6 +351,7 @@ List<Text> chosenMishaps() {
           "battle_campaign /battle/play/ overtaken"};
 }
 
+// Returns the seeds for `Touches`.
 List<Text> seeds() {
   constexpr int usualRuns = 2;
   auto wish = environment("KESTROW_TOUCHES");
@@ -319,6 +361,7 @@ List<Text> seeds() {
   return all;
 }
 
+// Returns the cases of `Fingers`. Each has a journey and a seed.
 List<Text> fingerRuns() {
   auto wish = environment("KESTROW_FINGERS");
   if (wish.empty()) return {"clans_joining 0", "pvp_arena 0", "shop 0"};
@@ -331,6 +374,8 @@ List<Text> fingerRuns() {
 
 constexpr const char* weathers[] = {"late", "lost", "unheard", "twice", "away", "midnight"};
 
+// Returns the cases of `WholeJourney`. Each has a journey, a weather and a seed, for example "shop late 0". The
+// top of this file explains each weather.
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
   if (wish.empty())
@@ -358,35 +403,52 @@ Text plainName(Text words) {
 
 List<Text> linesOf(const Text& file) { return StringExtensions::ToStrings(readFile(file), '\n'); }
 Text fileOf(const Text& journey) { return "tests/journeys/" + journey + ".txt"; }
+
+void doubleTaps(List<Text>& steps) {
+  for (auto& step : steps)
+    if (step.starts_with("tap ")) step.replace(0, 3, "twice");
+}
+
+// Lets a new day begin this many seconds after the game has started. The order for that is inserted before the
+// player's first action, after the comments and orders with which the journey begins.
+void addMidnight(List<Text>& steps, size_t seconds) {
+  auto firstAction =
+      std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
+  steps.insert(firstAction, fmt::format("do server until day -{}", seconds));
+}
 }  // namespace
 
+// Plays a journey until it sends a certain request, which goes wrong. Then the client's state must become the
+// server's again, and nobody may pay for something that he didn't want.
 TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
   const auto& mishap = mishaps.at(kind);
 
-  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";  // then the game offers another try
+  // Without "/main", the menu can't open. The client logs this exception and offers to try again.
+  if (path == "/main") bed.expectedFault = "hub: Error: get main data!";
+
   bed.server.script(path, mishap.answer, mishap.times);
-  ASSERT_TRUE(playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); }))
-      << "the journey doesn't send this request";
+  bool isSent = playUntil(fileOf(journey), [&] { return !bed.server.received(path).empty(); });
+  ASSERT_TRUE(isSent) << "the journey doesn't send this request";
   mishap.meanwhile();
   expectWayHome();
 
-  // After "overtaken", the client learns about the battle that was abandoned only when it loads its state again.
+  // In the case "overtaken", the client signs in again and drops the battle that was about to start. That battle
+  // has changed the player's state in the server, and the client sees this only at the next load, in
+  // expectReload().
   if (kind != "overtaken") bed.expectTruth();
   expectReload();
 
   auto sent = bed.server.received(path);
-  for (const auto& request : sent) {
-    bool isRepeat = request.key == sent[0].key;
-    if (isRepeat) EXPECT_EQ(request.session, sent[0].session) << "this player pays for what another one wanted";
-  }
+  expectSamePayer(sent);
   if (kind == "lost")
     EXPECT_TRUE(sent.size() == 1 || sent[1].key == sent[0].key)
         << "the repeated request must have the key of the first one";
 }
 
-// The game keeps some state until its process ends. So each case runs in a process of its own.
+// Plays the journey once to find out which requests it sends. Then runs `OneRequest` for each request and mishap,
+// each time in a process of its own, because the game keeps some state until its process ends.
 TEST_P(EveryRequest, SurvivesEveryMishap) {
   playUntil(GetParam(), [] { return false; });
   for (const auto& request : bed.server.received()) {
@@ -409,49 +471,38 @@ TEST_P(EveryRequest, SurvivesEveryMishap) {
   }
 }
 
+// Plays a whole journey while something goes wrong again and again. Steps may fail, but afterwards the client's
+// state must equal the server's.
 TEST_P(WholeJourney, CostsNothing) {
-  constexpr double secondsUntilGivenUp = 2.5;
   Text journey, weather;
   size_t seed = 0;
   std::istringstream(GetParam()) >> journey >> weather >> seed;
   setWeather(weather, seed);
 
   auto steps = linesOf(fileOf(journey));
-  size_t moment = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
-  if (weather == "midnight") {
-    // The new day begins some seconds after the start. The order must stand before the first step that isn't an order.
-    auto start = std::ranges::find_if(
-        steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
-    steps.insert(start, fmt::format("do server until day -{}", 5 + moment % 60));
-  }
+  size_t randomStep = std::mt19937(static_cast<unsigned>(seed))() % steps.size();
+  if (weather == "midnight") addMidnight(steps, 5 + randomStep % 60);
+  if (weather == "twice") doubleTaps(steps);
 
   Screen::current().resize({1080, 1920});
   JourneyBed::openGame();
   bool isAstray = false;  // a step has failed, so the player may be somewhere else than the journey expects
   for (size_t i = 0; i < steps.size(); ++i) {
-    bool isTap = steps[i].starts_with("tap ");
-    if (weather == "twice" && isTap) steps[i].replace(0, 3, "twice");
-
-    int givenUpBefore = unheard.givenUp;
-    bool isDone = tryStep(steps[i]);
-    if (weather == "unheard" && isTap) {
-      player.pass(secondsUntilGivenUp);
-      bool isInVain = unheard.givenUp > givenUpBefore;
-      if (isInVain) isDone = tryStep(steps[i]);
-    }
+    bool isDone = playStep(steps[i], weather);
     if (!isDone) {
       fmt::print("{}:{}: {}: not in this weather\n", journey, i + 1, steps[i]);
       isAstray = true;
     }
 
-    // If a step has failed, an order that belongs to it changes the server's state without the client. So the
-    // client loads it again.
+    // Some orders change the player's state in the server, and count on a later step that makes the client load
+    // it. That step may fail now, so the client loads the state here.
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
 
-    if (i == moment && weather == "away") player.step("do leave 600");
+    if (i == randomStep && weather == "away") player.step("do leave 600");
   }
+
   bed.server.setMishap({});
-  if (weather == "midnight") player.pass(60);  // midnight may come only now
+  if (weather == "midnight") player.pass(60);  // the journey may have ended before midnight
   player.step("do allow difference clan.");  // members of the clan go on playing
   player.step("do allow difference room: ");
   expectWayHome();
@@ -459,9 +510,10 @@ TEST_P(WholeJourney, CostsNothing) {
   expectReload();
 }
 
+// Interrupts a journey at a random frame, then taps 1,000 times at random.
 TEST_P(Touches, LeadNowhereForGood) {
-  // All of these begin in the menu. The two runs that are usual take the first two journeys: one with a new player, and
-  // one with an experienced player.
+  // These journeys begin in the menu. By default only seeds 0 and 1 are played, which choose the first two
+  // journeys. The first one has a new player, and the second one an experienced player.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",
@@ -469,24 +521,23 @@ TEST_P(Touches, LeadNowhereForGood) {
                           "duels_tabs"};
   constexpr int mostFrames = 900;
   auto seed = std::stoul(GetParam());
-  auto framesLeft = static_cast<int>(std::mt19937(seed)() % mostFrames);
-  playUntil(fileOf(starts[seed % starts.size()]),
-            [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+  auto frames = static_cast<int>(std::mt19937(seed)() % mostFrames);
+  playFrames(fileOf(starts[seed % starts.size()]), frames);
   player.step("taps 1000 " + GetParam());
   expectWayHome();
   bed.expectTruth();
   expectReload();
 }
 
-// A touch must never send a request for something that the player hadn't seen yet when deciding to touch.
+// Interrupts a journey at a random frame, then lets three fingers tap at random. A tap must never send a request
+// for an object that appeared under the finger so late that the player couldn't react.
 TEST_P(Fingers, GetWhatThePlayerSaw) {
   constexpr int frames = 2000, latestStart = 3600;
   Text journey;
   unsigned seed = 0;
   std::istringstream(GetParam()) >> journey >> seed;
   std::mt19937 random(seed);
-  int framesLeft = static_cast<int>(random() % latestStart);
-  playUntil(fileOf(journey), [&] { return MainController::IsEndInitialization && --framesLeft < 0; });
+  playFrames(fileOf(journey), static_cast<int>(random() % latestStart));
 
   List<Finger> hand{{0, random}, {1, random}, {2, random}};
   for (int frame = 0; frame < frames; ++frame) {
@@ -497,7 +548,7 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
     bool isSeen = true;
     if (finger != hand.end()) isSeen = finger->act(frame);
 
-    // Nothing else sends requests between two frames, so this one comes from the touch.
+    // Between two frames, only the touch can have sent a request.
     bool isAsked = http::pending() > 0;
     player.pass(1 / 60.0);
     if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();

@@ -24,7 +24,8 @@ Vec2 screen() {
   return size;
 }
 
-// Journeys check English texts. For other languages, this returns a copy of the journey without these checks.
+// Journeys check English texts by `see` steps. For other languages, this returns a copy of the journey without
+// these checks. A `see` step also waits until its text appears, so a short pause replaces it.
 Text withoutReading(const Text& journey, const Text& folder) {
   Text path = folder + "/" + fs::path(journey).filename().string();
   std::ifstream steps(journey);
@@ -35,6 +36,19 @@ Text withoutReading(const Text& journey, const Text& folder) {
     copy << (readsText ? "pass 0.2" : step) << '\n';
   }
   return path;
+}
+
+// Returns whether at least half of the pixels in this row have been drawn. The others may have the colour of an
+// empty screen, because outlines have the same colour.
+bool isFilled(const SDL_Surface& picture, int row) {
+  constexpr std::string_view emptyPixel = "\x10\x22\x2D";  // red, green and blue
+  const char* firstPixel = static_cast<const char*>(picture.pixels) + row * picture.pitch;
+  int emptyPixels = 0;
+  for (int x = 0; x < picture.w; ++x) {
+    std::string_view pixel(firstPixel + 3 * x, 3);
+    if (pixel == emptyPixel) ++emptyPixels;
+  }
+  return emptyPixels < picture.w / 2;
 }
 
 class Journeys : public testing::TestWithParam<Text> {};
@@ -60,18 +74,6 @@ INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),
                          [](const auto& info) { return testName(info.param); });
 
 TEST(TallPhone, IsFilledByTheBackground) {
-  // Returns whether at least half of the pixels in this row have been drawn.
-  auto isFilled = [](const SDL_Surface& picture, int row) {
-    constexpr std::string_view nothing = "\x10\x22\x2D";  // the colour where nothing is drawn, which outlines have, too
-    std::string_view pixels(static_cast<const char*>(picture.pixels) + row * picture.pitch,
-                            static_cast<size_t>(3 * picture.w));
-    int emptyPixels = 0;
-    while (!pixels.empty()) {
-      if (pixels.starts_with(nothing)) ++emptyPixels;
-      pixels.remove_prefix(nothing.size());
-    }
-    return emptyPixels < picture.w / 2;
-  };
   for (const char* journey : {"tabs", "battle_campaign"}) {
     JourneyBed bed;
     auto path = fmt::format("tests/journeys/{}.txt", journey);

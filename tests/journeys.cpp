@@ -101,7 +101,7 @@ void edit(GameServer& server, const Text& path, const Text& change) {
   constexpr std::string_view arrow = " => ";
   constexpr int forever = 0;
   auto arrowPlace = change.find(arrow);
-  if (arrowPlace == Text::npos) throw std::runtime_error("no such place in " + path);
+  if (arrowPlace == Text::npos) throw std::runtime_error("the step needs \" => \" between the old and the new text");
 
   auto oldText = change.substr(0, arrowPlace);
   auto newText = change.substr(arrowPlace + arrow.size());
@@ -131,10 +131,12 @@ void steer(GameServer& server, const Text& order) {
 // Returns the step that closes this popup. Most popups have a close button. The others go on after a tap on a button of
 // their own, or anywhere.
 Text stepToClose(Popup& popup) {
-  // Whoever leaves a battle or a special offer is asked to confirm that.
+  // A player who leaves a battle or a special offer is asked to confirm that. _freeButton is the button that
+  // confirms without a price.
   auto offer = PopupManager::Get<OfferOncePopup>();
   bool isQuestion = &popup == PopupManager::Get<ConfirmPopup>().get();
-  if (isQuestion && (MainController::IsBattle || offer)) return "tap _freeButton";
+  bool isAboutLeaving = isQuestion && (MainController::IsBattle || offer);
+  if (isAboutLeaving) return "tap _freeButton";
 
   if (&popup == offer.get()) return "tap _skipButton";
   if (popup.useCloseButton) return "tap closeButton";
@@ -176,7 +178,8 @@ bool hasDot(const Text& path) {
 
 // `do lit` and `do dark`
 void expectDot(const Text& path, bool isLit) {
-  // What the player does may light a dot only after the client has asked the server for the new state.
+  // The server decides about some dots. They change only when the client has loaded its state again, up to 7
+  // seconds after the player's action.
   constexpr double secondsToRefresh = 7;
   Journey player(JourneyBed::frame);
   player.step("wait " + path);
@@ -184,7 +187,7 @@ void expectDot(const Text& path, bool isLit) {
   if (hasDot(path) == isLit) return;
 
   const char* found = isLit ? "no" : "a";
-  List<Text> signals = RedDots::calling();
+  List<Text> signals = RedDots::litSignals();
   throw std::runtime_error(
       fmt::format("{} has {} red dot; these signals are on: {}", path, found, fmt::join(signals, ", ")));
 }
@@ -202,22 +205,23 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
-// Waits for the answers that a test holds back. The server wrote them before it grants the next prizes. If one of them
-// arrived after the prizes, it would take them from the client again.
-void awaitAnswersOnTheirWay() {
+// Waits for the answers that a test delays on purpose. They contain the player's resources without the prizes
+// that the server is about to grant. If such an answer arrived after the prizes, the client would lose them
+// again.
+void awaitDelayedAnswers() {
   Journey player(JourneyBed::frame);
   while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
 }
 
 // `do receive`
 void receive(GameServer& server, const Text& prizes) {
-  awaitAnswersOnTheirWay();
+  awaitDelayedAnswers();
 
   JsonPackData sent;
   server.change([&] {
-    // Items may be up to two levels above this one. The player must be able to wear them.
-    int level = std::max(server.player.main.profile->level - 2, 1);
-    sent.awards = grant(server, roll(server, prizes, level));
+    // The player must be able to wear the items. Their level may be up to two above the level that roll() gets.
+    int lowestItemLevel = std::max(server.player.main.profile->level - 2, 1);
+    sent.awards = grant(server, roll(server, prizes, lowestItemLevel));
   });
 
   // The client reads the prizes from text, as it does with any answer.
@@ -260,8 +264,8 @@ void presentHuntQuests() {
   run(showArenaQuests(page->object().first<QuestPopup>()));
 }
 
-// Shows the popup of an event as if the player's level was too low for events. In the game, the banner doesn't open it
-// then.
+// Shows the popup of an event as a player sees it whose level is too low for events. A journey can't open it for
+// such a player, because the button in the menu is locked.
 void presentLevelLock() {
   auto& level = MainServerData::Own()->profile->level;
   auto trueLevel = level;
@@ -301,7 +305,7 @@ void look(const Text& line) {
   throw std::runtime_error("it is" + found);
 }
 
-// `do present`
+// `do present`: shows a screen that journeys can't reach, because the game itself never opens it.
 void present(const Text& screen) {
   auto chest = make<AwardItem>(AwardType::chest, 1);
   chest->ChestType = ChestType::ruby_equipment;
@@ -345,11 +349,20 @@ Task<> deliverPushes(GameServer* server) {
 JourneyBed::JourneyBed() {
   gameClock.driveByHand();
   server.order("level 1");
-  OfferCustomSteps();
-  SettleDevice();
+  SettleDevice();  // with the player's consent
   auto notch = environment("KESTROW_NOTCH");
   if (!notch.empty()) SimulateSafeArea(enumOf<SimDevice>(notch));
 
+  OfferCustomSteps();  // the `do` steps of the game itself
+  offerSteps();
+
+  listener_ = listenToLog([this](LogLevel level, const Text& line) {
+    EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
+    EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
+  });
+}
+
+void JourneyBed::offerSteps() {
   Journey::offer("allow", [this](const Text& what) { allowed_.insert(what); });
   Journey::offer("server", [this](const Text& order) { steer(server, order); });
   Journey::offer("receive", [this](const Text& prizes) { receive(server, prizes); });
@@ -364,11 +377,6 @@ JourneyBed::JourneyBed() {
   Journey::offer("lit", [](const Text& path) { expectDot(path, /*isLit=*/true); });
   Journey::offer("dark", [](const Text& path) { expectDot(path, /*isLit=*/false); });
   Journey::offer("home", [](const Text&) { goHome(); });
-
-  listener_ = listenToLog([this](LogLevel level, const Text& line) {
-    EXPECT_TRUE(level != LogLevel::exception || line == expectedFault) << line;
-    EXPECT_FALSE(line.starts_with("Localize not found: ")) << line;
-  });
 }
 
 JourneyBed::~JourneyBed() {
@@ -394,18 +402,23 @@ void JourneyBed::expectFreeScreen() const {
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
 
+// Returns whether a step such as "do allow difference energy" allows this difference, because the line contains
+// "energy".
+bool JourneyBed::allowsDifference(const Text& line) const {
+  constexpr std::string_view prefix = "difference ";
+  for (const auto& allowed : allowed_) {
+    if (!allowed.starts_with(prefix)) continue;
+    if (line.contains(allowed.substr(prefix.size()))) return true;
+  }
+  return false;
+}
+
 void JourneyBed::expectTruth() {
   bool hasState = MainServerData::Own()->IsMy;
-  if (!hasState || allowed_.contains("difference")) return;
-
-  constexpr std::string_view difference = "difference ";
-  auto isAllowed = [&](const Text& line) {
-    for (const auto& allowed : allowed_)
-      if (allowed.starts_with(difference) && line.contains(allowed.substr(difference.size()))) return true;
-    return false;
-  };
+  bool allowsEverything = allowed_.contains("difference");
+  if (!hasState || allowsEverything) return;
 
   Journey(frame).pass(2);  // until prizes have reached their counters, and the last answer has arrived
-  for (const auto& line : untrueState(server)) EXPECT_TRUE(isAllowed(line)) << line;
+  for (const auto& line : untrueState(server)) EXPECT_TRUE(allowsDifference(line)) << line;
   for (const auto& line : untrueCounters()) ADD_FAILURE() << line;
 }

@@ -26,11 +26,14 @@ class JourneyBed {
 
   static void openGame();            // shows the first scene
   static void frame(double length);  // runs one frame of this many seconds
+  // A test may set this to watch the game. frame() calls it at its end. It is reset when the JourneyBed is
+  // destroyed.
   static inline std::function<void()> afterFrame;
 
-  // Expects that no loading screen or lock covers the game.
+  // Expects that no loading screen or lock covers the game, unless the journey has a step "do allow overlay".
   void expectFreeScreen() const;
-  // Expects that the client's state equals the server's, and that the counters show what the player owns.
+  // Expects that the client's state equals the server's, and that the counters show what the player owns. A
+  // journey can allow differences by "do allow difference".
   void expectTruth();
 
   Text expectedFault;  // an exception with this line in the log doesn't fail the test
@@ -38,8 +41,11 @@ class JourneyBed {
   GameServer server;
 
  private:
+  void offerSteps();  // adds the `do` steps that journeys.cpp lists
+  bool allowsDifference(const Text& line) const;
+
   Online online_{server};
-  std::set<Text> allowed_;          // the arguments of the steps `do allow`
+  std::set<Text> allowed_;          // the arguments of the steps `do allow`, for example "overlay"
   std::shared_ptr<void> listener_;  // checks the log
   Routine pushes_;                  // delivers the server's pushes; must end before `server`
 };

@@ -44,7 +44,7 @@ PhoneLine::PhoneLine(const GameServer& server, double roundTrip)
   thread_ = std::thread([this] { run(); });
 }
 
-// run() ends when the listener has been shut down.
+// To end run(), this shuts down the listener.
 PhoneLine::~PhoneLine() {
   shutdown(listener_.number, SHUT_RDWR);
   thread_.join();
@@ -68,8 +68,10 @@ void PhoneLine::run() {
     }
     std::erase_if(streams_, [](const auto& stream) { return !stream.isOpen && stream.packets.empty(); });
 
-    if (watched[0].revents & POLLHUP) return;
-    if (watched[0].revents) accept();
+    bool isShutDown = (watched[0].revents & POLLHUP) != 0;  // by the destructor
+    if (isShutDown) return;
+    bool hasNewClient = watched[0].revents != 0;
+    if (hasNewClient) accept();
   }
 }
 
@@ -97,23 +99,15 @@ void PhoneLine::accept() {
   streams_.push_back({.from = server, .to = client, .isAnswer = true, .connectedSince = {}});
 }
 
+// Reads what has arrived from the sender, and puts it into a packet that is delivered later. If the sender has
+// closed the connection, nothing can be read, and the packet is empty.
 void PhoneLine::receive(Stream& stream) {
   constexpr size_t mostBytes = 64 << 10;
   Text bytes(mostBytes, '\0');
   auto count = recv(stream.from->number, bytes.data(), bytes.size(), 0);
   bytes.resize(static_cast<size_t>(std::max<ssize_t>(count, 0)));
   stream.isOpen = !bytes.empty();
-
-  // A mishap strikes one answer only.
-  auto mishap = Mishap::none;
-  if (stream.isAnswer && stream.isOpen) mishap = mishap_.exchange(Mishap::none);
-
-  if (mishap == Mishap::breaks) {
-    shutdown(stream.from->number, SHUT_RDWR);
-    shutdown(stream.to->number, SHUT_RDWR);
-    return;
-  }
-  if (mishap == Mishap::goesSilent) dropIncomingData(stream.to->number);
+  if (applyMishap(stream)) return;
 
   // The server refuses requests to any other address than its own.
   auto host = bytes.find(name_);
@@ -124,11 +118,26 @@ void PhoneLine::receive(Stream& stream) {
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }
 
-// Sends the packets whose time has come.
+// Lets the mishap happen that a test has set, if this is an answer. Each mishap happens only once. Returns true
+// if it has closed the connection, so that the answer is lost.
+bool PhoneLine::applyMishap(const Stream& stream) {
+  if (!stream.isAnswer || !stream.isOpen) return false;
+
+  auto mishap = mishap_.exchange(Mishap::none);
+  if (mishap == Mishap::goesSilent) dropIncomingData(stream.to->number);
+  if (mishap != Mishap::breaks) return false;
+
+  shutdown(stream.from->number, SHUT_RDWR);
+  shutdown(stream.to->number, SHUT_RDWR);
+  return true;
+}
+
+// Sends the packets that are due to the receiver. For an empty packet, closes the connection instead.
 void PhoneLine::deliver(Stream& stream) {
   while (!stream.packets.empty() && stream.packets.front().deliveryTime <= Clock::now()) {
     std::string_view bytes = stream.packets.front().bytes;
-    if (bytes.empty()) shutdown(stream.to->number, SHUT_WR);
+    bool hasSenderClosed = bytes.empty();
+    if (hasSenderClosed) shutdown(stream.to->number, SHUT_WR);
 
     while (!bytes.empty()) {
       auto count = send(stream.to->number, bytes.data(), bytes.size(), MSG_NOSIGNAL);

@@ -35,7 +35,7 @@ class PhoneLine {
   };
   struct Packet {
     Clock::time_point deliveryTime;
-    Text bytes;  // empty if the sender has closed the connection
+    Text bytes;  // an empty packet tells the receiver that the sender has closed the connection
   };
   // One direction of a connection.
   struct Stream {
@@ -51,6 +51,7 @@ class PhoneLine {
   int millisecondsToNextDelivery() const;
   void accept();
   void receive(Stream& stream);
+  bool applyMishap(const Stream& stream);
   static void deliver(Stream& stream);
 
   int serverPort_;

@@ -17,7 +17,8 @@ constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
 constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// goTo() taps these buttons wherever a dot has led.
+// goTo() taps these buttons wherever a dot has led. They include the buttons that have their dot beside them,
+// because a tap on such a dot does nothing.
 constexpr const char* rewardButtons[] = {
     "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
     "_claimButton",          "_claimKeyButton",     "_collectAllButton",
@@ -35,8 +36,9 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Dots on the open page are tapped first, then those on the page's tabs, then those on the tabs of the main menu.
-int distanceOf(const SceneObject& dot) {
+// Returns when a dot is tapped, compared with the others: first those on the open page (0), then those on the
+// page's tabs (1), then those on the tabs of the main menu (2).
+int tapOrderOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;
   if (path.contains("/_selectBox")) return 1;
@@ -50,7 +52,7 @@ bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
 }
 
-// Adds the names of those signals that are on.
+// Adds the names of those `Signals` that are on.
 template <class... Signals>
 void addLit(List<Text>& lit) {
   auto add = [&]<class Signal>(std::type_identity<Signal>) {
@@ -60,6 +62,16 @@ void addLit(List<Text>& lit) {
 }
 
 bool answerContains(GameServer& server, const Text& path, const Text& text) { return server.ask(path).contains(text); }
+
+// Returns the popup to which a tap has led. Awards and the question for the player's name don't count, because
+// they close again. Then `popupBefore` is back.
+Text popupAfterTap(const Text& popupBefore) {
+  auto top = PopupManager::GetLastPopup();
+  if (!top) return popupBefore;
+
+  bool closesAgain = top->get<AwardScreen>() || Hands::isOn("NickConfirmPopup");
+  return closesAgain ? popupBefore : Text(top->dynamicType().name);
+}
 }  // namespace
 
 // Loads the player's state from the server. Some dots depend on what only the server counts.
@@ -70,8 +82,11 @@ void RedDots::refresh() {
 
 void RedDots::expectNewsLit(GameServer& server) {
   refresh();
-  if (!MainServerData::Own()->IsMy) return;
-  if (!MainController::Instance().Menu()) return;
+
+  // Dots exist only in the menu, once the player's state has been loaded.
+  bool hasState = MainServerData::Own()->IsMy;
+  bool isInMenu = static_cast<bool>(MainController::Instance().Menu());
+  if (!hasState || !isInMenu) return;
 
   const auto& main = server.player.main;
   const Text finishedQuest = R"("state":1)";
@@ -102,45 +117,53 @@ Ref<SceneObject> RedDots::next() const {
   auto top = PopupManager::GetLastPopup();
   if (!top) return {};
 
+  // Buttons have an IndicatorComponent as their red dot. Tabs and the slots of items show a plain object instead.
   List<Ref<SceneObject>> dots = Journey::findAll(top->object(), "_notificationSwitch");
   for (const auto& dot : top->object().all<IndicatorComponent>()) dots.push_back(dot->object());
+
   std::erase_if(dots, [this](const auto& dot) {
     auto visits = _visits.find(pathOf(*dot));
     bool isGivenUp = visits != _visits.end() && visits->second >= mostVisitsToOneDot;
     return isGivenUp || isFight(*dot);
   });
 
-  auto nearest = std::ranges::min_element(dots, {}, [](const auto& dot) { return distanceOf(*dot); });
-  if (nearest == dots.end()) return nullptr;
-  return *nearest;
+  auto first = std::ranges::min_element(dots, {}, [](const auto& dot) { return tapOrderOf(*dot); });
+  if (first == dots.end()) return nullptr;
+  return *first;
 }
 
-// Taps a dot, then all buttons for rewards in the popup to which it leads. If the dot stands beside its button, the tap
-// does nothing, but the button is one of rewardButtons.
+// Taps a dot, then all buttons for rewards in the popup to which it leads.
 void RedDots::goTo(const SceneObject& dot) {
   ++_visits[pathOf(dot)];
   Text popupBefore = PopupManager::GetLastPopup()->dynamicType().name;
 
-  // On the map, the dot stands beside the object that must be tapped. If the ruby mine is locked, its window has no
-  // button for the rubies, and only a tap on the bubble above the mine takes them.
-  auto mapObject = dot.above<MapObjectInfo>();
-  if (mapObject) {
-    auto bubbles = Journey::findAll(mapObject->object(), "_mapResourceCollect/_squareButton");
-    if (!bubbles.empty() && _journey.tryTap(*bubbles.front())) _hands.settle();
-  }
-  _journey.tryTap(mapObject ? mapObject->object() : dot);
+  tapMarkedObject(dot);
   do {
     _journey.pass(loadingSeconds);
   } while (Hands::isCovered());
 
-  // Awards and the question for a name close again, and then the popup from before is back.
-  auto top = PopupManager::GetLastPopup();
-  bool hasOpenedPopup = top && !top->get<AwardScreen>() && !Hands::isOn("NickConfirmPopup");
-  Text popup = hasOpenedPopup ? top->dynamicType().name : popupBefore;
+  Text popup = popupAfterTap(popupBefore);
   _hands.settle(popup);
-
   for (const char* name : rewardButtons)
     for (const auto& button : Hands::all(name)) tapWhilePossible(button, popup);
+}
+
+// Most dots lie on the button that they mark, so a tap on the dot presses the button. On the map, a tap on the
+// dot does nothing, so this taps the map object that has the dot.
+void RedDots::tapMarkedObject(const SceneObject& dot) {
+  auto mapObject = dot.above<MapObjectInfo>();
+  if (!mapObject) {
+    _journey.tryTap(dot);
+    return;
+  }
+
+  // A bubble above the object holds what it has produced. For a locked ruby mine, only a tap on the bubble takes
+  // the rubies, because the mine's popup has no button for them.
+  auto bubbles = Journey::findAll(mapObject->object(), "_mapResourceCollect/_squareButton");
+  if (!bubbles.empty() && _journey.tryTap(*bubbles.front())) _hands.settle();
+
+  bool isStillThere = static_cast<bool>(mapObject);
+  if (isStillThere) _journey.tryTap(mapObject->object());
 }
 
 void RedDots::tapWhilePossible(const Ref<SceneObject>& button, const Text& popup) {
@@ -171,7 +194,7 @@ void RedDots::follow() {
   _hands.tap("mapTab");
 }
 
-List<Text> RedDots::calling() {
+List<Text> RedDots::litSignals() {
   List<Text> lit;
   addLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
          ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal,
@@ -195,15 +218,15 @@ List<Text> RedDots::calling() {
   return lit;
 }
 
-// New dots may have come up since follow(), for example because a clan member has written a message. So this follows
-// the dots once more. Only a dot that is lit before and after that is a fault.
+// New dots may have come up since follow(), for example because a clan member has written a message. So this taps
+// all dots once more. Only a signal that is on before and after that is a fault.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
-  auto litBefore = calling();
+  auto litBefore = litSignals();
   if (litBefore.empty()) return;
 
   follow();
   refresh();
-  for (const auto& signal : calling())
+  for (const auto& signal : litSignals())
     if (litBefore.has(signal)) ADD_FAILURE() << signal << " is still on";
 }

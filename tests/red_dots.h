@@ -19,15 +19,18 @@ class RedDots {
   // Taps every red dot and takes what can be taken there, until no dot is lit any more. Dots that lead to fights are
   // left out.
   void follow();
-  // Call this after follow(). Expects that only dots that lead to fights are still lit.
+  // Call this after follow(). Expects that only dots that lead to fights stay lit. If new dots have come up since
+  // follow(), taps those first.
   void expectOnlyFightsLeft();
-  // Returns the names of all signals that light a red dot now, except those for fights.
-  static List<Text> calling();
+  // Returns the names of all signals that light a red dot now, except those for fights. docs/dots.md explains
+  // signals.
+  static List<Text> litSignals();
 
  private:
   // Returns the next dot to tap. Leaves out dots that stayed lit after many taps.
   Ref<SceneObject> next() const;
   void goTo(const SceneObject& dot);
+  void tapMarkedObject(const SceneObject& dot);
   void tapWhilePossible(const Ref<SceneObject>& button, const Text& popup);
   void refresh();
 

@@ -31,9 +31,13 @@ struct Seen {
 void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex amounts(R"([\d.,]+[KMB]?)");
   if (!object.isActive()) return;
-  if (object.get<NotificationOverlay>()) return;
-  for (const auto& component : object.components())
-    if (dynamic_cast<RunningText*>(component.get())) return;
+
+  bool isNews = static_cast<bool>(object.get<NotificationOverlay>());
+  if (isNews) return;
+  for (const auto& component : object.components()) {
+    bool isClockOrAmount = dynamic_cast<RunningText*>(component.get()) != nullptr;
+    if (isClockOrAmount) return;
+  }
 
   auto place = Screen::current().toPixels(object.worldBox().centre());
   bool isOnScreen = Box{{}, Screen::current().pixels()}.contains(place);

@@ -33,8 +33,8 @@ const std::set<std::string_view> newsMembers{
     "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place", "my_top_place"};
 // Members that the client gets only after a battle.
 const std::set<std::string_view> battleMembers{"play_count", "win_cnt", "win_coins"};
-// Texts that the client turns into lists when it loads its state. Later it changes only the lists. So addLists()
-// compares these, and the texts are left out.
+// Texts that aren't compared, because they are outdated in the client: it turns them into lists when it loads its
+// state, and later changes only the lists. addLists() compares the lists instead.
 const std::set<std::string_view> listMembers{"tal_data",
                                              "skins",
                                              "tower_perks",
@@ -51,8 +51,8 @@ bool isCompared(std::string_view member) {
   return !changingMembers.contains(member) && !newsMembers.contains(member) && !listMembers.contains(member);
 }
 
-// Returns what identifies an entry of an array, because the client may have another order: its id or keyword if it has
-// one, else its index.
+// Returns the id or keyword of an array's entry. The index doesn't identify an entry, because the client may have
+// another order than the server. It is only returned for entries without an id.
 Text keyOf(const json::value& entry, size_t index) {
   const auto* object = entry.if_object();
   if (!object) return std::to_string(index);
@@ -80,9 +80,10 @@ void addEntries(Lines& lines, const Text& path, const json::array& array) {
     Lines entryLines;
     addValues(entryLines, path + "[" + keyOf(array[i], i) + "]", array[i]);
 
-    // An object with nothing but an id counts as missing.
-    bool hasOnlyKey = array[i].is_object() && entryLines.size() <= 1;
-    if (!hasOnlyKey) lines.merge(entryLines);
+    // The client adds entries that the server leaves out, for example boosters that the player doesn't have.
+    // Their only value is their id. So objects with a single value aren't compared.
+    bool hasOnlyId = array[i].is_object() && entryLines.size() <= 1;
+    if (!hasOnlyId) lines.merge(entryLines);
   }
 }
 
@@ -106,55 +107,75 @@ void addValues(Lines& lines, const Text& path, const json::value& value) {
   if (!isEmpty) lines.insert(path + " = " + text);
 }
 
-// Adds the lists that the client keeps in place of listMembers.
-void addLists(Lines& lines, const MainPack& main) {
-  auto add = [&](const Text& what, const auto& entry) { lines.insert(fmt::format("{}: {}", what, entry)); };
-  for (const auto& talent : main.TalentData.talentItems)
-    if (talent->level) add("talent", fmt::format("{} of level {} {}", talent->id, talent->level, talent->type));
+// Adds a line such as "skin: diver".
+void add(Lines& lines, const Text& what, const auto& entry) { lines.insert(fmt::format("{}: {}", what, entry)); }
 
-  for (const auto& skin : main.Skins()) add("skin", skin);
-  for (const auto& [perk, value] : main.TowerPerks) add("tower perk", fmt::format("{} {:.3f}", nameOf(perk), value));
-
+// Adds a line for each reward that the player has collected.
+void addCollected(Lines& lines, const MainPack& main) {
   for (int level = 1; level <= main.tower_data->path_level; ++level) {
-    if (main.tower_data->PathCollectedAdept.has(level)) add("stairs, adept", level);
-    if (main.tower_data->PathCollectedMaster.has(level)) add("stairs, master", level);
+    if (main.tower_data->PathCollectedAdept.has(level)) add(lines, "stairs, adept", level);
+    if (main.tower_data->PathCollectedMaster.has(level)) add(lines, "stairs, master", level);
   }
 
   for (auto line : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury})
     for (int level = 1; level <= main.battlepass->level; ++level)
-      if (main.battlepass->IsCollected(line, level)) add("pass, " + nameOf(line), level);
+      if (main.battlepass->IsCollected(line, level)) add(lines, "pass, " + nameOf(line), level);
+
   for (int day = 1; day <= main.advent->day; ++day)
-    if (main.advent->IsCollected(day)) add("calendar", day);
-
-  if (main.HasClan()) {
-    for (auto room : valuesOf<ClanBuildType>()) {
-      int level = main.clan->GetRoomIndex(room);
-      if (level != 0) add("room", fmt::format("{} {}", nameOf(room), level));
-    }
-  }
-
-  if (!MainController::IsBattle) add("energy", main.GetResource(ResourceType::energy));
+    if (main.advent->IsCollected(day)) add(lines, "calendar", day);
 }
 
+void addClanRooms(Lines& lines, const MainPack& main) {
+  if (!main.HasClan()) return;
+
+  for (auto room : valuesOf<ClanBuildType>()) {
+    int level = main.clan->GetRoomIndex(room);
+    if (level != 0) add(lines, "room", fmt::format("{} {}", nameOf(room), level));
+  }
+}
+
+// Adds a line for each entry of the lists that the client makes from the texts in listMembers.
+void addLists(Lines& lines, const MainPack& main) {
+  for (const auto& talent : main.TalentData.talentItems) {
+    bool isLearned = talent->level != 0;
+    if (isLearned) add(lines, "talent", fmt::format("{} of level {} {}", talent->id, talent->level, talent->type));
+  }
+  for (const auto& skin : main.Skins()) add(lines, "skin", skin);
+  for (const auto& [perk, value] : main.TowerPerks)
+    add(lines, "tower perk", fmt::format("{} {:.3f}", nameOf(perk), value));
+
+  addCollected(lines, main);
+  addClanRooms(lines, main);
+}
+
+// Returns a line for each value that is compared.
 Lines linesOf(const MainPack& main) {
   Lines lines;
   addValues(lines, "", json::parse(writeJson(main)));
   addLists(lines, main);
+
+  // The server takes the energy for a battle at its start. The client gets the new amount only after the battle.
+  if (!MainController::IsBattle) add(lines, "energy", main.GetResource(ResourceType::energy));
   return lines;
 }
 
-// Returns the state that the client would have if it loaded "/main" now.
-Ptr<MainPack> loadMainAnew(GameServer& server) {
-  // The exception makes the server undo all that this answer has changed in it.
+// Returns the server's answer to "/main", but leaves the server as it was. Usually this answer changes the
+// player's state there: for example, it marks news as sent.
+Text answerOfMain(GameServer& server) {
   Text answer;
   try {
     server.change([&] {
       answer = Endpoint::find("/main")->answer(server, {});
-      throw Refusal("only asked");
+      throw Refusal("only asked");  // so that change() undoes all changes
     });
   } catch (const Refusal&) {
   }
+  return answer;
+}
 
+// Returns the state that the client would have if it loaded "/main" now.
+Ptr<MainPack> loadMainAnew(GameServer& server) {
+  Text answer = answerOfMain(server);
   auto fresh = readAnswer<MainPack>(answer);
   fresh->Init();
   fresh->clan->Init(false);

@@ -4,7 +4,8 @@
 #include "server/game_server.h"
 
 // Compares the client's state with the state that a new answer to "/main" would give it. Returns a line for each
-// difference. Times that run are left out, and so is news, because the server sends it only once.
+// difference. Doesn't compare values that change with time alone, such as countdowns, nor news, because the
+// server sends it only once.
 List<Text> untrueState(GameServer& server);
 
 // Returns a line for each counter on the screen that doesn't show what the player owns. Returns nothing while a prize

@@ -33,13 +33,15 @@
 namespace {
 using Countdowns = Map<Text, Ref<TimerItem>>;
 
-// Adds the visible countdowns that are fields of this class itself. `record` is the component as an object of this
-// class.
-void gatherFields(const Type& type, void* record, Countdowns& found) {
+// Adds the visible countdowns among the fields of a component. Each class lists only its own fields, so this also
+// looks at the base classes. `component` points to the part of the component that belongs to the class `type`.
+void gatherFields(const Type& type, void* component, Countdowns& found) {
+  if (type.base) gatherFields(*type.base, type.toBase(component), found);
+
   for (const auto& field : type.fields) {
     if (field.type().kind != Type::part) continue;
 
-    auto* part = static_cast<Object*>(field.type().get(field.in(record)));
+    auto* part = static_cast<Object*>(field.type().get(field.in(component)));
     auto* timer = dynamic_cast<TimerItem*>(part);
     if (timer && timer->isActive()) found[Text(type.name) + "." + field.name] = timer;
   }
@@ -49,15 +51,8 @@ void gatherFields(const Type& type, void* record, Countdowns& found) {
 void gather(const SceneObject& object, Countdowns& found) {
   if (!object.isActive()) return;
 
-  for (const auto& component : object.components()) {
-    void* record = dynamic_cast<void*>(component.get());
-    const auto* type = &component->dynamicType();
-    while (type) {
-      gatherFields(*type, record, found);
-      if (type->base) record = type->toBase(record);
-      type = type->base;
-    }
-  }
+  for (const auto& component : object.components())
+    gatherFields(component->dynamicType(), dynamic_cast<void*>(component.get()), found);
   for (const auto& child : object.children()) gather(*child, found);
 }
 
@@ -214,7 +209,8 @@ TEST_P(Countdown, EndsWithItsScreenOpen) {
   double left = find(GetParam());
   player.pass(1);
 
-  // One long frame until a second before the end, so that the countdown ends in usual frames.
+  // One long frame skips most of the time. The last two seconds pass in usual frames, so that the countdown ends
+  // as it does on a phone.
   JourneyBed::frame(std::max(left - 2, 0.0));
   player.pass(answerSeconds);
   expectToday();
@@ -225,7 +221,8 @@ TEST_P(Countdown, EndsWithItsScreenClosed) {
   player.step("do home");
   JourneyBed::frame(left);
   player.pass(answerSeconds);
-  player.step("do home");
+
+  player.step("do home");  // something may have opened by itself meanwhile
   comeBack(GetParam());
   player.pass(answerSeconds);
   expectToday();
@@ -234,95 +231,113 @@ TEST_P(Countdown, EndsWithItsScreenClosed) {
 INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdowns()),
                          [](const auto& info) { return testName(info.param + "."); });
 
+namespace {
+// The game in its menu shortly before midnight or another change.
+class BeforeTurnover {
+ public:
+  // Prepares the server by these orders. "until day -30" leaves 30 seconds until midnight. Call openMenu() next.
+  explicit BeforeTurnover(const List<Text>& orders) {
+    Screen::current().resize({1080, 1920});
+    for (const auto& order : orders) bed.server.order(order);
+  }
+  void openMenu() {
+    JourneyBed::openGame();
+    play({"wait MainHomePage 20", "do home"});
+  }
+  // Plays these steps of a journey.
+  void play(const List<Text>& steps) {
+    for (const auto& step : steps) player.step(step);
+  }
+
+  JourneyBed bed;
+  Journey player{JourneyBed::frame};
+};
+}  // namespace
+
 // The client loads the new day's state a few seconds after midnight. Until then nothing may be sold at yesterday's
 // price, and what the player does must count.
 TEST(Turnover, NobodyWaitsForTheNewDay) {
-  JourneyBed bed;
-  Journey player{JourneyBed::frame};
-  Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "until day -30"}) bed.server.order(order);
-  JourneyBed::openGame();
-  for (const char* step :
-       {"wait MainHomePage 20", "do home", "tap shopTab", "tap resourecesShelf", "wait ShopBoosterSlot/_profitPad"})
-    player.step(step);
-  Ref<ShopBoosterSlot> bargain;
+  BeforeTurnover game({"level 27", "until day -30"});
+  game.openMenu();
+
+  // In the shop, one booster has a discount until midnight.
+  game.play({"tap shopTab", "tap resourecesShelf", "wait ShopBoosterSlot/_profitPad"});
+  Ref<ShopBoosterSlot> discounted;
   for (const auto& slot : Scene::current().root().all<ShopBoosterSlot>())
-    if (slot->object().first<ProfitPad>()) bargain = slot;
-  bed.server.forgetReceived();
-  player.pass(MainServerData::Own()->profile->GetExpTime() + 0.2);
-  player.tryTap(*bargain->object().find("_buyButton"));
-  player.step("gone ShopBoosterSlot/_profitPad 0.1");
-  EXPECT_TRUE(bed.server.received("/main").empty() && bed.server.received("/shop/buy_booster").empty());
-  for (const char* step : {"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"})
-    player.step(step);
+    if (slot->object().first<ProfitPad>()) discounted = slot;
+
+  // The player taps it right after midnight. That must only end the discount, without any request.
+  game.bed.server.forgetReceived();
+  game.player.pass(MainServerData::Own()->profile->GetExpTime() + 0.2);
+  game.player.tryTap(*discounted->object().find("_buyButton"));
+  game.play({"gone ShopBoosterSlot/_profitPad 0.1"});
+  EXPECT_TRUE(game.bed.server.received("/main").empty() && game.bed.server.received("/shop/buy_booster").empty());
+
+  // A battle must begin as usual, although the client is about to load the new state.
+  game.play({"tap homeTab", "pass 0.4", "tap _battleButton", "wait BattleMatchPopup 5"});
 }
 
+// The banner of an event appears when the event is announced, without a restart of the game.
 TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
-  JourneyBed bed;
-  Journey player{JourneyBed::frame};
-  Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "until moon announce -60"}) bed.server.order(order);
-  JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "gone _bannerEventLoader/BannerEvent"}) player.step(step);
+  BeforeTurnover game({"level 27", "until moon announce -60"});
+  game.openMenu();
+  game.play({"gone _bannerEventLoader/BannerEvent"});
   JourneyBed::frame(900);
-  player.step("wait _bannerEventLoader/BannerEvent 20");
+  game.play({"wait _bannerEventLoader/BannerEvent 20"});
 }
 
-// During a battle, the client doesn't load the new day's state. Yesterday's prices must not hold all the same, and
-// the day's first rockets must be cheap again.
+// During a battle, the client can't load the new day's state. So it must end yesterday's discount by itself, and
+// count the rockets of the new day from 0, because the first ones of each day are cheap.
 TEST(Turnover, ADayBeginsInABattleToo) {
-  JourneyBed bed;
-  Journey player{JourneyBed::frame};
-  Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"})
-    bed.server.order(order);
-  JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20"})
-    player.step(step);
+  BeforeTurnover game({"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"});
+  game.openMenu();
+  game.play({"tap _battleButton", "wait BattleMatchPopup 20"});
 
   const auto& mine = *MainServerData::Own();
-  auto cheap = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
-  EXPECT_EQ(cheap(), 1);
-  for (const char* step : {"pass 3", "tap boostersButton", "wait BoosterUsePopup/_profitPad"}) player.step(step);
-  bed.server.forgetReceived();
-  player.pass(30);
-  EXPECT_EQ(cheap(), 0);
-  player.step("gone BoosterUsePopup/_profitPad 0.1");
+  auto countDiscounts = [&] { return std::ranges::count_if(mine.boosters, &Booster::IsDiscount); };
+  EXPECT_EQ(countDiscounts(), 1);
+  game.play({"pass 3", "tap boostersButton", "wait BoosterUsePopup/_profitPad"});
+
+  // Midnight comes while the boosters are on the screen.
+  game.bed.server.forgetReceived();
+  game.player.pass(30);
+  EXPECT_EQ(countDiscounts(), 0);
+  game.play({"gone BoosterUsePopup/_profitPad 0.1"});
   EXPECT_EQ(mine.profile->airstrike_day_cnt, 0);
-  EXPECT_TRUE(bed.server.received("/main").empty());
+  EXPECT_TRUE(game.bed.server.received("/main").empty());
 }
 
-// A pot of paint is paid for only when its colours have been chosen.
+// The player taps a pot of paint that has a discount, and must then choose its colours before it is paid for. If
+// the discount ends meanwhile, the choice closes, and nothing is bought.
 TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
-  JourneyBed bed;
-  Journey player{JourneyBed::frame};
-  Screen::current().resize({1080, 1920});
-  bed.server.order("level 27");
-  auto cheapToday = [&] { return readAnswer<MainPack>(bed.server.ask("/main"))->booster_discount_keyword; };
-  while (cheapToday() != "paint") bed.server.order("until day");
-  bed.server.order("until day -30");
-  JourneyBed::openGame();
-  for (const char* step : {"wait MainHomePage 20", "do home", "tap _battleButton", "wait BattleMatchPopup 20", "pass 3",
-                           "tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup",
-                           "gone BoosterUsePaintPopup 40", "see Its time is over", "wait paint/buyButton 0.1"})
-    player.step(step);
-  EXPECT_TRUE(bed.server.received("/battle/use_booster").empty());
+  BeforeTurnover game({"level 27"});
+  auto& server = game.bed.server;
+
+  // Each day another booster has a discount.
+  auto discountedToday = [&] { return readAnswer<MainPack>(server.ask("/main"))->booster_discount_keyword; };
+  while (discountedToday() != "paint") server.order("until day");
+  server.order("until day -30");
+
+  game.openMenu();
+  game.play({"tap _battleButton", "wait BattleMatchPopup 20", "pass 3"});
+  game.play({"tap boostersButton", "tap paint/buyButton", "wait BoosterUsePaintPopup"});
+  game.play({"gone BoosterUsePaintPopup 40", "see Its time is over", "wait paint/buyButton 0.1"});
+  EXPECT_TRUE(server.received("/battle/use_booster").empty());
 }
 
+// The player takes today's free prize of a spin event and looks at it until after midnight. Then the next one is
+// there.
 TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
-  JourneyBed bed;
-  Journey player{JourneyBed::frame};
-  Screen::current().resize({1080, 1920});
-  for (const char* order : {"level 27", "until day -25"}) bed.server.order(order);
-  JourneyBed::openGame();
-  for (const char* step :
-       {"wait MainHomePage 20", "do home", "tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab",
-        "tap _claimButton", "wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"})
-    player.step(step);
+  BeforeTurnover game({"level 27", "until day -25"});
+  game.openMenu();
+  game.play({"tap _bannerEventLoader/_huntButton", "wait SpinPopup", "tap shopTab", "tap _claimButton"});
+  game.play({"wait AwardScreen", "pass 35", "do collect", "wait _claimButton 0.5"});
 }
 
+// Every countdown of the game must be in `whereSeen`, so that the tests above play it.
 TEST(Turnover, IsPlayedForEveryCountdown) {
-  // During a battle, the client doesn't load a new state. tests/battle/screen_test.cpp tests a new day there.
+  // This countdown runs in a battle, which `Countdown` can't leave. tests/battle/screen_test.cpp tests it in
+  // TheLosePanelOffersWhatIsLeftOfTheDay.
   const std::set<Text> others{"BattleLosePanel._premiumReviveTimer"};
   auto isCountdown = [](const Type& type) {
     return type.kind == Type::part && type.element && &type.element() == &TimerItem::type();

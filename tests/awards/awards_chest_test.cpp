@@ -33,6 +33,8 @@ struct Chests : testing::Test, MainScene {
 TEST_F(Chests, HaveTheButtonsOfTheirState) {
   own(ResourceType::ruby, 1000);
   AdsManager::Initialization("7", "");
+
+  // A single chest.
   auto chest = open("Prefabs/UI/part_chest");
   auto report = [this](Ref<PartChestItem> chest) { reported = nameOf(chest->ChestOpenType); };
   const std::pair<ChestOpenType, Text> single[] = {{ChestOpenType::free, "_openButton: free "},
@@ -43,12 +45,15 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
     chest->Init(type, report, AdsManager::PlacementType::none, 40);
     EXPECT_EQ(press(chest), seen);
   }
+
+  // A free chest that gets a price later, and is then opened.
   chest->Init(ChestOpenType::free, report, AdsManager::PlacementType::none, 0);
   chest->SetBuy(25, report);
   EXPECT_EQ(press(chest), "_buyButton 25: ruby ");
   chest->OpenChest();
   EXPECT_EQ(press(chest), "opened ");
 
+  // A chest that is also sold in a pack of 5.
   auto large = open("Prefabs/UI/pack_chest");
   const std::tuple<ChestOpenType, bool, Text> packs[] = {
       {ChestOpenType::free, false, "_openButton: free "},

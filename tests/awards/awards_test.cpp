@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/label.h"
+#include "engine/task/waits.h"
 #include "engine/ui/input.h"
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_preview.h"
@@ -45,12 +46,14 @@ struct Awards : testing::Test, MainScene {
 };
 }  // namespace
 
+// The player owns all awards at once. But the counters rise only when he sees the award.
 TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5),
                       award(AwardType::coins, 300)});
   show(awards);
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 5u);
+
   frames.run(1);
   EXPECT_TRUE(seen().ends_with("+10 ")) << seen();
   EXPECT_EQ(counted(ResourceType::coins), 0u);
@@ -68,11 +71,14 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_TRUE(awards->empty());
   EXPECT_EQ(ends, 0);
   frames.run(1);
+
   // The counter must never fall, not even when the coins begin to fly.
-  for (uint64_t before = 10, now = 10; now < 310; before = now) {
+  uint64_t countedBefore = 10;
+  while (countedBefore < 310) {
     frames.run(1);
-    now = counted(ResourceType::coins);
-    ASSERT_GE(now, before);
+    uint64_t countedNow = counted(ResourceType::coins);
+    ASSERT_GE(countedNow, countedBefore);
+    countedBefore = countedNow;
   }
   EXPECT_TRUE(seen().ends_with("+300 ")) << seen();
   tap();
@@ -157,23 +163,26 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   EXPECT_EQ(main.GetResource(ResourceType::coins), 3u);
 }
 
-// Pieces beyond the limit count for the next bar.
+// Some resources are pieces that fill a bar. When the bar is full, the player gets something for it, and pieces
+// beyond the limit count for the next bar.
 TEST_F(Awards, PiecesFillTheirBars) {
   auto& global = *GlobalSettingData::Instance();
-  const int splinters = std::exchange(global.jewelry_collection_parts_cnt, 10),
-            shards = std::exchange(global.hunt_peaces_for_talent, 5),
-            scraps = std::exchange(global.workshop_resources_limit, 8);
+  Scoped legendaryParts(global.jewelry_collection_parts_cnt, 10);
+  Scoped talentPieces(global.hunt_peaces_for_talent, 5);
+  Scoped commonResources(global.workshop_resources_limit, 8);
   own(ResourceType::legendary_part, 6);
-  auto counted = award(AwardType::tal_pcs, 40), last = award(AwardType::legendary_part, 5);
+
+  // These pieces are in the player's state already, so the screen only shows them.
+  auto counted = award(AwardType::tal_pcs, 40);
   counted->IsHowSubResource = true;
+
+  auto last = award(AwardType::legendary_part, 5);
   show(list({award(AwardType::tal_pcs, 4), counted, award(AwardType::common_resource, 9),
              award(AwardType::legendary_part, 3), last}));
   EXPECT_EQ(main.GetResource(ResourceType::tal_pcs), 4u);
   EXPECT_EQ(main.GetResource(ResourceType::common_resource), 1u);
   EXPECT_EQ(main.GetResource(ResourceType::legendary_part), 4u);
   EXPECT_EQ(last->AmountBefore, 9u);
-  global.jewelry_collection_parts_cnt = splinters, global.hunt_peaces_for_talent = shards,
-  global.workshop_resources_limit = scraps;
 }
 
 TEST_F(Awards, WhatAChestMayHold) {
@@ -181,10 +190,13 @@ TEST_F(Awards, WhatAChestMayHold) {
   Online online(server);
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
+
+  // The settings leave the amounts of two prizes to the server ("dynamic"). It sends only the first.
   auto& chests = *AppSettings::Chests();
   chests.items = {make<InfoChest>(
       InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};
   chests.OnLoaded();
+
   AwardControler::ShowInfoChest(ChestType::premium);
   frames.run(5);
   List<uint64_t> amounts;

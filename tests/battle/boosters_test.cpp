@@ -169,6 +169,8 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   auto rocket = widget<AirstrikeBoosterHint>("AirstrikeBoosterHint");
   bool isDone = false;
   rocket->Init(MainServerData::Own(), pack, [&](auto complete) { complete(isDone); });
+
+  // The player has two rockets. The first request fails, and the second one fires a rocket.
   own(ResourceType::airstrikes, 2);
   rocket->ActivePanel(true);
   EXPECT_TRUE(texts(rocket->object()).contains("FREE (2)"));
@@ -177,6 +179,7 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   EXPECT_EQ(press(rocket->object(), "_useButton"), "") << "a failure leaves the offer open";
   EXPECT_EQ(press(rocket->object(), "_padButton"), "Ready again on your next turn.|");
 
+  // Without rockets of his own, he can buy one. A battle allows two rockets.
   own(ResourceType::airstrikes, 0);
   rocket->ActivePanel(true);
   EXPECT_EQ(press(rocket->object(), "_buyButton"), "hidden") << "it opens by itself only once";

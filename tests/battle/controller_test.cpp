@@ -226,35 +226,46 @@ TEST_F(BattleFlow, OnlyReadsWhatWasPickedForTheLongRound) {
   EXPECT_TRUE(HuntServerData::Own()->Buffs.empty());
 }
 
+// The answer to a chain contains one action of each kind, without any details. Afterwards the player must have
+// the next move, or the battle must have ended.
 TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
   auto goesOn = [&] {
     if (!BattleController::Instance || Client().IsClosing() || IsMyMove()) return true;
+
     auto screen = Client().BattleMatchPopup();
     return isShown(screen->winPanel) || isShown(screen->losePanel);
   };
   struct Case {
     const char *orders, *kind, *turn;
   };
-  for (auto [orders, kind, turn] : {Case{"level 25", "campaign", "/battle/turn"},
-                                    {"level 25", "pvp 20", "/battle/pvp_turn"},
-                                    {"level 25|hunt 1", "hunt", "/battle/hunt_turn"}})
+  const Case cases[] = {{"level 25", "campaign", "/battle/turn"},
+                        {"level 25", "pvp 20", "/battle/pvp_turn"},
+                        {"level 25|hunt 1", "hunt", "/battle/hunt_turn"}};
+  for (auto [orders, kind, turn] : cases) {
     for (auto action : valuesOf<ActionType>()) {
       SCOPED_TRACE(turn + (" " + nameOf(action)));
-      if (!IsMyMove() || action == ActionType::none) {
+
+      // `none` is the first action, so each kind of battle begins with it. Later a new one begins if the last has
+      // ended.
+      bool isFirstAction = action == ActionType::none;
+      if (isFirstAction || !IsMyMove()) {
         if (IsMyMove()) Client().OnExit();
         if (BattleController::Instance) GoHome();
         Begin(orders, kind);
       }
-      auto actions = action == ActionType::none
-                         ? "null"
-                         : "[" + WithNulls<BattleArr>(R"("action": ")" + nameOf(action) + "\"") + "]";
+
+      Text actions = "null";
+      if (!isFirstAction) actions = "[" + WithNulls<BattleArr>(R"("action": ")" + nameOf(action) + "\"") + "]";
       Answer(turn, WithNulls<BattleStepPack>(R"("valid": true, "battle_arr": )" + actions));
       Draw();
       EXPECT_TRUE(Within(40, goesOn));
     }
+  }
 }
 
+// The answers say that the request has worked, but nothing else. The player must get the next move all the same.
 TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
+  // Boosters.
   Begin("level 30|give booster:hammer;booster:vortex;booster:aidkit;booster:clock");
   for (const char* booster : {"hammer", "aidkit", "vortex", "clock"}) {
     SCOPED_TRACE(booster);
@@ -263,18 +274,23 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
     EXPECT_TRUE(Within(20, IsMyMove));
     Do("do play");
   }
-  Client().Pack()->gadgets_load->fire = Client().Pack()->gadgets_load->ice = 99;
+
+  // A gadget.
+  Client().Pack()->gadgets_load->fire = 99;
+  Client().Pack()->gadgets_load->ice = 99;
   Answer("/battle/use_gadget", WithNulls<BattleStepPack>(R"("valid": true)"));
   Do("do play 1 gadgets");
   EXPECT_EQ(Count("/battle/use_gadget"), 1);
   EXPECT_TRUE(Within(20, IsMyMove));
 
+  // A revival after a defeat.
   Order("lose");
   Do("do play|pass 2");
   Answer("/battle/revive", WithNulls<BattleStepPack>(R"("valid": true)"));
   Do("tap _limitAdsButton|gone losePanel 40");
   EXPECT_TRUE(Within(20, IsMyMove));
 
+  // New figures for a board without any chain. The first six answers bring none.
   server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 6);
   Client().OnExit();
   GoHome();

@@ -57,20 +57,25 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
   for (Text key : {"lantern", "punch", "cracker", "whirl", "snow_sling", "ice_bell", "kettle", "bellows", "perfume",
                    "coil", "magnet", "eel_jar", "whistle", "crab_basket", "ram_horn"})
     for (const char* rarity : {"_common", "_rare", "_legendary"}) keys.push_back(key + rarity);
+
   for (const auto& key : keys) {
     SCOPED_TRACE(key);
     auto owner = key.ends_with("_rare") ? rival : hero;
     auto info = entry(key);
     auto gadget = attach(info, owner);
     ASSERT_EQ(gadget->info, info);
+
+    // The owner's clip for firing the gadget.
     auto action = AnimationClip::find(info->prefabs[0]->gadgetAction);
     EXPECT_EQ(gadget->CountAttack, action->countEvents("gadget_action"));
     EXPECT_EQ(action->countEvents("gadget_finish"), 1);
+
     double start = gameClock.game;
     EXPECT_EQ(fire(gadget, owner), damage);
     EXPECT_GT(gameClock.game - start, action->length) << "the gadget's clip must play to its end";
     EXPECT_EQ(hits, gadget->CountHit);
     EXPECT_EQ(state(gadget), "leave");
+
     gadget->ShowGadget(false);
     gadget->ShowGadget(true);
     frames.pass(0.4);
@@ -152,13 +157,19 @@ TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
   frames.result(ItemController::InitGadgetsTask({items[1], items[2]}, true));
   auto abilities = makeObject<AbilityController>();
   abilities->Initialize(items, hero, box, true);
+
+  // Gadgets need 12 figures. The electro gadget lacks one.
   BattlePack pack;
-  pack.gadgets_load->SetMaxCharget(12, FigureType::none);
-  pack.gadgets_load->fire = pack.gadgets_load->ice = 12, pack.gadgets_load->electro = 11;
-  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::fire));
+  auto& charges = *pack.gadgets_load;
+  charges.SetMaxCharget(12, FigureType::none);
+  charges.fire = 12;
+  charges.ice = 12;
+  charges.electro = 11;
+
+  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::fire)) << "all gadgets are locked at the beginning";
   abilities->SetLock(false);
   EXPECT_TRUE(abilities->GetGadgetActive(pack, FigureType::fire));
   EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::electro));
-  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::ice));
+  EXPECT_FALSE(abilities->GetGadgetActive(pack, FigureType::ice)) << "the game doesn't know this gadget";
 }
 }  // namespace

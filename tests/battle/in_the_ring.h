@@ -142,10 +142,11 @@ class InTheRing : public testing::Test {
  private:
   // Closes a popup, or taps the button that leads on. Without such a button, taps the middle of the popup.
   void Leave(Popup& popup) {
-    // Boxes have a close button once the free one is open. A perk from a box needn't be upgraded.
+    // These popups offer more than the player must take: boxes that cost something, once the free box is open,
+    // and the upgrade of a perk. So they can be closed.
     bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
-    bool canClose = (hasBoxes && popup.useCloseButton) || popup.get<TowerPerkUpgradePopup>();
-    if (canClose) {
+    bool isFreeBoxOpen = hasBoxes && popup.useCloseButton;
+    if (isFreeBoxOpen || popup.get<TowerPerkUpgradePopup>()) {
       popup.Close();
       return;
     }

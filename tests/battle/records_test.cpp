@@ -76,6 +76,8 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
       Receive<BattleSendServerData>(R"({"battle_data": {"bots": "newt,crab,toad", "resists": "fire", "fight_idx": 1,
       "health_opp": 50, "health_opp_max": 100, "boss_resist": "fire", "boss_resist2": "ice", "boss_resist_off": 1,
       "boss_double_dam": "beast", "booster_use_arr": ["hammer", "spoon", ""]}})");
+
+  // "resists" has one colour for each bot in their order. The last bot is the boss, who has colours of his own.
   const auto& bots = pack->battle_data->Bots;
   ASSERT_EQ(bots.size(), 3);
   EXPECT_EQ(bots[0]->ResistTypes(), List<FigureType>{fire});
@@ -83,6 +85,7 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
   EXPECT_EQ(bots[2]->ResistTypes(), List<FigureType>{ice});
   EXPECT_TRUE(bots[2]->isBoss);
   EXPECT_EQ(bots[2]->DoubleDamage, beast);
+
   EXPECT_EQ(pack->GetBattleProgress(), 50);
   EXPECT_EQ(pack->battle_data->GetBoosterUseArr(), List<BoosterType>{BoosterType::hammer});
 }
@@ -142,11 +145,14 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
       {"action": "boss_buff", "buff_key": "line_x_soft_blocks"}, {"action": "anomaly", "anomaly": 8, "mode": "scan"},
       {"action": "anomaly", "anomaly": 8, "mode": "refresh"}], "tower_box_loot": "coins:5;;ruby:2"})");
   EXPECT_EQ(Marks(*turn), "..");
-  EXPECT_EQ((List<size_t>{turn->BuffStartBossBattleArr.size(), turn->BuffEndTurnBattleArr.size(),
-                          turn->BuffStartTurnBattleArr.size()}),
-            (List<size_t>{1, 1, 1}));
+
+  // The actions are sorted by the moment at which the client plays them.
+  EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);
+  EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);
+  EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);
   ASSERT_EQ(turn->AnomalyEndTurnBattleArr.size(), 2);
   EXPECT_EQ(turn->AnomalyEndTurnBattleArr[1]->SecSysMode(), SecSysMode::kill);
+
   EXPECT_EQ(turn->awards.size(), 2);
   EXPECT_TRUE(turn->items.empty());
 }

@@ -25,13 +25,22 @@ class BattleScreen : public InTheRing {
 TEST_F(BattleScreen, CoinsOfSeveralFlightsAddUpAndTheLastOneReports) {
   Begin("level 12");
   auto counter = ResourceBar::GetResourcePad(ResourceType::coins);
-  uint64_t before = Own().GetResource(ResourceType::coins), shown = before;
-  eachFrame = [&] { EXPECT_LE(std::exchange(shown, counter->Count()), counter->Count()); };
+  uint64_t before = Own().GetResource(ResourceType::coins);
+
+  // The counter must never go down.
+  uint64_t shown = before;
+  eachFrame = [&] {
+    EXPECT_LE(shown, counter->Count());
+    shown = counter->Count();
+  };
+
+  // Without coins, nothing flies, and the callback runs at once.
   int reports = 0;
   Shown().ShowHintWinCoins(0, [&] { ++reports; });
   EXPECT_EQ(reports, 1);
   EXPECT_EQ(Hints(), 0u);
 
+  // 7 and 25 coins fly at the same time.
   Shown().FlyCoinsToBar(7, {});
   person.pass(1);
   Shown().ShowHintWinCoins(25, [&] {
@@ -61,16 +70,21 @@ TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
   int fired = 0;
   auto pack = Client().Pack();
   Shown().InitGadgetSelect(pack, [&](FigureType) { ++fired; });
+
+  // The gadget isn't charged.
   Shown().OnClickGadget(FigureType::fire);
   Do("see Chain its colour");
+
+  // It is charged, but all gadgets are locked.
   pack->gadgets_load->fire = pack->gadgets_load->GetMaxCharget(FigureType::fire);
   Shown().SetLockGadgets(true);
   EXPECT_TRUE(Shown().GadgetSlots()->GetGadgetSlot(FigureType::fire)->IsBorderEffect());
   Shown().OnClickGadget(FigureType::fire);
   Do("see Ready again");
   EXPECT_EQ(fired, 0);
+
   Shown().SetLockGadgets(false);
-  Shown().OnClickGadget(FigureType::beast);  // locked at this level
+  Shown().OnClickGadget(FigureType::beast);  // doesn't fire, because the player's level is too low for it
   Shown().OnClickGadget(FigureType::fire);
   EXPECT_EQ(fired, 1);
 }
@@ -105,13 +119,15 @@ TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
     for (const auto& label : match->object().find("_damageContainer")->all<Label>()) texts.push_back(label->text());
     return texts;
   };
+
   hit(match->Player(), 1);
   person.pass(2);
   for (uint64_t damage : {2, 3, 4}) hit(match->Enemy(), damage);
   hit(match->Player(), 5);
   EXPECT_EQ(numbers(), (List<Text>{"-4", "-5"}));
 
-  // A number that has moved from the player to the opponent stays when the player is hit again.
+  // The game reuses the objects of the numbers. So "-6" above the opponent may be the object that showed "-5"
+  // above the player. A new hit on the player must not hide it.
   person.pass(2);
   hit(match->Enemy(), 6);
   hit(match->Player(), 7);
@@ -120,16 +136,23 @@ TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
 
 TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
   Begin("level 12");
+
+  // The panel shows how many coins a player with premium would get in addition. If the server hasn't sent that
+  // (0), the panel computes it.
   struct Case {
-    uint64_t coins, sent;
-    int percent;
+    uint64_t coins, sentPremiumCoins;
+    int premiumPercent;
     uint64_t shown;
   };
-  for (auto [coins, sent, percent, shown] : {Case{100, 0, 25, 25}, {50, 0, 5, 2}, {70, 0, 5, 4}, {100, 31, 25, 31}}) {
-    AppSettings::Global()->premium_wincoins_prcnt = percent;
-    Shown().SetWin({.coins = coins, .premiumCoins = sent});
+  const Case cases[] = {{100, 0, 25, 25}, {50, 0, 5, 2}, {70, 0, 5, 4}, {100, 31, 25, 31}};
+  for (auto [coins, sentPremiumCoins, premiumPercent, shown] : cases) {
+    AppSettings::Global()->premium_wincoins_prcnt = premiumPercent;
+    Shown().SetWin({.coins = coins, .premiumCoins = sentPremiumCoins});
     EXPECT_EQ(Amount("_awardNotActiveResPad"), shown) << coins;
   }
+
+  // After the first tap on "Continue", the panel offers half of the coins again for a video. The button comes
+  // back a second later, so that the player sees the offer.
   Shown().SetWin({.coins = 99, .hasAds = true});
   Do("pass 2.5|tap _continueButton");
   EXPECT_EQ(Amount("_adsResourcePad"), 49u);
@@ -145,6 +168,9 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
     Shown().SetLose(hasRevive, [&](ResourceType kind) { chosen.push_back(kind); });
     person.pass(1);
   };
+
+  // The player can watch a video to go on fighting, but pays rubies once today's videos are used up. -1 is no
+  // limit.
   auto& settings = *AppSettings::Global();
   for (int limit : {-1, 0}) {
     settings.android_battle_revive_ads_day_limit = limit;
@@ -154,6 +180,7 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
   }
   Do("tap _limitBuyButton|tap _limitPremiumReviveButton");
 
+  // The free revivals of premium are used up until the next day.
   Own().premium->revive_day_cnt = settings.premium_revive_day_limit;
   offer(false);
   Do("tap _unlimitPremiumReviveButton|see That is the limit");
@@ -162,6 +189,7 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
   Do("pass 1.1|tap _unlimitPremiumReviveButton");
   EXPECT_EQ(chosen.size(), 3u) << "a new day has begun";
 
+  // Without premium, the panel shows a lock in place of the button.
   Own().premium->expire = 0;
   offer(false);
   EXPECT_TRUE(Shows("_droneLockSwitch"));

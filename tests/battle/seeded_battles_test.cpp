@@ -17,18 +17,18 @@
 namespace {
 constexpr int usualBattles = 8, usualMishaps = 3;
 
-// Returns the seeds that an environment variable asks for: "200-299", or a number of seeds that begin at 0. If it isn't
-// set, there are `usual` seeds.
-List<int> Seeds(const char* variable, int usual) {
+// Returns the seeds that an environment variable asks for. "200-299" are the seeds from 200 to 299, and "300" are
+// the first 300 seeds, from 0 to 299. If the variable isn't set, returns the first `usualCount` seeds.
+List<int> Seeds(const char* variable, int usualCount) {
   const char* wish = std::getenv(variable);
-  int first = usual;
-  int last = -1;
-  if (wish) std::sscanf(wish, "%d-%d", &first, &last);
-
-  bool isCount = last < 0;
-  if (isCount) {
-    last = first - 1;
+  int first = 0;
+  int last = 0;
+  bool isRange = wish && std::sscanf(wish, "%d-%d", &first, &last) == 2;
+  if (!isRange) {
+    int count = usualCount;
+    if (wish) std::sscanf(wish, "%d", &count);
     first = 0;
+    last = count - 1;
   }
 
   List<int> seeds;
@@ -258,13 +258,14 @@ class Mishaps : public SeededBattle {
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
-  // Lost answers and errors don't come in the same battle. If an error replaced a repeated answer, the client
-  // couldn't know what the server has done.
+  // A battle has either lost answers or errors, never both. After a lost answer, the client repeats the request
+  // to get the answer again. If it got an error instead, it couldn't know that the server has carried out the
+  // request.
   bool _losesAnswers = _dice.below(2);
   bool _isEnded = false;  // a mishap has ended the battle
 
-  // How many connections have broken. After too many, the client gives up a request that the server may have
-  // carried out. From then on, the two may differ.
+  // How many connections have broken since the client has loaded its state. After too many, the client gives up a
+  // request that the server may have carried out. Then the client's battle may differ from the server's.
   int _breaks = 0;
   std::shared_ptr<void> _watch = listenToLog([this](LogLevel, const Text& line) {
     constexpr int mostBreaks = 3;
@@ -297,7 +298,8 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
 
-  // The client gets rockets from awards only with the state that the menu loads.
+  // Rockets that the player has won are missing in the client until the menu has loaded the player's state. So
+  // their number is taken from there.
   resources.back() = Own().GetResource(ResourceType::airstrikes);
   if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());

@@ -110,6 +110,8 @@ TEST(BoardAnomalies, FrostAndFireFollowTheMaps) {
   EXPECT_EQ(bed.draw("0:0,2:0"), "0:0,1:0");
 }
 
+// A sail ("A") covers a corner of the board. It goes away when the player has chained enough figures of its
+// colour.
 TEST(BoardAnomalies, TheSailCoversItsCornerUntilItsColourHasBeenChained) {
   LoadSetting<GlobalSettingData>(
       R"({"anomaly_blockage_limit": 10, "anomaly_blockage_weight": 9, "anomaly_blockage_height": 2})");
@@ -117,11 +119,14 @@ TEST(BoardAnomalies, TheSailCoversItsCornerUntilItsColourHasBeenChained) {
   EXPECT_EQ(bed.vortices, 1);
   EXPECT_EQ(bed.draw("4:0,5:0"), "");
 
+  // Ten figures are needed. Those of another colour don't count.
   auto sail = bed.board->object().first<BoardBlockageAnomaly>();
   bed.board->SetAnomalyChainData(FigureType::aid_kit, 10);
   for (int length : {4, 4}) bed.board->SetAnomalyChainData(sail->Target(), length);
   EXPECT_TRUE(bed.board->IsBlockageAnomaly());
   bed.board->SetAnomalyChainData(sail->Target(), 3);
+
+  // The server's answer has new figures for the whole board.
   auto answer = make<BattleStepPack>();
   answer->ret_map = bed.mapOf("K K");
   auto refill = bed.frames.result(bed.board->SetAnomalyBlockageTask(answer, {}));

@@ -1,8 +1,14 @@
 // The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and records the
 // chains that the board sends.
 //
-//   BoardBed bed("1 1 1");                                // three figures of one colour in the top row
+//   BoardBed bed("1 1 1 / S1");                           // three figures of one colour, with a block below
 //   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain
+//   bed.fly("0:0,1:0,2:0");                               // the server accepts it: its figures leave the board
+//   bed.refill();                                         // new figures fall into the gaps
+//
+// Maps consist of the server's codes. "1" to "5" are the colours of figures, and "S1" is a block that one hit
+// destroys. A second map has marks, which lie on figures: "FRZ" freezes one. game/board/grid/game_helper.cpp
+// lists all codes.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -21,11 +27,12 @@ struct BoardBed {
   List<Text> sent;  // the chains that the board has sent
   int vortices = 0;  // how often the board has asked for new figures, because no chain was left
 
-  // Returns a map as the server sends it. In `rows`, spaces separate the cells and "/" separates the rows: "1 1 / .
-  // S1". Cells that are "." or left out get figures that form no chain. In an overlay, they stay empty.
-  static Text mapOf(const Text& rows, bool isOverlay = false) {
+  // Returns a map as the server sends it. In `rows`, spaces separate the cells and "/" separates the rows, for
+  // example "1 1 / . S1". Cells that are "." or left out get figures that form no chain. In a map of marks, they
+  // stay empty.
+  static Text mapOf(const Text& rows, bool isOfMarks = false) {
     CellGrid<Text> codes;
-    for (auto at : allCells) codes[at] = isOverlay ? "0" : std::to_string(1 + (at.x + 2 * at.y) % 5);
+    for (auto at : allCells) codes[at] = isOfMarks ? "0" : std::to_string(1 + (at.x + 2 * at.y) % 5);
 
     std::istringstream words(rows);
     CellPosition at;
@@ -50,7 +57,7 @@ struct BoardBed {
   // `rows` and `marks` are written as for mapOf, or are whole maps of the server, which have commas.
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
     Text figureMap = rows.contains(',') ? rows : mapOf(rows);
-    Text markMap = marks.contains(',') ? marks : mapOf(marks, /*isOverlay=*/true);
+    Text markMap = marks.contains(',') ? marks : mapOf(marks, /*isOfMarks=*/true);
     data->Init(figureMap, markMap);
     board->Initialize(data, anomaly, GameSetting::Board(),
                       [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });

@@ -8,7 +8,9 @@ const Text reds = "1 1 1 1 1 1 / 1 1 X3 X5 2 R / 1 1 2 2 2 R";
 
 TEST(ChainDrawing, TakesWhatTheRulesAllow) {
   struct Case {
-    const char *stroke, *sent, *why;
+    const char* stroke;  // the cells to which the finger moves
+    const char* sent;    // the chain that the board must send, or an empty text
+    const char* why;
   } cases[] = {
       {"0:0", "", "one figure is no chain"},
       {"0:0,1:1,1:0", "0:0,1:1,1:0", "a diagonal passes between its neighbours"},

@@ -35,15 +35,20 @@ struct Characters : Wardrobe {
 TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   hero->SetPrefab(place, Written("Stump", R"(<Object><Object name="GroundCheck" position="0.25 -1.5"/><CompoundSkin/>
     <SlotHolder name="DAMAGE_Slot"/><SlotHolder name="_boosterShield"/><Object active="false"><SlotHolder name="debuff_slot"/></Object></Object>)"));
+
+  // The body is moved so that GroundCheck lies at the hero's own position. Hidden or misnamed slots don't count.
   EXPECT_EQ(hero->Body()->localPosition(), Vec2(-0.25f, 1.5f));
   EXPECT_FALSE(hero->Body()->isActiveSelf());
   EXPECT_TRUE(hero->Slots()->Get(CharacterSlotType::damage_effect));
   for (auto slot : {CharacterSlotType::heal_effect, CharacterSlotType::booster_shield, CharacterSlotType::booster_rage})
     EXPECT_FALSE(hero->Slots()->Get(slot));
+
+  // A body without the places for equipment can be dressed, but nothing appears.
   Hero({.skin = "male", .items = Set("gale"), .glovesId = 1, .bannerId = 1}, place);
   hero->SetEquipments(Set("gale"), 1, 1);
   EXPECT_FALSE(hero->GetAttackConfig(HitAttackType::crit, FigureType::none));
 
+  // A new body replaces the old one, also if it has none of the parts.
   hero->SetPrefab(place, GameSetting::HeroDefaultPrefab());
   hero->SetPrefab(place, Written("Ghost", "<Object/>"));
   EXPECT_FALSE(hero->animator || hero->Slots() || hero->Body()->isActiveSelf());
@@ -57,8 +62,16 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
   for (const char* name : {"left", "right"})
     config->attacks.push_back(make<AttackConfigItem>(AttackConfigItem{.name = name}));
   config->bonusAttacksX3.push_back(make<AttackConfigItem>(AttackConfigItem{.name = "triple"}));
-  for (auto [i, last] = std::pair(0, config->GetRandomAttack()); i < 10; ++i)
-    EXPECT_NE(std::exchange(last, config->GetRandomAttack()), last);
+
+  // No attack comes twice in a row.
+  auto last = config->GetRandomAttack();
+  for (int i = 0; i < 10; ++i) {
+    auto next = config->GetRandomAttack();
+    EXPECT_NE(next, last);
+    last = next;
+  }
+
+  // If there is no special attack, the first usual one is played.
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X3)->name, "triple");
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X5)->name, "left");
   EXPECT_EQ(config->GetRandomCritAttack()->name, "left");
@@ -74,6 +87,7 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
   EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear") && !IsOn("laces_foot_near"));
 
+  // The hero takes everything off. His body stays, and gets its own pictures back.
   auto body = hero->Body();
   frames.result(hero->DownloadBattlePlayerTask(place, {.skin = "male", .glovesId = 99}, {}, nullptr));
   EXPECT_EQ(hero->Body(), body);
@@ -85,13 +99,16 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
 
 TEST_F(Characters, glovesAreObjectsOrPictures) {
   hero = Opponent("", place);
+
+  // Gloves with a template of their own: it replaces the picture, and is added only once.
   auto claws = make<GloveInfo>(GloveInfo{.gloves_r_prefab = Written("Claw", R"(<Object name="claw"/>)")});
   hero->SetGlove(claws);
   hero->SetGlove(claws);
-  EXPECT_EQ(
-      std::ranges::count(hero->Body()->find("worn_r")->children(), "claw", [](const auto& part) { return part->name; }),
-      1);
+  const auto& worn = hero->Body()->find("worn_r")->children();
+  EXPECT_EQ(std::ranges::count(worn, "claw", [](const auto& part) { return part->name; }), 1);
   EXPECT_FALSE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
+
+  // Gloves that consist of pictures.
   hero->SetGlove(
       make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
   EXPECT_EQ(PictureOf("wire"), "worn/gloves/crab");
@@ -202,6 +219,8 @@ TEST_F(Characters, allThatAHeroOwnsIsFetchedTogether) {
 TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("gale", RarityType::none)));
   EXPECT_FALSE(frames.result(ItemController::GetSkinTask("tinfoil", RarityType::rare)));
+
+  // A set can be loaded with its pictures only, and later with the templates that fighters wear.
   frames.result(ItemController::InitEquipmentsTask(Set("gale", "rare"), false));
   auto gale = ItemController::GetSkin("gale", RarityType::rare);
   ASSERT_TRUE(gale);
@@ -210,11 +229,13 @@ TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_TRUE(gale->IsPrefab(EquipmentType::armor) && gale->IsPrefab(EquipmentType::helmet));
   EXPECT_EQ(server.received("/download/Settings/Skins.bundle").size(), 1u);
 
+  // For awards, only the items' sets are loaded.
   frames.result(ItemController::AddAwardsTask(
       {make<AwardItem>(AwardType::coins, 5),
        make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));
   EXPECT_TRUE(ItemController::GetSkin("tide", RarityType::common));
 
+  // The slots in game/ui ask for their icons by `slotHooks`.
   ItemController::Initialization();
   EXPECT_EQ(frames.result(slotHooks.EquipmentIcon("diver", RarityType::rare, EquipmentType::armor)).path(),
             "items/armour_diver");

@@ -25,6 +25,7 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
   for (unsigned seed = 1; seed <= boards; ++seed) {
     Chance chance = [random = std::mt19937(seed)](int below) mutable { return static_cast<int>(random() % below); };
     auto grid = crowded(seed, chance);
+
     BoardBed bed(grid.map(), grid.marks());
     grid.direction = GetParam();
     bed.board->SetAntigravity(grid.direction);
@@ -33,11 +34,13 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
       auto path = grid.bestChain(8, chance);
       if (path.empty()) break;
 
+      // The player draws the chain, and its figures leave the client's board.
       SCOPED_TRACE(fmt::format("seed {}, turn {}: {} on {}", seed, turn, textOf(path), grid.map()));
       ASSERT_EQ(bed.draw(textOf(path)), textOf(path));
       auto flight = bed.flight->OnChainSendedTask(bed.chain(textOf(path)), FigureType::fire);
       while (!flight.isDone()) bed.frames.run(1, 0.2);
 
+      // The server does the same on its board, and sends the result to the client.
       grid.take(path);
       grid.settle(chance);
       bed.data->ChangeMap(grid.map(), grid.marks());
@@ -111,6 +114,7 @@ TEST(BoardFall, RefillsThatOverlapBothEnd) {
   for (const auto& figure : bed.board->Figures()) EXPECT_EQ(figure->object().localPosition(), figure->Cell->Place());
 }
 
+// Starts everything on the board that takes time, then destroys the board.
 TEST(BoardFall, EveryWaitEndsWithTheBoard) {
   BoardBed bed("S3 S3 1 1");
   Command landed, whirled;
@@ -122,6 +126,7 @@ TEST(BoardFall, EveryWaitEndsWithTheBoard) {
   auto others =
       all(bed.board->HitSoftBlockTask(300, bed.cells("0:0,1:0")), bed.board->MeteoritesTask(bed.cells("3:3,4:4")),
           bed.board->PaintBoardFiguresTask(), std::move(flight), landed.wait(), whirled.wait());
+
   bed.board->object().destroy();
   bed.frames.result(std::move(others), 1);
   EXPECT_TRUE(bed.frames.result(std::move(replay)).empty());

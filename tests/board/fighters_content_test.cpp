@@ -32,6 +32,48 @@ Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& p
   return animator.clip();
 }
 
+// Expects the objects at which effects and gadgets appear.
+void ExpectSlots(Character& fighter) {
+  using enum CharacterSlotType;
+  for (auto slot : {attack_effect, damage_effect, heal_effect, booster_shield, booster_rage, shield_buff})
+    EXPECT_TRUE(fighter.Slots()->Get(slot)) << nameOf(slot);
+  for (int slot = 1; slot <= static_cast<int>(GadgetSlotType::poison); ++slot)
+    EXPECT_TRUE(fighter.Body()->get<CharacterGadgetSlot>()->GetSlot(static_cast<GadgetSlotType>(slot)));
+}
+
+// Expects that the clip of each attack has the events for which a battle waits.
+void ExpectAttacks(Frames& frames, Character& fighter) {
+  auto& animator = *fighter.animator;
+  const auto& config = *fighter.AttackConfig();
+  EXPECT_GE(config.attacks.size(), 3u);
+  for (const auto& list :
+       {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
+    EXPECT_FALSE(list.empty());
+    for (const auto& attack : list) {
+      animator.play("idle");
+      auto events = EventsOf(*Enter(frames, animator, attack->name));
+      for (const char* needed : {"trailStart", "allowBlock", "allowDodge", "attack", "trailStop"})
+        EXPECT_TRUE(events.has(needed)) << attack->name << " lacks " << needed;
+      EXPECT_EQ(events.back(), "AnimationFinish") << attack->name;
+    }
+  }
+}
+
+// Plays the other clips in the order of a battle: blows, the time between two opponents, a defeat and a victory.
+void ExpectOtherClips(Frames& frames, Animator& animator) {
+  for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"})
+    Enter(frames, animator, pose);
+  EXPECT_TRUE(EventsOf(*Enter(frames, animator, "gadget_action")).has("projectile"));
+
+  auto betweenOpponents = EventsOf(*Enter(frames, animator, "step_win"));
+  std::erase(betweenOpponents, "PlaySound");
+  EXPECT_EQ(betweenOpponents, (List<Text>{"background_closed", "heal", "background_opened"}));
+
+  Enter(frames, animator, "defeat");
+  EXPECT_EQ(EventsOf(*Enter(frames, animator, "resurrect")), (List<Text>{"heal", "resurrected"}));
+  Enter(frames, animator, "victory");
+}
+
 void ExpectPictures(const SceneObject& body) {
   for (const auto& picture : body.all<Image>(true))
     EXPECT_TRUE(!picture->sprite() || picture->sprite().exists()) << picture->sprite().path() << " did not come along";
@@ -48,56 +90,36 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
     ASSERT_TRUE(fighter->animator && fighter->AnimEvents() && fighter->AttackConfig());
     EXPECT_EQ(fighter->Body()->name, skin);
     ExpectPictures(*fighter->Body());
-    using enum CharacterSlotType;
-    for (auto slot : {attack_effect, damage_effect, heal_effect, booster_shield, booster_rage, shield_buff})
-      EXPECT_TRUE(fighter->Slots()->Get(slot)) << nameOf(slot);
-    for (int slot = 1; slot <= static_cast<int>(GadgetSlotType::poison); ++slot)
-      EXPECT_TRUE(fighter->Body()->get<CharacterGadgetSlot>()->GetSlot(static_cast<GadgetSlotType>(slot)));
+    ExpectSlots(*fighter);
 
     fighter->Show(true);
-    auto& animator = *fighter->animator;
-    const auto& config = *fighter->AttackConfig();
-    EXPECT_GE(config.attacks.size(), 3u);
-    for (const auto& list :
-         {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
-      EXPECT_FALSE(list.empty());
-      for (const auto& attack : list) {
-        animator.play("idle");
-        auto events = EventsOf(*Enter(frames, animator, attack->name));
-        for (const char* needed : {"trailStart", "allowBlock", "allowDodge", "attack", "trailStop"})
-          EXPECT_TRUE(events.has(needed)) << attack->name << " lacks " << needed;
-        EXPECT_EQ(events.back(), "AnimationFinish") << attack->name;
-      }
-    }
-    for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"})
-      Enter(frames, animator, pose);
-    EXPECT_TRUE(EventsOf(*Enter(frames, animator, "gadget_action")).has("projectile"));
-    auto between = EventsOf(*Enter(frames, animator, "step_win"));
-    std::erase(between, "PlaySound");
-    EXPECT_EQ(between, (List<Text>{"background_closed", "heal", "background_opened"}));
-    Enter(frames, animator, "defeat");
-    EXPECT_EQ(EventsOf(*Enter(frames, animator, "resurrect")), (List<Text>{"heal", "resurrected"}));
-    Enter(frames, animator, "victory");
+    ExpectAttacks(frames, *fighter);
+    ExpectOtherClips(frames, *fighter->animator);
 
+    // A boss is taller than the others, and has a critical attack of its own.
     if (!BotsSettingData::Instance()->IsBoss(skin)) continue;
     EXPECT_GT(fighter->BodySize().y, Opponent("brute", place)->BodySize().y);
-    EXPECT_EQ(config.GetRandomCritAttack()->name, "attack_" + skin);
+    EXPECT_EQ(fighter->AttackConfig()->GetRandomCritAttack()->name, "attack_" + skin);
   }
 }
 
 TEST_F(FighterContent, everySetDressesEverySkin) {
   auto skins = NamesIn("Settings/Players");
   for (size_t turn = 0; const auto& key : NamesIn("Settings/Skins")) {
-    // Each set is worn by the next skin. A key has a set and a rarity: "gale_rare".
+    // The skins take turns, so that each set is tried on one skin and each skin wears some sets.
     Text skin = skins[turn % skins.size()];
     ++turn;
+
+    // `key` is a set and its rarity, for example "gale_rare".
     Text set = key.substr(0, key.find('_'));
     Text rarity = key.substr(set.size() + 1);
     SCOPED_TRACE(key + " on " + skin);
+
     auto hero = Hero({.skin = skin, .items = Set(set, rarity), .glovesId = 1, .bannerId = 2}, place);
     const auto& body = *hero->Body();
     EXPECT_EQ(body.name, skin);
     EXPECT_TRUE(ItemController::GetPlayer(skin)->Icon().exists());
+
     for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
       EXPECT_TRUE(ItemController::GetSkin(set, enumOf<RarityType>(rarity))->GetIcon(piece).exists());
     ExpectPictures(body);

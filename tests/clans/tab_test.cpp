@@ -134,6 +134,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
 
+  // In each round, members do up to four things, and some of all pushes arrive, maybe for the second time.
   for (int round = 0; round < 45; ++round) {
     for (int count = 0; count < 4; ++count) {
       auto action = dice.pick(valuesOf<ChatMessageType>());
@@ -150,6 +151,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     if (dice.chance(10)) Play("tap _chatInput|submit Ahoy");
   }
 
+  // The player accepts somebody who wants to join, and buys tokens.
   letMember("req");
   Push(pushes.back().keyword, pushes.back().data_str);
   Play("pass 3");
@@ -243,6 +245,8 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   auto clan = Mine().clan;
   auto users = clan->users;
   auto me = Mine().profile->id;
+
+  // Each push arrives twice, but must count once.
   auto send = [id = 1000](const Text& type, const Text& data, const Text& to = "") mutable {
     auto json = fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_id_to":"{}","text":"{{{}}}"}})", ++id, type,
                             to, data);
@@ -264,8 +268,11 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   send("leave", "");
   EXPECT_EQ(clan->users, users);
 
+  // Messages that the client doesn't understand add no row to the chat. The client also doesn't ask for messages
+  // any more, because pushes bring them.
   Play("pass 0.5");
-  auto rows = Rows().size(), polls = Asked("/clans/msg_offset");
+  auto rows = Rows().size();
+  auto polls = Asked("/clans/msg_offset");
   send("build_fin", R"(\"build_key\":\"lab_99\")");
   send("server_announce", R"(\"keyword\":\"unheard_of\")");
   send("novelty", "");
@@ -274,6 +281,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   EXPECT_EQ(Rows().size(), rows);
   EXPECT_EQ(Asked("/clans/msg_offset"), polls);
 
+  // A member removes the player from the clan.
   server.order("mate kick");
   Push("Clan_data", R"({"type":"kick"})");
   Play("see put you ashore");
@@ -302,23 +310,33 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
   Open("clan member");
   int id = 1000;
   for (Text words : {Text("<color=#FF0000>a</color>"), Text(R"(a\n\n\n\n\n\nb)"), Text(500, 'W'), Text("مرحبا بكم"),
-                     Text("かもめ ⚓🎉")})
-    for (const char* type : {"msg", "kick", "req", "duel_full"})
+                     Text("かもめ ⚓🎉")}) {
+    Text name = ClanTexts::FirstLetters(words, 16);
+    for (const char* type : {"msg", "kick", "req", "duel_full"}) {
+      ++id;
       Push("Clan_message",
-           fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})",
-                       ++id, type, ClanTexts::FirstLetters(words, 16), ClanTexts::FirstLetters(words, 16), words));
+           fmt::format(R"({{"cms_id":{},"type":"{}","prf_id":"9","prf_nick":"{}","prf_nick_to":"{}","text":"{}"}})", id,
+                       type, name, name, words));
+    }
+  }
   Play("pass 1");
   ASSERT_EQ(Rows().size(), 20u);
+
+  // Empty lines don't make a row higher, and a tag is shown as it was written.
   EXPECT_LT(Rows()[4]->object().size().y, 140);
   auto tagged = Rows()[0]->object().find("_message")->get<Label>();
   EXPECT_GT(tagged->layout().box().x, 10 * tagged->widthOf("a"));
-  for (const auto& row : Rows())
+
+  // Each text lies inside its row, and fits into its own box.
+  for (const auto& row : Rows()) {
+    auto outer = row->object().worldBox();
     for (const auto& label : row->object().all<Label>()) {
-      auto outer = row->object().worldBox(), inner = label->object().worldBox();
+      auto inner = label->object().worldBox();
       EXPECT_TRUE(inner.min.x >= outer.min.x && inner.max.x <= outer.max.x && inner.min.y >= outer.min.y)
           << label->text();
       EXPECT_LE(label->layout().box().x, label->object().size().x + 1) << label->text();
     }
+  }
 }
 
 TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
@@ -412,11 +430,14 @@ TEST_F(ClanTab, AnalyticsHearsWhatHeDoesAndAllThatHeHasSpent) {
 }
 
 TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
+  // The player was removed from a clan, and has two invitations.
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
   Play("tap _clanButton|see put you ashore");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
+
+  // The player joins a clan by an invitation, then another one by the search, and leaves it each time.
   const auto& topics = Device::current().push.topics;
   for (const char* wayIn :
        {"tap _acceptButton#2", "tap _searchInputField|submit #crew-514|tap ClanBlock|tap _joinButton"}) {

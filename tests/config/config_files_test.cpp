@@ -29,24 +29,28 @@ namespace {
 template <class T>
 Ptr<T> loaded(const Text& name) {
   writeFile(dataFile(name + ".json"), readFile(contentFolder() + "/static/" + name + ".json"));
-  auto door = make<T>();
-  if constexpr (requires { door->SetLoadKey(name); }) door->SetLoadKey(name);
-  door->LoadFromFile();
+  auto file = make<T>();
+  if constexpr (requires { file->SetLoadKey(name); }) file->SetLoadKey(name);
+  file->LoadFromFile();
   EXPECT_TRUE(T::Instance()->IsComplete) << name;
   return T::Instance();
 }
 
-// Returns the names of all members of a record that are empty, at any depth.
+// Returns the paths of all empty texts and lists in a record, for example "_board.sounds". In the settings of the
+// game, an empty member is a forgotten icon or template.
 List<Text> emptyMembers(const void* record, const Type& type, const Text& path = "") {
   List<Text> empty;
-  eachField(type, const_cast<void*>(record), [&](const Field& field, void* place) {
-    const auto& kind = field.type();
-    const void* value = field.in(place);
-    auto name = path + field.name;
-    if (kind.kind == Type::record)
-      for (auto& inner : emptyMembers(value, kind, name + ".")) empty.push_back(inner);
-    if (kind.kind == Type::list && kind.count(value) == 0) empty.push_back(name);
-    if (kind.kind == Type::value && kind.print(value).empty()) empty.push_back(name);
+  eachField(type, record, [&](const Field& field, const void* owner) {
+    const Type& fieldType = field.type();
+    const void* value = field.in(owner);
+    Text name = path + field.name;
+
+    if (fieldType.kind == Type::record)
+      for (const auto& inner : emptyMembers(value, fieldType, name + ".")) empty.push_back(inner);
+
+    bool isEmptyList = fieldType.kind == Type::list && fieldType.count(value) == 0;
+    bool isEmptyText = fieldType.kind == Type::value && fieldType.print(value).empty();
+    if (isEmptyList || isEmptyText) empty.push_back(name);
   });
   return empty;
 }

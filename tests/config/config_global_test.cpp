@@ -65,34 +65,49 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
     "game_languages": [{"keyword":"EN","locale":"English"}],
     "ios_energy_state": true, "unknown": {"deep": [1]}})");
 
+  // Boosters are sorted by the level at which they open. Without an amount, a price has no currency either.
   EXPECT_EQ(global->boosters_config[0]->keyword, "hammer");
   EXPECT_EQ(global->boosters_config[0]->BuyType(), ResourceType::none);
   EXPECT_EQ(global->GetBooster(BoosterType::rage)->Price(), 10u);
   EXPECT_FALSE(global->GetBooster("clock"));
+
+  // Beyond the end of the list, banners have the limit 0, and artifacts have the last limit of the list.
   for (auto [level, limit] : {std::pair{0, 1}, {1, 2}, {2, 0}, {9, 0}})
     EXPECT_EQ(global->GetBannerLimitByLevel(level), limit);
   for (auto [level, limit] : {std::pair{-1, 3}, {0, 3}, {1, 5}, {2, 8}, {4, 8}})
     EXPECT_EQ(global->GetArtifactLimitByLevel(level), limit);
+
+  // An emblem has two colours. The second one is white if it is left out.
   EXPECT_EQ(global->EmblemColors()[0]._second, (Color{0, 1, 0, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._first, (Color{0, 0, 1, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._second, (Color{1, 1, 1, 1}));
+
+  // Prizes with an unknown name are left out of the boxes, also if the settings are prepared a second time.
   global->OnLoaded();
   ASSERT_EQ(global->TowerBoxesLoot().size(), 2u);
   EXPECT_EQ(global->TowerBoxesLoot()[1]->AwardType, AwardType::ruby);
   EXPECT_EQ(global->TowerBoxesLoot()[1]->Value(), 0u);
+
   EXPECT_EQ(global->tower_path_list[0]->MasterAwards.size(), 2u);
   EXPECT_EQ(global->tower_path_list[0]->AdeptAwards[0]->AwardType, AwardType::none);
+
+  // In the duels, the places 2 to 10 have the same awards, and all further places have none.
   EXPECT_EQ(global->GetDuelTokensByPlace(5), 5u);
   EXPECT_EQ(global->GetDuelEmblemByPlace(1), DuelEmblemType::gold);
   EXPECT_FALSE(global->HasAwardsByPlace(11));
+
   EXPECT_EQ(global->ArenaHealtType(), ResourceType::ruby);
   EXPECT_EQ(global->ArenaHealtPrice(), 0);
   EXPECT_EQ(global->duels_shop[0]->Count(), 1u);
+
+  // Event passes and event offers contain items and skins.
   EXPECT_EQ(global->hunt_event_passes[0]->Gadget->FigureType(), FigureType::none);
   EXPECT_EQ(global->hunt_event_passes[0]->Gadget->keyword, "lantern");
   EXPECT_EQ(global->hunt_event_passes[0]->Skins().size(), 2u);
   EXPECT_FALSE(global->hunt_event_passes[1]->Gadget);
   EXPECT_EQ(global->spin_event_offers[0]->Skins, (List<Text>{"diver", "puffin"}));
+
+  // What the settings don't contain.
   EXPECT_FALSE(global->jewelry_collection_list[0]->IsBanner());
   EXPECT_EQ(global->GetLanguageKey("Klingon"), "");
   EXPECT_EQ(global->GetAppVersion(), "");
@@ -106,18 +121,24 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   global->android_autoads_open_level = 5;
   global->android_autoads_end_repeat = 3;
   global->android_battle_interstitial_reduction = 1;
-  Text due;
+
+  // From level 5 on, an advertisement follows the first battle and then every third.
+  constexpr int level = 5;
+  Text battlesWithAds;
   for (int battle = 1; battle <= 7; ++battle) {
-    global->EndBattle(5);
-    due += global->HasAutoads(5) ? "x" : ".";
+    global->EndBattle(level);
+    battlesWithAds += global->HasAutoads(level) ? "x" : ".";
   }
-  EXPECT_EQ(due, "x..x..x");
+  EXPECT_EQ(battlesWithAds, "x..x..x");
+
   global->EndBattle(5);
   global->EndBattle(5);
   global->ShowAds(5);
   EXPECT_EQ(global->PlayBattleCount(), 1);
   global->EndBattle(4);
   EXPECT_EQ(global->PlayBattleCount(), 1);
+
+  // Videos for a revival. The limit -1 stands for any number.
   for (auto [limit, used, isAllowed] : {std::tuple{-1, 100, true}, {0, 0, false}, {2, 1, true}, {2, 2, false}}) {
     global->android_battle_revive_ads_day_limit = limit;
     EXPECT_EQ(global->IsAdsDayRevive(used), isAllowed) << limit << " " << used;
@@ -138,20 +159,27 @@ TEST_F(GlobalSettings, LeaguesKnowTheirSteps) {
   EXPECT_TRUE(leagues->GetById("2_2")->IsLastItem);
 }
 
+// The steps of the guide form chains. The first step of a chain, its root, lists the others: "1;2;3;4;2".
 TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   auto guide = loaded<GuideSettingData>(R"({"items":[
     {"id":"1;2;3;4;2","save":"1","type":"start","data":"level:5; booster :hammer"}, {"id":"2","type":"arrow","data":"level:7:more;target: shop"},
     {"id":"3","type":"battle_arrow","data":"step:1;step:x;step:4"}, {"id":"4;2","save":"1"}]})");
-  guide->InitNodes("1,x,0,9");
+  guide->InitNodes("1,x,0,9");  // the steps that the player has completed
+
   auto root = guide->GetById(1);
   EXPECT_TRUE(root->IsComplete);
   EXPECT_EQ(std::static_pointer_cast<GuideData::StartNodeData>(root->NodeData)->booster, BoosterType::hammer);
-  auto second = root->ChildNode, third = second->ChildNode;
+
+  // Step 4 is a root itself, so the chain of step 1 ends before it.
+  auto second = root->ChildNode;
+  auto third = second->ChildNode;
   EXPECT_FALSE(second->IsChild);
   EXPECT_TRUE(third->IsChild);
   EXPECT_FALSE(third->ChildNode);
   EXPECT_EQ(GuideSettingData::GetRootNode(third), root);
   EXPECT_NE(guide->GetById(4)->ChildNode, second);
+
+  // What the texts in "data" say about a step.
   EXPECT_EQ(std::static_pointer_cast<GuideData::ArrowNodeData>(second->NodeData)->target, " shop");
   auto steps = std::static_pointer_cast<GuideData::BattleArrowNodeData>(third->NodeData);
   EXPECT_TRUE(steps->IsStep(4) && !steps->IsStep(0));
@@ -165,6 +193,9 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
   EXPECT_EQ(goods.GetInfo<OfferGoods::ItemInfo>(AwardType::equipment)->index, 1);
   EXPECT_EQ(goods.GetInfo<OfferGoods::ChestInfo>(AwardType::chest)->Count, 1u);
   EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
+
+  // The offer may show a discount or a higher value: "bestval_key" has the kinds, and "bestval_val" their
+  // numbers.
   EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
   EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
   EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);
@@ -196,11 +227,15 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   AchievementsSettingData::Instance(
       loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
     "ach_ranks":[{"rank":1,"stars":7,"coins_prcnt":10},{"rank":3,"stars":9,"coins_prcnt":20}]})"));
+
+  // Achievement 139 counts hammers, and is reached with the second one. The settings have none for the others.
   auto save = AppSettings::AchievementSave();
   EXPECT_FALSE(save->ProgressByBooster("hammer"));
   EXPECT_TRUE(save->ProgressByBooster("hammer"));
   EXPECT_FALSE(save->ProgressByBooster("vortex"));
   EXPECT_FALSE(save->ProgressByCoins("1"));
+
+  // A rank that the settings don't list needs as many stars as the listed one before it.
   EXPECT_EQ(AppSettings::Achievements()->CalculateUsedAchRank(4).stars, 7 + 7 + 9);
   EXPECT_EQ(AppSettings::Achievements()->GetRankProgress(INT_MAX, 5).earned, 5 - INT_MAX);
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
@@ -229,13 +264,18 @@ TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
   EXPECT_EQ(icons.bonusInfo.GetForTower(BonusesType::line_damage_ice).path(), "tower/ice_stone");
   EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
   EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
-  for (auto [health, type, block] : {std::tuple{1, ExtBlockType::none, icons.figures.softBlock.Block3},
-                                     {4, ExtBlockType::none, icons.figures.softBlock.Block6},
-                                     {3, ExtBlockType::boss, icons.figures.softBlock.BlockBoss1},
-                                     {9, ExtBlockType::gold, icons.figures.softBlock.BlockGold3}})
-    EXPECT_EQ(icons.figures.softBlock.GetSprite(health, type), block) << health;
+
+  // The picture of a block depends on how many hits it needs, and on what lies on it.
+  const auto& blocks = icons.figures.softBlock;
+  for (auto [health, type, picture] : {std::tuple{1, ExtBlockType::none, blocks.Block3},
+                                       {4, ExtBlockType::none, blocks.Block6},
+                                       {3, ExtBlockType::boss, blocks.BlockBoss1},
+                                       {9, ExtBlockType::gold, blocks.BlockGold3}})
+    EXPECT_EQ(blocks.GetSprite(health, type), picture) << health;
+
   EXPECT_FALSE(icons.resourceScreen.Get(ResourceType::gloves_resource));
-  EXPECT_EQ(GameSetting::Colors().topsPlace.GetPlaceColor(4), GameSetting::Colors().topsPlace._otherPlaceColor);
-  EXPECT_EQ(GameSetting::Colors().topsPlace.GetDuelsPlaceColor(4), GameSetting::Colors().topsPlace._fourthPlaceColor);
+  const auto& placeColours = GameSetting::Colors().topsPlace;
+  EXPECT_EQ(placeColours.GetPlaceColor(4), placeColours._otherPlaceColor);
+  EXPECT_EQ(placeColours.GetDuelsPlaceColor(4), placeColours._fourthPlaceColor);
   EXPECT_FALSE(GameSetting::Slots().GetResource(AwardType::event_tickets));
 }

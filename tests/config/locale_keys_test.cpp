@@ -39,33 +39,35 @@ std::map<Text, Text> englishTexts() {
 }
 
 // Reads the rest of an expression such as `"Guide." + name + "_title"`, from the place after the first literal. Returns
-// a pattern for what it adds to the key, here ".*_title".
+// a regular expression for what it adds to the key, here ".*_title".
 Text restOfKey(const Text& source, size_t place) {
-  constexpr std::string_view ends = ",;}:?";
+  constexpr std::string_view ends = ",;}:?";  // ":" because `isNew ? "Guide.new" : "Guide.old"` has two keys
   Text pattern;
-  int depth = 0;  // how many brackets are open
-  bool isJoined = false;  // something that isn't a literal may have been added
+  int openBrackets = 0;
+  bool hasGap = false;  // there was a "+" since the last literal, so the value of a variable may stand here
   for (; place < source.size(); ++place) {
     char letter = source[place];
-    bool isEnd = depth == 0 && (letter == ')' || ends.contains(letter));
+    bool isEnd = openBrackets == 0 && (letter == ')' || ends.contains(letter));
     if (isEnd) break;
 
-    if (letter == '(') ++depth;
-    if (letter == ')') --depth;
-    if (letter == '+') isJoined = true;
+    if (letter == '(') ++openBrackets;
+    if (letter == ')') --openBrackets;
+    if (letter == '+') hasGap = true;
     if (letter != '"') continue;
 
+    // Another literal begins here.
     size_t close = source.find('"', place + 1);
-    if (isJoined) pattern += ".*";
+    if (hasGap) pattern += ".*";
     pattern += source.substr(place + 1, close - place - 1);
-    isJoined = false;
+    hasGap = false;
     place = close;
   }
-  if (isJoined) pattern += ".*";
+  if (hasGap) pattern += ".*";
   return pattern;
 }
 
-// Returns patterns for all keys in a source file. `areas` has the first words of all keys that exist, such as "Guide".
+// Returns regular expressions for all keys in a source file. `areas` has the first words of all keys that exist,
+// such as "Guide".
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
   static const std::regex dot(R"(\.)");
@@ -75,8 +77,9 @@ std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
     Text area = (*match)[2];
     if (!areas.contains(area)) continue;
 
-    auto placeAfter = static_cast<size_t>(match->position() + match->length());
+    // A dot in a regular expression would match any letter. So "Guide.title" becomes "Guide\.title".
     Text beginning = std::regex_replace(key, dot, R"(\.)");
+    auto placeAfter = static_cast<size_t>(match->position() + match->length());
     found.insert(beginning + restOfKey(source, placeAfter));
   }
   return found;

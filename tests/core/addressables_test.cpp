@@ -100,6 +100,8 @@ TEST_F(Addressables, ADisposedOwnerGetsNothing) {
 
 // Testers see missing content in red and unused content in yellow.
 TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
+  // There are two characters and two broken backgrounds: one isn't valid XML, and the other needs a file that the
+  // server doesn't deliver.
   write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
   write("Prefabs/Characters/moth.xml", "<Object/>");
   write("Prefabs/Backgrounds/torn_bg.xml", "<Object name=");
@@ -107,6 +109,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   write("Prefabs/Wrecks/Brig.xml", "<Object/>");
   server.script("/download/Prefabs/Wrecks.bundle", {.status = 500}, 0);
   frames.result(AddressablesUtility::InitializationTask());
+
+  // The settings need the characters "crab" and "squid".
   auto bots = make<BotsSettingData>();
   for (const char* keyword : {"crab", "squid", "crab"}) {
     bots->items.push_back(make<BotItem>());
@@ -117,12 +121,15 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
   auto tool =
       TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
   auto box = tool->object().find("_resultBox");
+
+  // Returns the lines of the tool's list, each with its colour.
   auto lines = [&] {
     List<Text> lines;
     for (const auto& line : box->children())
       lines.push_back(printValue(line->get<Label>()->color()).substr(0, 7) + " " + line->get<Label>()->text());
     return lines;
   };
+
   tool->Init();
   tool->Download();
   tool->Download();  // a second tap changes nothing
@@ -131,6 +138,8 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
                                  "#00FF00 Prefabs/Backgrounds/reef_bg (21.0 bytes)",
                                  "#FF0000 Prefabs/Backgrounds/lost_bg (124.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
                                  "#FF0000  not found key: Prefabs/Characters/squid"}));
+
+  // A tap on a line shows the object.
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));
 

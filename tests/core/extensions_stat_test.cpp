@@ -28,16 +28,18 @@ TEST(StatData, BuildsItsTexts) {
   ChestStatData chest(ChestStatData::ActionType::open, ChestStatData::ChestType::buy_chest, "", "", 0, "");
   chest.SetRewards(awards);
   EXPECT_EQ(chest.reward, "coins:100/ruby:5");
+
   UpgradeHeroStatData upgrade(UpgradeHeroStatData::UpgradeType::hp, 1, 2);
   upgrade.AddSpend(-250);
   EXPECT_EQ(upgrade.currency, "soft:-250");
   upgrade.AddSpend(0);
   EXPECT_EQ(upgrade.currency, "ads");
 
+  // The duration of an offer is reported in seconds, but only if it is a whole number of days.
   auto duration = [](const char* expire) {
-    return OfferStatData({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0,
-                         0, OfferStatData::PlacementType::shop)
-        .duration;
+    OfferStatData offer({1, "", "", "", expire}, OfferStatData::ActionType::show, OfferStatData::SourceType::shop, 0, 0,
+                        OfferStatData::PlacementType::shop);
+    return offer.duration;
   };
   EXPECT_EQ(duration("3 days"), 259200);
   for (const char* expire : {"1.5 day", "12 hours", "", "day"}) EXPECT_EQ(duration(expire), 0) << expire;

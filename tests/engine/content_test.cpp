@@ -118,6 +118,7 @@ TEST_F(ContentTest, TheLastCatalogueServesWithoutTheServer) {
   EXPECT_TRUE(content->download("Settings/Lure")->isDone());
 }
 
+// The game looks for files before they have been downloaded. It must not remember that they were missing.
 TEST_F(ContentTest, WhatWasMissingIsFoundOnceItHasArrived) {
   write("Prefabs/Crab.xml",
         R"(<Animator controller="Animators/Crab" Particles.effect="Particles/foam" sound="Sounds/snap"/>)");

@@ -53,10 +53,13 @@ TEST_F(DeviceTest, ARewardedAdIsWatchedOrNotReady) {
   ad.onReward = [&](const AdInfo&) { heard += "reward "; };
   ad.onHidden = [&](const AdInfo&) { heard += "hidden "; };
   ad.onShowFailed = [&](const Text&) { heard += "failed "; };
-  ad.show("health_up");
+
+  ad.show("health_up");  // fails, because nothing has been loaded
   ad.load();
   ad.show("health_up");
   EXPECT_FALSE(ad.isReady()) << "each is shown once";
+
+  // The service has no advertisement.
   ad.outcome = AdOutcome::none;
   ad.load();
   ad.show("health_up");
@@ -68,15 +71,19 @@ TEST_F(DeviceTest, NotificationsComeAtTheirTime) {
   List<int> received;
   notifications.received.add([&](int id) { received.push_back(id); });
   frames.run(1);
+
+  // The second notification with the id 4 replaces the first.
   notifications.send(4, {.title = "Old", .time = gameClock.wall() + 1});
   notifications.send(4, {.title = "Chest", .time = gameClock.wall() + 10});
   notifications.send(5, {.title = "Later", .time = gameClock.wall() + 100});
+
   frames.pass(9);
   EXPECT_EQ(notifications.status(4), NotificationStatus::scheduled);
   EXPECT_TRUE(received.empty());
   frames.pass(2);
   EXPECT_EQ(received, List<int>{4});
   EXPECT_EQ(notifications.status(4), NotificationStatus::delivered);
+
   notifications.cancelDisplayed();
   EXPECT_EQ(notifications.status(4), NotificationStatus::unknown);
   EXPECT_EQ(notifications.status(5), NotificationStatus::scheduled);

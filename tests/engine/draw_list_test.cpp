@@ -161,23 +161,29 @@ TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
   image->setSprite(Sprite("frames/panel_dark"));  // drawn from one tile
   float inset = image->sprite().inset();
   ASSERT_GT(inset, 0);
+
+  // If the image is too small for two borders, each takes half of the room.
   struct Case {
     Vec2 size;
     float border;
-  };
-  for (auto [size, border] :
-       {Case{{300.3f, 200.7f}, inset}, Case{{301, 60}, 30}, Case{{41, 300}, 20.5f}, Case{{3, 3}, 1.5f}}) {
+  } cases[] = {{{300.3f, 200.7f}, inset}, {{301, 60}, 30}, {{41, 300}, 20.5f}, {{3, 3}, 1.5f}};
+  for (auto [size, border] : cases) {
     image->object().place({.position = {0.37f, -0.21f}, .size = size});
     list.build(Scene::current().root());
     const auto& points = list.vertices();
     ASSERT_EQ(points.size(), 16u);
+
+    // All edges lie on whole pixels, or on half ones if the border ends there.
+    bool hasHalfPixels = border != std::round(border);
+    float pointsPerPixel = hasHalfPixels ? 2 : 1;
     for (const auto& point : points) {
-      bool half = border != std::round(border);
-      float step = half ? 2 : 1;
-      EXPECT_EQ(point.place.x * step, std::round(point.place.x * step)) << size.x;
-      EXPECT_EQ(point.place.y * step, std::round(point.place.y * step)) << size.x;
+      Vec2 place = point.place * pointsPerPixel;
+      EXPECT_EQ(place.x, std::round(place.x)) << size.x;
+      EXPECT_EQ(place.y, std::round(place.y)) << size.x;
     }
-    float left = points[1].place.x - points[0].place.x, right = points[3].place.x - points[2].place.x;
+
+    float left = points[1].place.x - points[0].place.x;
+    float right = points[3].place.x - points[2].place.x;
     EXPECT_EQ(left, right);
     EXPECT_NEAR(left, border, 0.51f);
     EXPECT_GE(points[2].place.x, points[1].place.x);
@@ -188,19 +194,22 @@ TEST_F(DrawListTest, FillsShowTheirShare) {
   auto image = canvas.addChild()->add<Image>();
   image->setSprite(Sprite("resources/coins"));
   image->object().place({.size = {100, 100}});
-  for (auto mode : {FillMode::horizontal, FillMode::vertical})
+  constexpr float fullArea = 100 * 100;
+
+  for (auto mode : {FillMode::horizontal, FillMode::vertical}) {
     for (float amount : {0.f, 0.25f, 0.6f, 1.f, 1.5f}) {
       image->setFill(mode);
       image->setFillAmount(amount);
       list.build(Scene::current().root());
-      EXPECT_NEAR(area(), 10000 * std::min(amount, 1.f), 1) << amount;
+      EXPECT_NEAR(area(), fullArea * std::min(amount, 1.f), 1) << amount;
     }
+  }
+
   image->setFill(FillMode::radial);
-  for (auto [amount, share] :
-       {std::pair{0.f, 0.f}, {0.125f, 0.125f}, {0.25f, 0.25f}, {0.5f, 0.5f}, {0.875f, 0.875f}, {1.f, 1.f}}) {
+  for (float amount : {0.f, 0.125f, 0.25f, 0.5f, 0.875f, 1.f}) {
     image->setFillAmount(amount);
     list.build(Scene::current().root());
-    EXPECT_NEAR(area(), 10000 * share, 1) << amount;
+    EXPECT_NEAR(area(), fullArea * amount, 1) << amount;
   }
   image->setFillAmount(0.25f);  // clockwise from the top: the upper right quarter
   list.build(Scene::current().root());
@@ -210,27 +219,34 @@ TEST_F(DrawListTest, FillsShowTheirShare) {
 
 TEST_F(DrawListTest, TheCanvasStaysBeforeTheCamera) {
   auto& screen = Screen::current();
+
+  // The canvas is always at least as large as the design, in both directions.
   struct Case {
-    Vec2 pixels, size;
-  };
-  for (auto [pixels, size] :
-       {Case{{1080, 1920}, {1080, 1920}}, Case{{540, 1200}, {1080, 2400}}, Case{{1600, 1200}, {2560, 1920}}}) {
+    Vec2 pixels, canvasSize;
+  } cases[] = {{{1080, 1920}, {1080, 1920}}, {{540, 1200}, {1080, 2400}}, {{1600, 1200}, {2560, 1920}}};
+  for (auto [pixels, canvasSize] : cases) {
     screen.resize(pixels);
-    EXPECT_EQ(screen.size(), size);
+    EXPECT_EQ(screen.size(), canvasSize);
+
     for (float zoom : {0.f, 20.f}) {
       screen.camera.setSize(zoom);
       screen.camera.setPosition({7, -3});
-      EXPECT_NEAR((screen.canvasToPixels(size / 2) - Vec2{pixels.x, 0}).length(), 0, 0.05f);
-      EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
+
+      // Wherever the camera is, the canvas fills the screen, and its middle is the middle of the screen.
+      Vec2 upperRightPixel{pixels.x, 0};
+      EXPECT_NEAR((screen.canvasToPixels(canvasSize / 2) - upperRightPixel).length(), 0, 0.05f);
+      EXPECT_NEAR(screen.pixelsToCanvas(pixels / 2).length(), 0, 0.05f);
       EXPECT_NEAR((screen.toWorld(screen.toPixels({2, 5})) - Vec2{2, 5}).length(), 0, 0.001f);
-      Vec2 before = screen.toPixels({2, 5});
+
       // The shake moves the world only, not the canvas.
+      Vec2 before = screen.toPixels({2, 5});
       screen.camera.setShake({0.5f, 0});
-      EXPECT_NEAR((screen.pixelsToCanvas({pixels.x / 2, pixels.y / 2})).length(), 0, 0.05f);
+      EXPECT_NEAR(screen.pixelsToCanvas(pixels / 2).length(), 0, 0.05f);
       EXPECT_NEAR(std::abs(screen.toPixels({2, 5}).x - before.x), pixels.y / 4 / screen.camera.size(), 0.01f);
       screen.camera.setShake({});
     }
   }
+
   screen.resize({540, 960});
   screen.setSafeMargins(0, 50, 0, 10);
   EXPECT_EQ(screen.safeArea(), (Box{{-540, -940}, {540, 860}}));

@@ -95,9 +95,13 @@ TEST_F(Painting, ALargePictureTakesOverTheTilesOfTheOneThatHasRestedLongest) {
   EXPECT_TRUE(older->isHeld && shown->isHeld);
 }
 
+// Paints 3000 pictures of random sizes into the atlas. Each is filled with its own number. The atlas drops
+// pictures that it no longer needs, but all others must still contain their number at the end.
 TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
   std::minstd_rand random(1);
   List<PicturePtr> pictures;
+
+  // Copies of the atlas's pages, as a graphics card would have them.
   std::vector<std::vector<uint32_t>> pages;
   Atlas::Upload upload = [&](int page, int x, int y, const Pixels& pixels) {
     while (static_cast<int>(pages.size()) <= page)
@@ -105,10 +109,13 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
     for (int row = 0; row < pixels.height; ++row)
       std::copy_n(pixels.row(row), pixels.width, &pages[page][(y + row) * Atlas::pageWidth + x]);
   };
+
   for (uint32_t number = 1; number <= 3000; ++number) {
     auto side = [&] { return static_cast<int>(random() % (number % 3 ? 70 : 400)) + 1; };
-    pictures.push_back(std::make_shared<Picture>(
-        side(), side(), [number] { return [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); }; }));
+    auto fill = [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); };
+    pictures.push_back(std::make_shared<Picture>(side(), side(), [fill] { return fill; }));
+
+    // Each frame shows the new picture and any older one.
     atlas.startDrawing();
     atlas.use(pictures.back());
     atlas.use(pictures[random() % pictures.size()]);
@@ -116,7 +123,9 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
     while (atlas.paintPiece(upload)) {
     }
   }
-  EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld));
+  EXPECT_TRUE(std::ranges::count(pictures, false, &Picture::isHeld)) << "the atlas must have dropped some pictures";
+
+  // Checks the first and the last pixel of each tile.
   for (uint32_t number = 1; const auto& picture : pictures) {
     for (const auto& tile : picture->tiles) {
       Vec2 pageSize{Atlas::pageWidth, static_cast<float>(atlas.pageHeights()[tile.page])};

@@ -100,17 +100,22 @@ TEST_F(RendererTest, TilesShowNoSeamsHoweverThePictureIsTurnedOrCut) {
   image.setSprite(Sprite("plain"));
   image.setColor({1, 1, 1, 0.5f});
   image.setFillAmount(0.999f);
-  for (auto fill : {FillMode::whole, FillMode::horizontal, FillMode::radial})
+
+  for (auto fill : {FillMode::whole, FillMode::horizontal, FillMode::radial}) {
     for (float degrees : {180.f, 190.3f, 207.f}) {
       image.setFill(fill);
       image.object().place({.position = {0.37f * degrees, -1000}, .size = {7000, 7000}});
       image.object().setRotation(degrees);
       auto seen = picture();
       seen.resize(600);  // below is the gap of the radial fill itself
+
+      // All pixels of the screen must have the same colour.
+      uint32_t firstPixel = seen[0][0];
       for (const auto& row : seen)
-        ASSERT_EQ(std::ranges::count(row, seen[0][0]), 540) << nameOf(fill) << " " << degrees;
-      EXPECT_GT(seen[0][0], 0x800000u);
+        ASSERT_EQ(std::ranges::count(row, firstPixel), 540) << nameOf(fill) << " " << degrees;
+      EXPECT_GT(firstPixel, 0x800000u);
     }
+  }
 }
 
 TEST_F(RendererTest, ASmallerPictureFillsTheScreen) {
@@ -164,6 +169,7 @@ TEST_F(RendererTest, LostTexturesComeBack) {
   }
 }
 
+// Draws the same fighter on both sides of the screen, facing each other.
 TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
   for (float side : {-1.f, 1.f}) {
     auto figure = Template("Prefabs/Characters/male").instantiate(Screen::current().canvas());
@@ -172,20 +178,32 @@ TEST_F(RendererTest, AMirroredFighterIsTheSameTheOtherWayRound) {
     figure->setScale({-side * 64, 64});
   }
   auto seen = picture();
-  size_t different = 0, drawn = 0;
-  for (const auto& row : seen)
+
+  // Compares red, green and blue of each pixel with those of its mirror image. Edges may differ a little.
+  constexpr int mostDifference = 24;
+  size_t different = 0;
+  size_t drawn = 0;
+  for (const auto& row : seen) {
     for (size_t x = 0; x < row.size() / 2; ++x) {
-      drawn += row[x] != row[0];
-      for (int shift : {0, 8, 16})
-        different += std::abs(static_cast<int>(row[x] >> shift & 255) -
-                              static_cast<int>(row[row.size() - 1 - x] >> shift & 255)) > 24;
+      uint32_t pixel = row[x];
+      uint32_t mirrored = row[row.size() - 1 - x];
+      if (pixel != row[0]) ++drawn;
+      for (int shift : {0, 8, 16}) {
+        int difference = static_cast<int>(pixel >> shift & 255) - static_cast<int>(mirrored >> shift & 255);
+        if (std::abs(difference) > mostDifference) ++different;
+      }
     }
+  }
   EXPECT_GT(drawn, 20000u);
   EXPECT_LT(different, drawn / 100);
+
   // The fighter stands on the object's position: the soles end just there, and nothing is drawn below.
+  uint32_t background = seen[0][0];
   size_t lowest = 0;
-  for (size_t y = 0; y < seen.size(); ++y)
-    if (std::any_of(seen[y].begin(), seen[y].end(), [&](uint32_t pixel) { return pixel != seen[0][0]; })) lowest = y;
+  for (size_t y = 0; y < seen.size(); ++y) {
+    bool hasDrawing = std::ranges::any_of(seen[y], [&](uint32_t pixel) { return pixel != background; });
+    if (hasDrawing) lowest = y;
+  }
   EXPECT_NEAR(static_cast<double>(lowest), 480 + 150, 6);
 }
 }  // namespace

@@ -42,8 +42,9 @@ TEST(Svg, ShapesCoverTheirArea) {
 }
 
 TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
-  // Each shape has a line with a width of 10. The last shape is open, because it may be the edge of a coloured
-  // line that lies on top of it.
+  // Each shape is drawn as a line with a width of 10. Only a dark line around a closed shape becomes thinner. The
+  // last line is dark but open. It keeps its width, because a coloured line may lie on top of it, so that only
+  // its edges are visible.
   const std::pair<Text, double> widthsAtHalf[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
                                                   {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
                                                   {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};

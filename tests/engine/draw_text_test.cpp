@@ -49,8 +49,15 @@ TEST_F(TextTest, TagsAreReadAndEverythingElseIsText) {
        }) {
     auto read = readRichText(source);
     EXPECT_EQ(read.text, text) << source;
+
     Text found;
-    for (size_t i = 0; i < read.text.size(); ++i) found += ".bcx"[read.spanAt(i).bold + 2 * read.spanAt(i).colored];
+    for (size_t i = 0; i < read.text.size(); ++i) {
+      const auto& span = read.spanAt(i);
+      if (span.bold && span.colored) found += "x";
+      else if (span.bold) found += "b";
+      else if (span.colored) found += "c";
+      else found += ".";
+    }
     EXPECT_EQ(found, marks) << source;
   }
   EXPECT_EQ(plainText("<b>me</b>\\n").text, u"<b>me</b>\\n");
@@ -130,6 +137,8 @@ TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   auto text = label("Equipment tokens", {400, 60});
   float full = text->preferredSize().x;
   EXPECT_EQ(text->lineCount(), 1);
+
+  // The less room there is, the smaller the text becomes, until two lines are better.
   text->object().setSize({full * 0.8f, 60});
   EXPECT_EQ(text->lineCount(), 1);
   text->object().setSize({full * 0.6f, 60});
@@ -138,6 +147,7 @@ TEST_F(TextTest, TooLongTextShrinksThenBreaks) {
   EXPECT_EQ(text->lineCount(), 2) << "one line would be too small to read";
   text->object().setSize({full * 0.6f, 80});
   EXPECT_EQ(text->lineCount(), 2);
+
   text->setFit(TextFit::overflow);
   EXPECT_EQ(text->lineCount(), 1);
   text->setFit(TextFit::wrap);
@@ -173,10 +183,14 @@ TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
     auto layout = layOutText(fmt::format("Pip{} 12", emoji), {.size = 36});
     ASSERT_EQ(layout.pieces.size(), 3u) << emoji;
     EXPECT_EQ(layout.pieces[2].run.font, layout.pieces[0].run.font);
+
+    // An emoji has no outline.
     EXPECT_TRUE(layout.pieces[1].letters({.size = 36, .outline = 3}).empty());
     const auto& letters = layout.pieces[1].letters({.size = 36});
     ASSERT_EQ(letters.size(), 1u) << emoji;
     EXPECT_TRUE(letters[0].hasColors);
+
+    // Red and blue differ clearly in many pixels, so the picture isn't grey.
     auto colors = letters[0].picture->paint().colors;
     auto isColourful = [](uint32_t color) {
       return std::abs(static_cast<int>(color & 255) - static_cast<int>(color >> 16 & 255)) > 40;

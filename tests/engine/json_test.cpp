@@ -49,13 +49,28 @@ Text after(const char* json) {
   return writeJson(purse);
 }
 
+// Returns where a member's value ends that begins at `start`: at the next "," or "}" outside of the value.
+size_t endOfValue(const Text& json, size_t start) {
+  int depth = 0;  // how many lists and objects are open in the value
+  size_t place = start;
+  while (true) {
+    char letter = json.at(place);
+    bool isEnd = letter == ',' || letter == '}';
+    if (isEnd && depth == 0) return place;
+
+    if (letter == '[' || letter == '{') ++depth;
+    if (letter == ']' || letter == '}') --depth;
+    ++place;
+  }
+}
+
 // Returns the JSON of a new purse in which only these members have changed.
 Text purseWith(std::initializer_list<std::pair<Text, Text>> changes) {
   Text text = writeJson(OwnedResources());
   for (const auto& [name, value] : changes) {
-    auto start = text.find('"' + name + "\":") + name.size() + 3, end = start;
-    for (int depth = 0; depth > 0 || (text[end] != ',' && text[end] != '}'); ++end)
-      depth += (text[end] == '[' || text[end] == '{') - (text[end] == ']' || text[end] == '}');
+    Text key = '"' + name + "\":";
+    size_t start = text.find(key) + key.size();
+    size_t end = endOfValue(text, start);
     text.replace(start, end - start, value);
   }
   return text;

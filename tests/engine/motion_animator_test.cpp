@@ -78,11 +78,14 @@ TEST_F(Animators, callEachEventOnceInOrderOverSkippedFrames) {
     {"at": 0.5, "call": "SetMood", "number": 1}, {"at": 0.5, "call": "NobodyHasThis"}]})");
   play("Clips/talk");
   EXPECT_EQ(animator->clip()->countEvents("a"), 1);
+
+  // A single frame plays the clip two and a half times.
   frames.run(1, 2.5);
-  List<Text> round{"a", "back 1.5", "angry", "finish"}, expected = round;
-  expected.insert(expected.end(), round.begin(), round.end());
-  expected.insert(expected.end(), round.begin(), round.end() - 1);
+  const List<Text> expected{"a",     "back 1.5", "angry", "finish",   "a",    "back 1.5",
+                            "angry", "finish",   "a",     "back 1.5", "angry"};
   EXPECT_EQ(listener->heard, expected);
+
+  // Many short frames play it once more.
   listener->heard.clear();
   for (int i = 0; i < 100; ++i) frames.run(1, 0.01);
   EXPECT_EQ(listener->heard, (List<Text>{"finish", "a", "back 1.5", "angry"}));
@@ -136,34 +139,47 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
     frames.run(1, 0.01);
     EXPECT_EQ(animator->state(), state);
   };
+
+  // A change of a parameter leads to another state.
   expect("idle");
   animator->setWhole("walk", -1);
   expect("walk");
+
+  // "hit" can be entered from any state. Its clip takes 1 s and runs at double speed.
   animator->setFlag("hit", true);
   expect("hit");
   EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);
+
+  // With another clip of 4 s, the state ends after 2 s. It leads to "idle", and from there on to "walk".
   animator->replaceClip("short", AnimationClip::find("Clips/other"));
   EXPECT_FLOAT_EQ(animator->stateLength(), 2);
   frames.run(1, 2);
   expect("walk");
+
+  // Only one state changes in a frame.
   animator->setWhole("walk", 0);
   animator->setFlag("glove", true);
   expect("idle");
   expect("show");
+
+  // A hidden object keeps its state and its parameters.
   object->setActive(false);
   frames.run(1, 1);
   object->setActive(true);
   expect("show");
   EXPECT_TRUE(animator->flag("glove"));
+
+  // A closed state can't be left. Triggers that have no effect there are reset, too.
   animator->setTrigger("die");
   expect("dead");
   animator->setTrigger("hit");
   expect("dead");
   EXPECT_FALSE(animator->flag("hit"));
+
   EXPECT_TRUE(animator->hasParameter("die"));
   EXPECT_FALSE(animator->hasParameter("fly"));
-  animator->setTrigger("fly");
+  animator->setTrigger("fly");  // does nothing
 }
 
 TEST_F(Animators, startAClipFromRestWithoutTheLastPoseOfAnEarlierOne) {
@@ -226,16 +242,21 @@ TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
       {"late", "{\"length\": 1, \"events\": [{\"at\": 2, \"call\": \"AnimationFinish\"}]}", "after its end"},
       {"call", "{\"length\": 1, \"events\": [{\"call\": \"NobodyHasThis\"}]}", "NobodyHasThis"},
   };
+
   for (const auto& [name, content, problem] : cases) write(Text("Clips/broken/") + name, content);
   write("Animators/broken", R"({"layers": [{"states": [{"name": "a", "clip": "Clips/missing", "next": "b"}]}]})");
+
+  // checkClips() reports a line for each fault, with the name of the file.
   auto problems = checkClips();
   for (const auto& [name, content, problem] : cases) {
-    bool found = std::any_of(problems.begin(), problems.end(), [&](const Text& line) {
-      return line.find(Text("Clips/broken/") + name + ".json") != Text::npos && line.find(problem) != Text::npos;
-    });
-    EXPECT_TRUE(found) << name << ": " << problem;
+    Text file = Text("Clips/broken/") + name + ".json";
+    bool isReported =
+        std::ranges::any_of(problems, [&](const Text& line) { return line.contains(file) && line.contains(problem); });
+    EXPECT_TRUE(isReported) << name << ": " << problem;
   }
-  EXPECT_NE(fmt::format("{}", problems.back()).find("Animators/broken.json"), Text::npos);
+  EXPECT_TRUE(problems.back().contains("Animators/broken.json")) << problems.back();
+
+  // The game itself doesn't fail at such files.
   play("Clips/broken/comma");
   play("Animators/broken");
   frames.run(2);
@@ -249,13 +270,16 @@ TEST_F(Animators, fightersFightWithTheShippedClips) {
   frames.run(1);
   auto glove = object->find("glove_near");
   ASSERT_TRUE(glove);
-  float rest = glove->worldPosition().x, farthest = rest;
+
+  // In a combo, the fighter strikes three times, and his glove moves forward.
+  float restingPlace = glove->worldPosition().x;
+  float farthest = restingPlace;
   animator->setFlag("attack_combo", true);
   for (int i = 0; i < 150; ++i) {
     frames.run(1);
     farthest = std::max(farthest, glove->worldPosition().x);
   }
-  EXPECT_GT(farthest, rest + 1);
+  EXPECT_GT(farthest, restingPlace + 1);
   EXPECT_EQ(std::count(listener->heard.begin(), listener->heard.end(), "attack"), 3);
   EXPECT_EQ(listener->heard.back(), "finish");
   EXPECT_EQ(animator->state(), "idle");

@@ -279,6 +279,8 @@ TEST_F(Tweens, oneThatFailsEndsAlone) {
   EXPECT_FLOAT_EQ(shown, 0.75f);
 }
 
+// A tween whose element has been destroyed doesn't call its callback. A sequence ends silently only if all its
+// elements, or its owner, have been destroyed.
 TEST_F(Tweens, endSilentlyWithTheirElementOrOwner) {
   auto other = Scene::current().root().addChild("other");
   auto owner = makeObject<SceneObject>("owner");
@@ -290,6 +292,7 @@ TEST_F(Tweens, endSilentlyWithTheirElementOrOwner) {
       .append(Sequence(nullptr).append(moveXTo(other, 5, 1)))
       .then(note("one of its sequences"));
   Sequence(owner.get()).interval(1).then(note("owner"));
+
   part->destroy();
   owner = nullptr;
   frame();

@@ -212,6 +212,8 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
     EXPECT_FALSE(frames.result(http::download(server.url() + "bots", path)).isGood());
     EXPECT_EQ(readFile(path), "old");
   }
+
+  // A success. No temporary file is left.
   server.script("/bots", {.body = content});
   auto transfer = make<Transfer>();
   EXPECT_TRUE(frames.result(http::download(server.url() + "bots", path, transfer)).isGood());
@@ -219,6 +221,7 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
   EXPECT_EQ(transfer->received, 300000);
   EXPECT_EQ(filesIn(data.folder), List<Text>{"bots.json"});
 
+  // A file can't be stored outside of the data folder.
   server.script("/bots", {.body = content});
   EXPECT_EQ(frames.result(http::download(server.url() + "bots", dataFile("../bots"))).error, "DataProcessingError");
 }

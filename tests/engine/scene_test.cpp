@@ -79,16 +79,21 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   auto parent = root.addChild();
   parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
   auto child = parent->addChild();
+
   // Counted from the upper right corner.
   child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});
   EXPECT_TRUE(samePlace(child->worldPosition(), {10 - 200, 20 + 80}));
   parent->setPosition({0, 0});
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
+
+  // A new parent, but the same place in the world.
   auto other = root.addChild();
   child->setParent(*other, true);
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
   EXPECT_TRUE(samePlace(child->worldScale(), {2, 2}));
   EXPECT_FLOAT_EQ(child->rotation(), 90);
+
+  // The child keeps a margin of 10 on each side, whatever size the parent has.
   child->place({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .size = {-20, -20}});
   other->setSize({100, 50});
   EXPECT_EQ(child->size(), (Vec2{80, 30}));

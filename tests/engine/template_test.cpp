@@ -103,12 +103,15 @@ TEST_F(Templates, BindsPartsToTheNearestFieldOfTheirName) {
   EXPECT_EQ(view->_labels[0]->text + view->_labels[1]->text, "ab");
   EXPECT_EQ(view->_other->text, "below");
   EXPECT_EQ(view->_names, (List<Text>{"one", "two"}));
+
+  // The row has a `_title` of its own, so the label in it belongs to the row and not to the view.
   auto row = view->_body->first<TestRow>();
   EXPECT_EQ(row->_title->text, "row");
   EXPECT_EQ(row->_count, 7);
   EXPECT_EQ(row->_kinds, (List<TestKind>{TestKind::rare, TestKind::common}));
   EXPECT_EQ(&row->_hint->object(), &row->object());
   EXPECT_EQ(row->_hint->_target, row->_title);
+
   EXPECT_EQ(calls, (List<Text>{"created head", "activated"}));
 }
 
@@ -123,7 +126,8 @@ TEST_F(Templates, RecordsHoldValuesAndParts) {
       <_main page="#second"/>
       <Object name="second"/>
     </TestView>)";
-  auto one = open<TestView>(xml), two = TemplateOf<TestView>("test").instantiate(Scene::current().root());
+  auto one = open<TestView>(xml);
+  auto two = TemplateOf<TestView>("test").instantiate(Scene::current().root());
   for (const auto& view : {one, two}) {
     ASSERT_EQ(view->_tabs.size(), 2u);
     EXPECT_EQ(view->_tabs[0].kind, TestKind::rare);
@@ -134,7 +138,7 @@ TEST_F(Templates, RecordsHoldValuesAndParts) {
     EXPECT_EQ(view->_tabs[1].marks[0]->text, "y");
     EXPECT_EQ(view->_main->page, view->_tabs[0].page);
   }
-  EXPECT_NE(one->_tabs[0].page, two->_tabs[0].page);
+  EXPECT_NE(one->_tabs[0].page, two->_tabs[0].page) << "each instance must have parts of its own";
 }
 
 TEST_F(Templates, NestedTemplatesTakeOtherValues) {
@@ -149,6 +153,8 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
     </TestView>)");
   auto rows = view->object().all<TestRow>();
   ASSERT_EQ(rows.size(), 3u);
+
+  // The first row changes values of the template, of a part in it, and adds a component.
   EXPECT_EQ(rows[0]->object().name, "changed");
   EXPECT_EQ(rows[0]->object().size(), (Vec2{100, 50}));
   EXPECT_EQ(rows[0]->object().position(), (Vec2{3, 4}));
@@ -156,9 +162,12 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
   EXPECT_EQ(rows[0]->_title->text, "new");
   EXPECT_EQ(rows[0]->_title->object().position(), (Vec2{1, 2}));
   EXPECT_EQ(rows[0]->get<TestHint>()->key, "added");
+
   EXPECT_EQ(rows[1]->_title->text, "old");
   EXPECT_EQ(rows[2]->get<TestLabel>()->text, "another component");
   EXPECT_FALSE(view->_title);  // the titles of the rows belong to the rows
+
+  // A field can hold a template without an instance of it.
   EXPECT_EQ(view->_row.authored()->_count, 5);
   EXPECT_EQ(view->_row.model()->size(), (Vec2{100, 50}));
 }

@@ -29,6 +29,7 @@ struct Layouts : testing::Test {
 };
 }  // namespace
 
+// Each container has three children, of which the second is hidden. A hidden child takes no room.
 TEST_F(Layouts, PlaceTheirChildren) {
   const Text three = "<Object size='20 10'/><Object size='30 20' active='false'/><Object size='10 30'/>";
   struct Case {
@@ -48,7 +49,8 @@ TEST_F(Layouts, PlaceTheirChildren) {
   };
   for (const auto& [container, expected] : cases) {
     Text text = container;
-    auto object = open("<" + text + ">" + three + "</" + text.substr(0, text.find(' ')) + ">");
+    Text className = text.substr(0, text.find(' '));
+    auto object = open("<" + text + ">" + three + "</" + className + ">");
     layoutNow();
     EXPECT_EQ(places(*object), expected) << container;
   }

@@ -77,12 +77,15 @@ TEST_F(Widgets, SliderFollowsFingerAndCode) {
   List<float> told;
   slider->onChange.add([&](float value) { told.push_back(value); });
   EXPECT_FLOAT_EQ(slider->object().find("fill")->placement().anchorMax.x, 0.2f);
+
+  // The value stays within the range. setSilently() doesn't report it.
   input.press(middle(*slider) + Vec2{40, 0});
   input.move(middle(*slider) + Vec2{500, 0});
   input.release(middle(*slider) + Vec2{500, 0});
   slider->setValue(3);
   slider->setSilently(15);
   EXPECT_EQ(told, (List<float>{17, 20, 10}));
+
   slider->setRange(5, 5);
   EXPECT_EQ(slider->share(), 0);
   slider->setInteractable(false);
@@ -98,6 +101,8 @@ TEST_F(Widgets, OneToggleOfAGroupIsOn) {
     toggles[i]->onChange.add([&told, i](bool on) { told += fmt::format("{}{} ", i, on ? "+" : "-"); });
   frames.run(1);
   EXPECT_EQ(row->get<ToggleGroup>()->selected(), toggles[0]);
+
+  // A second tap on the selected toggle changes nothing.
   input.tap(middle(*toggles[1]));
   input.tap(middle(*toggles[1]));
   toggles[2]->setOn(true);
@@ -116,9 +121,13 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   });
   field->onSubmit.add([&](const Text& text) { told += "submit " + text + ";"; });
   field->onEnd.add([&](const Text& text) { told += "end " + text + ";"; });
+
+  // Without the focus, the field takes no text.
   input.text("lost");
   input.tap(middle(*field));
   EXPECT_TRUE(field->hasFocus());
+
+  // Line breaks, broken letters and those beyond the sixth are left out.
   input.text("añ😀\n");
   input.key(Key::left);
   input.key(Key::backspace);
@@ -130,6 +139,7 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   EXPECT_FALSE(field->hasFocus());
   EXPECT_EQ(told, "añ😀;a😀;axy😀;axy😀12;submit axy😀12;end axy😀12;");
 
+  // A field for whole numbers, with a filter that changes some digits.
   auto number = open<TextInput>("<TextInput whole='true'/>");
   number->filter = [](char32_t letter) -> char32_t {
     if (letter == '9') return '0';

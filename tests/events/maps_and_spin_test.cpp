@@ -104,10 +104,14 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
   Start("level 27|give ruby:200");
   for (Text key : {"moon", "hunt", "mothership", "bandits", "hunt_2", "deep_mine", "hunt_3", "zombie", "volcano"}) {
     SCOPED_TRACE(key);
+
+    // The spin event: the player buys one spin.
     Reload("until spin_" + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|wait SpinMainPage");
     server.order("prize coins:5");
     Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
+
+    // The event of the same name: a hunt or an event map.
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
     if (key.starts_with("hunt")) {
@@ -118,22 +122,29 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     EXPECT_EQ(Part("_mapPanel")->first<Image>()->sprite().path(), "events/maps/" + key + "/ground");
     auto counter = ResourceBar::GetResourcePad(ResourceType::event_tickets)->IconTransform();
     EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);
+
+    // The event explains the anomaly of each battle on its map.
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
-    for (int place = 0; place < 12; ++place)
-      EXPECT_TRUE(
-          GameEventController::EventInfo()->GetAnomaly(static_cast<AnomalyType>(map->GetAnomaliesByIndex(place))));
+    for (int place = 0; place < 12; ++place) {
+      auto anomaly = static_cast<AnomalyType>(map->GetAnomaliesByIndex(place));
+      EXPECT_TRUE(GameEventController::EventInfo()->GetAnomaly(anomaly));
+    }
   }
 }
 
 TEST(EventRecords, WhatIsNotListedCountsAsNothing) {
   auto map = readAnswer<MoonPack>(R"({"anomalies": "4,x,6", "episodes_loot": {"eventpass_2": {"coins_dollar": 70}}})");
-  EXPECT_EQ((List<int>{map->GetAnomaliesByIndex(-1), map->GetAnomaliesByIndex(1), map->GetAnomaliesByIndex(2)}),
-            (List<int>{0, 6, 0}));
+  EXPECT_EQ(map->GetAnomaliesByIndex(-1), 0);
+  EXPECT_EQ(map->GetAnomaliesByIndex(1), 6) << "what isn't a number is left out";
+  EXPECT_EQ(map->GetAnomaliesByIndex(2), 0);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("eventpass_2"), 70u);
   EXPECT_EQ(map->episodes_loot.GetCoinsByKey("common_10"), 0u);
+
   auto loot = readAnswer<SpinPack>(R"({"spins_loot_dynamic": {"key_1": 5, "key_17": 9}})")->spins_loot_dynamic;
-  EXPECT_EQ((List<uint64_t>{loot.GetByIndex(0), loot.GetByIndex(1), loot.GetByIndex(17), loot.GetByIndex(18)}),
-            (List<uint64_t>{0, 5, 9, 0}));
+  EXPECT_EQ(loot.GetByIndex(0), 0u);
+  EXPECT_EQ(loot.GetByIndex(1), 5u);
+  EXPECT_EQ(loot.GetByIndex(17), 9u);
+  EXPECT_EQ(loot.GetByIndex(18), 0u);
 }
 
 TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {

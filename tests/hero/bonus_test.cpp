@@ -72,12 +72,14 @@ Text Boots(const char* rarity, bool isWorn = true) {
 }
 }  // namespace
 
+// Each hero owns one thing that gives a bonus. The constructor of the fixture has the caps and the values of all
+// things.
 TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
   const struct {
     const char* what;
-    Text owns, profile;
+    Text owns, profile;  // members of his state and of his profile, as JSON
     BonusesType bonus;
-    double reads;
+    double expected;
   } cases[] = {
       {"above the first of two caps", Perk("health", 80), "", health, 50},
       {"under its cap", Perk("health", 30), "", health, 30},
@@ -104,7 +106,8 @@ TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
       {"a talent that is off", R"("tal_data": "7:1:")", "", crit_chance, 0},
       {"a lens", R"("tower_data": {"tower_amp_vals": {"t1": 25}})", "", line_damage_fire, 25},
   };
-  for (const auto& each : cases) EXPECT_EQ(Hero(each.owns, each.profile).GetBonus(each.bonus), each.reads) << each.what;
+  for (const auto& [what, owns, profile, bonus, expected] : cases)
+    EXPECT_EQ(Hero(owns, profile).GetBonus(bonus), expected) << what;
 }
 
 TEST_F(Bonuses, MakeFullHealthAndDamage) {
@@ -124,10 +127,10 @@ TEST_F(Bonuses, MakeFullHealthAndDamage) {
       {"a rare jewel with its slot", Ring("rare"), R"("js_ring_2_level": 10,)", 1000, 160},
       {"a curse stops at 0", Perk("health", -150), "", 0, 100},
   };
-  for (const auto& each : cases) {
-    auto hero = Hero(each.owns, each.profile);
-    EXPECT_EQ(hero.FullHealth(), each.health) << each.what;
-    EXPECT_EQ(hero.FullDamage(), each.damage) << each.what;
+  for (const auto& [what, owns, profile, health, damage] : cases) {
+    auto hero = Hero(owns, profile);
+    EXPECT_EQ(hero.FullHealth(), health) << what;
+    EXPECT_EQ(hero.FullDamage(), damage) << what;
   }
 }
 

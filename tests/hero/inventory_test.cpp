@@ -99,16 +99,21 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
   List<Text> reported;
   EventController::InventoryAction.add(
       [&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
-  auto golden = own.profile->equipment_tokens_gold;
+  auto goldTokens = own.profile->equipment_tokens_gold;
+
+  // The player is asked, and changes his mind.
   Open(EquipmentType::helmet);
   Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
   EXPECT_EQ(Asked("sell_equipment"), 0u);
 
+  // The server refuses the first sale. After the second, the inventory shows the next tab with items.
   server.script("/hero/sell_equipment", ScriptedAnswer::error("busy"));
   Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3"});
   EXPECT_EQ(own.equipment.size(), 2u);
   Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3", "see BOOTS SLOT"});
-  EXPECT_EQ(own.profile->equipment_tokens_gold, golden + 5);
+  EXPECT_EQ(own.profile->equipment_tokens_gold, goldTokens + 5);
+
+  // A common item is sold without a question. It was the last one.
   Do({"tap _sellButton", "gone InventoryPopup"});
   EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5",
                                   "equipment_gale_common equipment_tokens:4"}));
@@ -137,18 +142,21 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
          {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
   auto before = bonusesOf(server.player.main).FullDamage();
   Open(JewelrySlotType::necklace);
-  auto damage = [] {
+
+  // The inventory shows the damage with the selected jewel before the player puts it on.
+  auto shownDamage = [] {
     return Journey::findAll(Scene::current().root(), "_infoCompare/_valueText")[0]->get<Label>()->text();
   };
   Do({"tap _slotContainer/GradientSlot#1"});
-  auto promised = damage();
+  auto promisedDamage = shownDamage();
   Do({"tap _equipButton"});
-  EXPECT_EQ(damage(), promised);
+  EXPECT_EQ(shownDamage(), promisedDamage);
   EXPECT_EQ(Shown("_lockLevelSwitch"), 2u);
   own.BonusPlayer->Init(own);
   EXPECT_EQ(own.BonusPlayer->FullDamage(), bonusesOf(server.player.main).FullDamage());
   EXPECT_GT(own.BonusPlayer->FullDamage(), before);
 
+  // A better slot unlocks one more bonus of the jewel.
   Do({"tap upgrageButton", "see +25%"});
   EXPECT_EQ(Shown("_lockLevelSwitch"), 1u);
   Do({"tap _slotContainer/GradientSlot#1", "tap _sellButton"});
@@ -158,7 +166,9 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
 
 TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
   Arrive(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
-  auto inTheRing = [this] {
+
+  // Returns the player's hero as he begins a battle.
+  auto heroInBattle = [this] {
     server.ask("/battle/play/");
     auto hero = server.player.state<Battle>().hero;
     server.ask("/battle/exit");
@@ -168,14 +178,17 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
     return std::ranges::any_of(MainController::Instance().Character()->Body()->all<Image>(),
                                [](const auto& part) { return printValue(part->sprite()).contains("glacier"); });
   };
-  auto bare = inTheRing();
+  auto bare = heroInBattle();
   EXPECT_FALSE(wearsGlacier());
-  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup",
-      "tap _equipButton", "tap upgrageButton", "tap closeButton", "tap _equipmentSlotContainer/SkillGradientSlot#1",
-      "wait InventoryPopup", "tap _equipButton", "tap closeButton", "tap homeTab", "pass 1"});
+
+  // Puts on the gadget and upgrades it, then puts on the helmet.
+  Do({"tap heroTab", "pass 1", "tap _gadgetSlotContainer/SkillGradientSlot#1", "wait InventoryPopup"});
+  Do({"tap _equipButton", "tap upgrageButton", "tap closeButton"});
+  Do({"tap _equipmentSlotContainer/SkillGradientSlot#1", "wait InventoryPopup", "tap _equipButton", "tap closeButton"});
+  Do({"tap homeTab", "pass 1"});
   EXPECT_TRUE(wearsGlacier());
 
-  auto dressed = inTheRing();
+  auto dressed = heroInBattle();
   own.BonusPlayer->Init(own);
   EXPECT_GT(dressed.health, bare.health);
   EXPECT_EQ(dressed.health, own.BonusPlayer->FullHealth());
@@ -229,7 +242,10 @@ TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
   server.order("give gadget:rare:fire;jewelry:common:ring");
   server.order("set main.profile.gadget_tokens 0");
   auto& main = server.player.main;
-  Text worn = main.GetEquipGadget(FigureType::fire)->id, ring = main.jewelry.back()->id;
+  Text worn = main.GetEquipGadget(FigureType::fire)->id;
+  Text ring = main.jewelry.back()->id;
+
+  // A request, its form, and the reason for which the server must refuse it.
   const std::tuple<Text, Form, Text> cases[] = {
       {"sell_gadget", {{"id", worn}}, "is_worn"},
       {"sell_equipment", {{"id", worn}}, "unknown_item"},
@@ -256,6 +272,8 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
   }
 }
 
+// The player taps to go on after a jewel that he has won. If the jewel is a new piece of an open collection, the
+// collection is shown as well, and needs another tap.
 TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   Arrive(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
   for (auto [keyword, rarity, taps] : {std::tuple{"kraken_ring2", "legendary", 2},
@@ -264,9 +282,14 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
                                        {"dragon_ring1", "legendary", 1}}) {
     auto jewel = make<ItemData>(ItemData{.type_ = "ring", .keyword = keyword, .rarity = rarity});
     auto shown = TakeAwards({make<AwardItem>(AwardType::jewelry, jewel)}, CategoryType::none, ReasonType::none);
-    int needed = 0;
-    for (; !shown.isDone() && needed < 3; ++needed) Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
-    EXPECT_EQ(needed, taps) << keyword;
+
+    constexpr int mostTaps = 3;
+    int neededTaps = 0;
+    while (!shown.isDone() && neededTaps < mostTaps) {
+      Do({"tap _squareButton", "pass 2.1", "tap _squareButton"});
+      ++neededTaps;
+    }
+    EXPECT_EQ(neededTaps, taps) << keyword;
   }
   EXPECT_TRUE(own.HasCollectionJewelry("kraken", "ring2"));
   EXPECT_FALSE(own.HasCollectionJewelry("kraken", "necklace"));

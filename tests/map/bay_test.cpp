@@ -210,13 +210,16 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
     auto fixed = Buttons();
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
       std::ranges::copy(Drawn(*Page()->object().find(bar)), std::back_inserter(fixed));
-    for (const auto& activity : Page()->Activities())
+
+    // Puts every visitor to every place. After the scroll, none of the fixed buttons may cover him.
+    for (const auto& activity : Page()->Activities()) {
       for (const auto& cell : moorings) {
         activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
         Page()->ScrollTo(activity->Id(), 0);
         EXPECT_FALSE(Touch(fixed, Drawn(activity->object())))
             << activity->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
       }
+    }
   }
 }
 

@@ -178,10 +178,12 @@ TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
 }
 
 TEST_F(TowerServerRules, NothingIsGivenTwiceOrTooEarly) {
+  // The player takes what he has earned.
   orders("level 20|count floor 3");
   ask<TowerBuyKeyPack>("/tower/buy_keys", {{"currency", "free"}});
   ask<TowerCollectPathPack>("/tower/collect_path", {{"master", "0"}, {"level", "1"}});
   ask<TowerBoxOpenPack>("/tower/box_open", {{"method", "ads"}});
+
   const std::pair<Text, Form> refused[] = {{"/tower/buy_keys", {{"currency", "free"}}},
                                            {"/tower/collect_path", {{"master", "0"}, {"level", "1"}}},
                                            {"/tower/collect_path", {{"master", "0"}, {"level", "2"}}},

@@ -11,7 +11,7 @@
 namespace {
 constexpr int glance = 3;                  // frames between two looks at the screen
 constexpr int mostGlances = 600;
-constexpr int mostBattleFrames = 20000;
+constexpr int mostRoundsOfBattle = 20000;  // a round is a move, or a few frames of waiting
 constexpr int casualSight = 5;             // finds chains of up to six figures
 
 // The buttons that lead on from a popup, in the order in which dismiss() looks for them.
@@ -109,22 +109,29 @@ bool Hands::followGuide() {
   return true;
 }
 
+// Waits a few frames, then looks at the screen. Returns the top popup if the look before found the same one, and
+// null as long as the screen changes, is covered, or the guide points at something. It taps what the guide points
+// at.
+Ref<Popup> Hands::popupAtRest() {
+  wait(glance);
+
+  auto top = PopupManager::GetLastPopup();
+  bool isAtRest = top && top == lastTop_;
+  if (top) lastTop_ = top;
+
+  bool hasFollowedGuide = GuideArrowPopup::Instance && followGuide();
+  if (hasFollowedGuide || isCovered()) {
+    lastTop_ = nullptr;
+    return nullptr;
+  }
+  return isAtRest ? top : nullptr;
+}
+
 bool Hands::settle(const Text& dialog) {
-  Ref<Popup> lastTop;
+  lastTop_ = nullptr;
   for (int i = 0; i < mostGlances; ++i) {
-    wait(glance);
-
-    // The game is at rest if two looks in a row find the same popup on top.
-    auto top = PopupManager::GetLastPopup();
-    bool isAtRest = top && top == lastTop;
-    if (top) lastTop = top;
-
-    bool hasFollowedGuide = GuideArrowPopup::Instance && followGuide();
-    if (hasFollowedGuide || isCovered()) {
-      lastTop = nullptr;
-      continue;
-    }
-    if (!isAtRest) continue;
+    auto top = popupAtRest();
+    if (!top) continue;
 
     if (isOn(dialog)) return true;
     if (isOn(menu)) return false;
@@ -141,8 +148,8 @@ void Hands::fight() {
   int sight = isGuided ? AutoPlayer::farSight : casualSight;
   AutoPlayer player(journey_, {.firesGadgets = true, .sight = sight});
 
-  for (int i = 0; isOn("BattleMatchPopup"); ++i) {
-    if (i > mostBattleFrames) throw std::runtime_error("the battle doesn't end");
+  for (int round = 0; isOn("BattleMatchPopup"); ++round) {
+    if (round > mostRoundsOfBattle) throw std::runtime_error("the battle doesn't end");
 
     if (followGuide()) continue;
     if (player.TryMove()) continue;

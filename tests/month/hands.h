@@ -30,8 +30,11 @@ class Hands {
   // Plays on until `dialog` or the main menu is the top popup and nothing moves. Returns whether it is `dialog`.
   bool settle(const Text& dialog = menu);
 
-  // Taps the first of these objects that can be reached and paid for, then settles on `dialog`. Returns false if there
-  // was none.
+  // Taps the first of these objects that can be reached and paid for. Returns false if there is none. After the
+  // tap, it leaves all popups that have opened, until `dialog` or the main menu is on top. So name the popup that
+  // must stay open:
+  //
+  //   hands.tap("_topButton", "TopPopup");      // opens TopPopup; without the name, it would be closed again
   bool tap(const Text& path, const Text& dialog = menu);
   bool tap(const Objects& choices, const Text& dialog = menu);
   // Taps a button that should open `dialog`. Returns whether it did.
@@ -42,6 +45,7 @@ class Hands {
   void openTab(const Text& tab);
 
  private:
+  Ref<Popup> popupAtRest();
   bool touch(const Objects& choices);
   bool followGuide();
   void fight();
@@ -49,4 +53,5 @@ class Hands {
   void wait(int frames);
 
   Journey& journey_;
+  Ref<Popup> lastTop_;  // the top popup when popupAtRest() last looked
 };

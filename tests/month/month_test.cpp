@@ -26,8 +26,8 @@ constexpr double menuHaste = 6, battleHaste = 15;
 const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
-// The level that a player should reach by each of these days. If the robot's level differs by more than 25 % and 4
-// levels, the game is too hard or too easy.
+// The level that a player should reach by each of these days. The robot's level may differ by 25 % plus 4 levels:
+// by 9 levels if it should be 20. If it differs by more, the game is too hard or too easy.
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
 constexpr double levelSpread = 0.25;
 constexpr double extraLevels = 4;

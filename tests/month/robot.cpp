@@ -46,21 +46,26 @@ int worth(const Ptr<ItemData>& item) {
   return (5 + item->level) * rarityFactor;
 }
 
-// Returns whether the robot wears or sells this item now. It keeps better items until the player's level is high
-// enough, and legendary ones for good.
-bool isToBeSorted(const Ptr<ItemData>& item, int wornWorth) {
-  if (!item) return false;
+// Returns the button that the robot taps for an item in the inventory, or null if it leaves the item there. It
+// wears an item that is better than the worn one, as soon as the player's level allows that. It sells all others,
+// except legendary ones.
+const char* buttonFor(const Ptr<ItemData>& item, int wornWorth) {
+  if (!item) return nullptr;
 
   bool isBetter = worth(item) > wornWorth;
-  if (isBetter) return item->level <= level();
-  return item->RarityType() != RarityType::legendary;
+  bool canWear = item->level <= level();
+  if (isBetter) return canWear ? "_equipButton" : nullptr;
+
+  bool isLegendary = item->RarityType() == RarityType::legendary;
+  return isLegendary ? nullptr : "_sellButton";
 }
 
-// Returns the objects of this path that have a visible object `mark` in them.
-Hands::Objects marked(const Text& path, const Text& mark) {
-  auto found = Hands::all(path);
-  std::erase_if(found, [&](const auto& object) { return Journey::findAll(*object, mark).empty(); });
-  return found;
+// Returns the objects on the map that show this mark. `mark` is the name of an object in them, such as
+// "_upgradeLabel".
+Hands::Objects placesWith(const Text& mark) {
+  auto places = Hands::all("_mapObjectBox/MapObjectInfo");
+  std::erase_if(places, [&](const auto& place) { return Journey::findAll(*place, mark).empty(); });
+  return places;
 }
 }  // namespace
 
@@ -142,18 +147,17 @@ void Robot::hero() {
   if (owned(ResourceType::talents) > 0 && hands.tap("talent_tab")) learnTalents();
 }
 
-// Wears the best item and sells the others, see isToBeSorted(). Then upgrades the item that is worn.
+// Wears the best item and sells the others, see buttonFor(). Then upgrades the item that is worn.
 void Robot::sortItems() {
   const Text inventory = "InventoryPopup";
   for (int i = 0; i < mostRepeats && Hands::isOn(inventory); ++i) {
     int wornWorth = worth(itemIn(Hands::all("_equipSlot").at(0)));
     auto squares = Hands::all("_slotContainer/GradientSlot");
-    auto next =
-        std::ranges::find_if(squares, [&](const auto& square) { return isToBeSorted(itemIn(square), wornWorth); });
+    auto next = std::ranges::find_if(
+        squares, [&](const auto& square) { return buttonFor(itemIn(square), wornWorth) != nullptr; });
     if (next == squares.end()) break;
 
-    bool isBetter = worth(itemIn(*next)) > wornWorth;
-    const char* button = isBetter ? "_equipButton" : "_sellButton";
+    const char* button = buttonFor(itemIn(*next), wornWorth);
     bool isDone = hands.tap({*next}, inventory) && hands.tap(button, inventory);
     if (!isDone) throw std::runtime_error(Text("no finger reaches ") + button);
   }
@@ -168,24 +172,29 @@ void Robot::learnTalents() {
   }
 }
 
-// Empties the windmills, makes one of them faster, and fights once. The fight is for a place in every other sitting, if
-// there is one to win. Otherwise it is against an activity.
+// Takes what the windmills on the map have produced, makes one of them produce faster, and fights once.
 void Robot::bay() {
   if (!enter("map")) return;
-  const Text place = "MapObjectPopup";
+
+  const Text placePopup = "MapObjectPopup";
   for (Text mill : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
     hands.tap(mill + "/_mapResourceCollect/_squareButton");
-  if (hands.tap(marked("_mapObjectBox/MapObjectInfo", "_upgradeLabel"), place))
-    hands.tap("_upgradeMining/upgrageButton", place);
+  if (hands.tap(placesWith("_upgradeLabel"), placePopup)) hands.tap("_upgradeMining/upgrageButton", placePopup);
   hands.settle();
 
-  auto enemyPlaces = marked("_mapObjectBox/MapObjectInfo", "_attackIndicator");
+  fightOnMap();
+}
+
+// Fights for a windmill or a tent that an enemy holds, or else against an activity, which is on the map for a
+// limited time. In every other sitting, it chooses the activity at once, so that it plays both kinds of battles.
+void Robot::fightOnMap() {
+  auto enemyPlaces = placesWith("_attackIndicator");
   std::erase_if(enemyPlaces, [](const auto& object) {
     return !object->name.starts_with("windmill") && !object->name.starts_with("tent");
   });
 
-  bool fightsForPlace = sittings_ % 2 == 1;
-  bool hasOpponent = fightsForPlace && hands.tap(enemyPlaces, place);
+  bool mayFightForPlace = sittings_ % 2 == 1;
+  bool hasOpponent = mayFightForPlace && hands.tap(enemyPlaces, "MapObjectPopup");
   if (!hasOpponent) hasOpponent = hands.tap("_mapActivityButton", "MapActivityPopup");
   if (hasOpponent) hands.tap("_battleButton");
   hands.settle();
@@ -214,7 +223,8 @@ void Robot::arena() {
   const Text ring = "ArenaPopup";
   hands.openTab("mapTab");
 
-  // For a player without a league, the arena opens another dialog first.
+  // For a player without a league, the arena opens the popup ArenaStartFirst, which enter() expects. Later it
+  // opens ArenaPopup.
   bool hasLeague = MainServerData::Own()->profile->league != 0;
   if (!hasLeague) {
     if (enter("arena")) hands.tap("_battleButton");
@@ -236,43 +246,63 @@ void Robot::lighthouse() {
   if (hands.tap("masterTab", tower)) hands.tapAll("_collectAdeptButton", tower, 1);
 }
 
-// Plays the event that is on: a hunt, an event map or a spin event. Each of these buttons exists in one of them only,
-// so the others do nothing.
+// Plays the event that is on: a hunt, an event map or a spin event. This tries the buttons of all three. Those of
+// the other two events aren't on the screen, so a tap on them does nothing.
 void Robot::event() {
   if (!enter("events")) return;
+
   const Text window = "EventPopup";
   for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, window);
 
+  fightInHunt();
+  fightOnEventMap();
+  if (Hands::sees("SpinMainPage") && hands.tap("shopTab", window)) hands.tap("SpinShopPage/_claimButton", window);
+}
+
+void Robot::fightInHunt() {
+  const Text window = "EventPopup";
   if (owned(ResourceType::hunt_tokens) < sideBattles * tokensPerTry)
     hands.tap("HuntBattlePage/_buyTokenButton", window);
   for (int i = 0; i < sideBattles; ++i)
     if (!hands.tap("HuntBattlePage/_battleButton", window)) hands.tap("HuntBattlePage/_payBattleButton", window);
-
-  for (int i = 0; i < sideBattles; ++i) {
-    auto next = Hands::all("MoonBattlePage/_indicator");
-    if (next.empty()) break;
-
-    auto button = Journey::findAll(*next[0]->parent(), "_button");
-    if (!hands.tap(button, "MoonMapBattlePopup")) break;
-    if (!hands.tap("_battleButton", window)) hands.settle(window);
-  }
-
-  if (Hands::sees("SpinMainPage") && hands.tap("shopTab", window)) hands.tap("SpinShopPage/_claimButton", window);
 }
 
-// Joins the first clan that accepts everybody, then looks at the clan's pages and claims its quests.
+void Robot::fightOnEventMap() {
+  const Text window = "EventPopup";
+  for (int i = 0; i < sideBattles; ++i) {
+    // The next battle on the event map has a visible _indicator. Its button lies beside that.
+    auto indicators = Hands::all("MoonBattlePage/_indicator");
+    if (indicators.empty()) return;
+
+    auto button = Journey::findAll(*indicators[0]->parent(), "_button");
+    if (!hands.tap(button, "MoonMapBattlePopup")) return;
+    if (!hands.tap("_battleButton", window)) hands.settle(window);
+  }
+}
+
+// Joins a clan if the player has none, then looks at the clan's pages and claims its quests.
 void Robot::clan() {
   if (!opened.contains("clans")) return;
   hands.openTab("clanTab");
   hands.tap("_clanButton");
-  for (size_t i = 0; !MainServerData::Own()->HasClan() && i < Hands::all("ClanBlock").size(); ++i) {
-    if (!hands.tap({Hands::all("ClanBlock")[i]}, "ClanReviewPopup")) continue;
-    if (!hands.tap("_joinButton")) hands.settle();
-  }
+  joinClan();
   if (!MainServerData::Own()->HasClan()) throw std::runtime_error("no clan accepts the player");
 
   for (const char* page : {"chatSubTab", "roomsSubTab", "questSubTab"}) hands.tap(page);
   hands.tapAll("QuestRow/_claimButton");
+}
+
+// Opens one clan of the list after the other, until one accepts the player.
+void Robot::joinClan() {
+  for (size_t i = 0; i < Hands::all("ClanBlock").size(); ++i) {
+    if (MainServerData::Own()->HasClan()) return;
+
+    bool isShown = hands.tap({Hands::all("ClanBlock")[i]}, "ClanReviewPopup");
+    if (!isShown) continue;
+
+    bool canJoin = hands.tap("_joinButton");
+    if (!canJoin) hands.settle();  // closes the popup of this clan
+  }
 }
 
 void Robot::duel() {

@@ -1,5 +1,6 @@
-// Plays the game as a patient player would. The robot spends all energy, takes what is free, watches no videos, and
-// buys only chests and tries. It decides by the player's level and resources, and acts only by touch.
+// Plays the game as a patient player would. The robot spends all energy, takes what is free, and watches no
+// videos. It buys nothing but chests and further attempts at events. It decides by the player's level and
+// resources, and acts only by touch.
 //
 //   Robot robot(journey);
 //   robot.sit();                     // one sitting: plays until nothing is left to do
@@ -32,13 +33,17 @@ class Robot {
   void sortItems();
   void learnTalents();
   void bay();
+  void fightOnMap();
   void shop();
   void rewards();
   void arena();
   void clan();
+  void joinClan();
   void duel();
   void lighthouse();
   void event();
+  void fightInHunt();
+  void fightOnEventMap();
 
   int sittings_ = 0;
   int checkedLevel_ = 0;  // the player's level at the last findOpenFeatures()

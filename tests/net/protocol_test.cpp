@@ -76,16 +76,16 @@ TEST_F(Protocol, FormsAddressesAndAnswers) {
   EXPECT_EQ(server.received("/test/kite_state").back().method, "GET");
 }
 
-// Each case has a kind of answer. It tells how often the client sends the request, after how many seconds it stops,
-// and whether it gets an answer in the end.
+// The client repeats a request if the server is down, the connection breaks or the session has expired. Other bad
+// answers end the request at once.
 TEST_F(Protocol, RetriesAndGivesUp) {
   const ScriptedAnswer good{.body = R"({"height":1})"}, down{.status = 500},
       expired = ScriptedAnswer::error("session_expired");
   struct Case {
     const char* name;
-    List<ScriptedAnswer> answers;
-    size_t sends;
-    double time;
+    List<ScriptedAnswer> answers;  // one for each time that the client sends the request
+    size_t sends;                  // how often the client sends it
+    double time;                   // the seconds until the client has a good answer or gives up
     bool succeeds;
   };
   const Case cases[]{
@@ -158,14 +158,18 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   auto rename = [&] {
     return frames.result(ChangeNickSendServerData::Request(make<ChangeNickPost>(ChangeNickPost{.nick = "Wren"})));
   };
+
+  // The server has changed the name for 100 rubies, but the answers to two taps are lost.
   server.script(path, {.cut = true}, 2 * triesOfRequest);
   EXPECT_FALSE(rename());
   EXPECT_FALSE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
+
   auto answer = rename();
   ASSERT_TRUE(answer);
   EXPECT_EQ(answer->ruby, 400u);
   EXPECT_EQ(server.player.main.profile->ruby, 400u);
+
   ASSERT_TRUE(rename());
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
@@ -210,18 +214,23 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
     SCOPED_TRACE(test.name);
     server.clearScripts();
     server.script("/test/kite_state", {.body = R"({"height":1})"}, 0);
+
     server.script(path, {.body = R"({"height":1})", .cut = true}, triesOfRequest);
     EXPECT_FALSE(fly("gull"));
-    Text lost = server.received(path).back().key;
+    Text keyBefore = server.received(path).back().key;
+
     test.between();
+
     server.script(path, {.body = R"({"height":1})"}, 0);
     EXPECT_TRUE(fly("gull"));
-    EXPECT_EQ(server.received(path).back().key == lost, test.isRepeat);
+    bool hasSameKey = server.received(path).back().key == keyBefore;
+    EXPECT_EQ(hasSameKey, test.isRepeat);
   }
 }
 
-// The new state already contains what the player has paid for. The answer to the repeated request would add it
-// again, so the client must load the state once more.
+// The server has sold something, but all its answers were lost. The client then loads the player's state and
+// meanwhile repeats the purchase. It can't know whether the loaded state already contains what was bought. So it
+// must load the state once more, or the player would see it twice.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();
@@ -274,27 +283,31 @@ TEST_F(Protocol, OneLoginServesAll) {
 TEST_F(Protocol, RequestsEndWithTheirSession) {
   logIn();
   bool isLocked = false;
-  int old = 0;
-  List<Text> lines;
+  int reloads = 0;
+  List<Text> exceptions;
   auto listener = listenToLog([&](LogLevel level, const Text& line) {
-    if (level == LogLevel::exception) lines.push_back(line);
+    if (level == LogLevel::exception) exceptions.push_back(line);
   });
   NetworkController::RequestAction.set([&](bool state) { isLocked = state; });
-  ServerHooks::StateIsOld.set([&] { ++old; });
+  ServerHooks::StateIsOld.set([&] { ++reloads; });
+
+  // A task waits for an answer when the session ends. The task must be destroyed without continuing.
   server.script("/test/kite", {.body = R"({"height":21})", .delay = 3});
-  bool isHere = true, wentOn = false;
-  run([](this auto, bool* isHere, bool* wentOn) -> Task<> {
-    AtScopeExit left([isHere] { *isHere = false; });
+  bool exists = true;
+  bool hasContinued = false;
+  run([](this auto, bool* exists, bool* hasContinued) -> Task<> {
+    AtScopeExit destroyed([exists] { *exists = false; });
     co_await KiteSendServerData::Request();
-    *wentOn = true;
-  }(&isHere, &wentOn));
+    *hasContinued = true;
+  }(&exists, &hasContinued));
   frames.pass(1);
-  EXPECT_TRUE(isLocked && isHere);
+  EXPECT_TRUE(isLocked && exists);
   ServerRequest::EndSession();
-  EXPECT_FALSE(isLocked || isHere || wentOn);
-  EXPECT_EQ(old, 0);
+  EXPECT_FALSE(isLocked || exists || hasContinued);
+
+  EXPECT_EQ(reloads, 0);
   frames.pass(3);
-  EXPECT_EQ(old, 1) << "the client must load the state, because the server has carried out the request";
+  EXPECT_EQ(reloads, 1) << "the client must load the state, because the server has carried out the request";
   EXPECT_NE(KiteSendServerData::GetReceive()->height, 42);
 
   // A request that couldn't be sent is never sent later.
@@ -304,22 +317,26 @@ TEST_F(Protocol, RequestsEndWithTheirSession) {
   http::decideOnline(true);
   frames.pass(3);
   EXPECT_EQ(server.received("/test/kite").size(), 1u);
-  EXPECT_EQ(lines, List<Text>());
+  EXPECT_EQ(exceptions, List<Text>());
   NetworkController::RequestAction.clear();
   ServerHooks::StateIsOld.clear();
 }
 
+// A purchase and a load of the player's state never run at the same time. So the state always contains the
+// purchases before it, and none of those after it.
 TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   logIn();
   auto sent = [&](const Text& path) { return server.received(path).size(); };
   server.script("/test/kite", {.body = R"({"height":1})", .delay = 2}, 0);
   server.script("/main", {.body = R"({"my_top_place":3})", .delay = 2}, 0);
+
   run(KiteSendServerData::Request());
   run(MainServerData::Request(nullptr, true));
   frames.pass(1);
   EXPECT_EQ(sent("/main"), 0u) << "the purchase must be sent before the state is loaded";
   frames.pass(1.5);
   EXPECT_EQ(sent("/main"), 1u);
+
   auto tap = KiteSendServerData::Request();
   frames.pass(1);
   EXPECT_EQ(sent("/test/kite"), 1u) << "the state first";
@@ -333,44 +350,54 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
   server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, 0);
-  auto look = KiteServerData::Request(true);
+
+  // The query's first answer has height 1. It is from before the change, so the client must ask again.
+  auto query = KiteServerData::Request(true);
   frames.pass(1);
-  auto deed = KiteSendServerData::Request();
+  auto change = KiteSendServerData::Request();
   frames.pass(1.5);
   EXPECT_EQ(server.received("/test/kite_state").size(), 1u) << "the change must be sent before the query is repeated";
-  EXPECT_EQ(frames.result(std::move(look))->height, 2);
-  EXPECT_TRUE(frames.result(std::move(deed)));
-  auto looks = server.received("/test/kite_state");
-  ASSERT_EQ(looks.size(), 2u);
-  EXPECT_NE(looks[0].key, looks[1].key) << "the server would answer as before";
+  EXPECT_EQ(frames.result(std::move(query))->height, 2);
+  EXPECT_TRUE(frames.result(std::move(change)));
+  auto queries = server.received("/test/kite_state");
+  ASSERT_EQ(queries.size(), 2u);
+  EXPECT_NE(queries[0].key, queries[1].key) << "the server would answer as before";
 
+  // The same if the player's whole state is loaded while the query runs.
   server.clearScripts();
   server.script("/test/kite_state", {.body = R"({"height":3})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":4})"});
-  look = KiteServerData::Request(true);
+  query = KiteServerData::Request(true);
   frames.pass(1);
   EXPECT_TRUE(frames.result(MainServerData::Request(nullptr, true)));
-  EXPECT_EQ(frames.result(std::move(look))->height, 4)
+  EXPECT_EQ(frames.result(std::move(query))->height, 4)
       << "an answer that is older than the state would undo the change";
 }
 
+// After a bad answer, the client must load the player's state if the request may have changed something, or if
+// the player was offered something that the server refuses.
 TEST_F(Protocol, TheStateIsOldWhereAnAnswerIsLostOrAnOfferGone) {
   logIn();
-  int old = 0;
-  ServerHooks::StateIsOld.set([&] { ++old; });
-  const ScriptedAnswer refused = ScriptedAnswer::error("unknown"), lost{.status = 500}, garbled{.body = "<html>"};
-  auto after = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
+  int reloads = 0;
+  ServerHooks::StateIsOld.set([&] { ++reloads; });
+  const ScriptedAnswer refused = ScriptedAnswer::error("unknown");
+  const ScriptedAnswer lost{.status = 500};
+  const ScriptedAnswer garbled{.body = "<html>"};
+
+  // Returns how often the client wants to load the state after this answer.
+  auto reloadsAfter = [&](const ScriptedAnswer& answer, const Text& path, auto request) {
     server.clearScripts();
-    server.script(path, answer, 4);
+    server.script(path, answer, triesOfRequest);
+    reloads = 0;
     EXPECT_FALSE(frames.result(request()));
-    return std::exchange(old, 0);
+    return reloads;
   };
   for (const auto& answer : {refused, lost, garbled}) {
     bool isLost = answer.body != refused.body;
-    EXPECT_EQ(after(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
-    EXPECT_EQ(after(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
+    EXPECT_EQ(reloadsAfter(answer, "/test/kite", [] { return KiteSendServerData::Request(); }), 1);
+    EXPECT_EQ(reloadsAfter(answer, "/clans/join", [] { return ClansJoinServerData::Request(); }), isLost)
         << "the server refuses because the clan is full";
-    EXPECT_EQ(after(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
+    EXPECT_EQ(reloadsAfter(answer, "/test/kite_state", [] { return KiteServerData::Request(); }), 0);
   }
   ServerHooks::StateIsOld.clear();
 }
@@ -382,6 +409,8 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   NetworkController::RequestAction.set([&](bool started) { told.push_back(started); });
   NetworkController::OfflineAction.set([&] { ++offline; });
   server.script("/test/kite", {.body = R"({"height":1})"}, 0);
+
+  // Without a network, two requests wait. Only the first one locks the screen.
   http::decideOnline(false);
   auto loud = KiteSendServerData::Request();
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);
@@ -389,6 +418,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   EXPECT_TRUE(server.received("/test/kite").empty());
   EXPECT_EQ(told, (List<bool>{true}));
   EXPECT_EQ(offline, 8);  // two requests, with four tries each
+
   http::decideOnline(true);
   EXPECT_TRUE(frames.result(std::move(loud)));
   EXPECT_TRUE(frames.result(std::move(silent)));
@@ -427,20 +457,27 @@ TEST_F(Protocol, MaintenanceAndExpiredBattlesReachTheLayersAbove) {
 TEST_F(Protocol, TheMainStateIsAskedForUntilItComes) {
   logIn();
   MainServerData::IsFirstLogin = true;
+  const ScriptedAnswer down{.status = 503};
+  const ScriptedAnswer useless{.body = "[]"};
   const ScriptedAnswer good{.body = R"({"profile":{"nick":"Pip"},"my_top_place":3})"};
-  for (const auto& answer :
-       {ScriptedAnswer{.status = 503}, ScriptedAnswer{.status = 503}, ScriptedAnswer{.body = "[]"}, good, good})
-    server.script("/main", answer);
+  for (const auto& answer : {down, down, useless, good, good}) server.script("/main", answer);
+
+  // The pauses between the tries are 0, 2 and 4 seconds.
   double start = gameClock.real;
   auto first = frames.result(MainServerData::Request());
   ASSERT_TRUE(first);
   EXPECT_NEAR(gameClock.real - start, 0 + 2 + 4, 0.2);
   EXPECT_TRUE(first->IsMy);
+
   auto second = frames.result(MainServerData::Request());
   EXPECT_EQ(first, second);  // all callers get the same object
+
+  // The server is told which request is the first one after the start of the game.
   auto sent = server.received("/main");
   EXPECT_EQ(sent[3].body, "login=1");
   EXPECT_EQ(sent[4].body, "login=0");
+
+  // A refusal ends the tries, and the old state stays.
   server.script("/main", ScriptedAnswer::error("maintenance"));
   EXPECT_FALSE(frames.result(MainServerData::Request()));
   EXPECT_EQ(MainServerData::Own()->my_top_place, 3);

@@ -76,7 +76,8 @@ TEST(MainPack, IsRefreshedInPlace) {
 }
 
 namespace {
-// Calls everything that screens call right after "/main".
+// Calls what the screens call right after the player's state has been loaded. None of it may throw, whatever the
+// server has sent.
 void use(const Ptr<MainPack>& pack) {
   for (auto type : valuesOf<ResourceType>()) {
     pack->AddResource(type, 3, CategoryType::none, ReasonType::none);
@@ -98,23 +99,29 @@ void use(const Ptr<MainPack>& pack) {
   pack->tower_data->SetProgress(1, 2);
   pack->battlepass->HasAwards();
   pack->duel->IsOnStatus();
-  for (const auto& mine : pack->gm_data) mine->GetExpTime(), mine->GetAmount();
+  for (const auto& mine : pack->gm_data) {
+    mine->GetExpTime();
+    mine->GetAmount();
+  }
   if (pack->energy) pack->energy->GetExpNextEnegry();
   GlobalStatData().SetMain(pack);
 }
 
-// Calls visit(before, after) for every member at any depth. `before` and `after` are the parts of the text around
-// the member's value.
+// Calls visit(before, after) for every member at any depth, so that the test can try all values for it. `before`
+// and `after` are the JSON around the value. For the level in the player's profile, they are
+// `{"profile":{"level":` and `}}`.
 template <class Visit>
 void eachMember(const Type& type, const Text& before, const Text& after, const Visit& visit) {
   if (type.kind == Type::maybe) return eachMember(type.element(), before, after, visit);
   if (type.kind == Type::list) return eachMember(type.element(), before + "[", "]" + after, visit);
   if (type.kind != Type::record) return;
+
   if (type.base) eachMember(*type.base, before, after, visit);
   for (const auto& field : type.fields) {
-    auto start = before + "{\"" + field.name + "\":";
-    visit(start, "}" + after);
-    eachMember(field.type(), start, "}" + after, visit);
+    Text beforeValue = before + "{\"" + field.name + "\":";
+    Text afterValue = "}" + after;
+    visit(beforeValue, afterValue);
+    eachMember(field.type(), beforeValue, afterValue, visit);
   }
 }
 }  // namespace

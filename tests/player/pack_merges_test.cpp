@@ -75,6 +75,8 @@ class Merges : public testing::Test, protected Frames {
 };
 }  // namespace
 
+// Each case brings one answer of the server into the player's state, and lists what the screens and analytics are
+// told.
 TEST_F(Merges, ChangeResources) {
   struct Case {
     std::function<void(MainPack&)> merge;
@@ -83,7 +85,7 @@ TEST_F(Merges, ChangeResources) {
   const auto none = CategoryType::none;
   const auto no = ReasonType::none;
   const Case cases[] = {
-      // The two operations that all others use.
+      // AddResource and SetResource, which all others use.
       {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
       {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},
@@ -92,7 +94,10 @@ TEST_F(Merges, ChangeResources) {
       {[=](MainPack& p) { p.SetResource(ResourceType::energy, 7, none, no); }, "energy+1(none,none) energy=7 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::talents_used, 6, none, no); },
        "talents_used+2(none,none) talents_used=6 "},
-      {[=](MainPack& p) { p.clan = nullptr, p.AddResource(ResourceType::clan_tokens, 5, none, no); },
+      {[=](MainPack& p) {
+         p.clan = nullptr;
+         p.AddResource(ResourceType::clan_tokens, 5, none, no);
+       },
        "clan_tokens+5(none,none) clan_tokens=0 "},
       // The shop.
       {[](MainPack& p) { SetFromBuyCoins(p, answer<BuyCoinsPack>(R"({"coins_add":100,"ruby":20})")); },
@@ -143,7 +148,11 @@ TEST_F(Merges, ChangeResources) {
        "rating_booster+9(buy,ruby) rating_booster=9 "},
       {[](MainPack& p) { SetFromBuyTrophy(p, answer<HuntBuyTrophyPack>(R"({"add_hunt_trophy":2})")); },
        "hunt_trophy+2(buy,ruby) hunt_trophy=0 "},
-      {[](MainPack& p) { SetFromAchievementClaimReward(p, p.ach_info), SetFromAchievementClaimReward(p, p.ach_info); },
+      {[](MainPack& p) {
+         // The second call finds nothing left to collect.
+         SetFromAchievementClaimReward(p, p.ach_info);
+         SetFromAchievementClaimReward(p, p.ach_info);
+       },
        "coins+30(collect,achievement) coins=530 talents+2(collect,achievement) talents=8 "},
   };
   for (const auto& [merge, expected] : cases) {
@@ -229,9 +238,13 @@ TEST_F(Merges, TakeAwards) {
     pack.SetAwards(*taken, category, ReasonType::none);
     return heard();
   };
+
+  // Resources.
   EXPECT_EQ(take(R"({"type":"talent_pts","value":"2"})"), "talents+2(reward,none) talents=8 ");
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
+
+  // Items. One that the player already owns replaces its older state, here the level.
   EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})",
                  CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");
@@ -246,6 +259,7 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"equipment","data":{"id":"e1"}})", CategoryType::none), "");
   EXPECT_EQ(pack.equipment.size(), 1u);
 
+  // Boosters, skins and gloves. A skin is added only once.
   take(R"({"type":"booster","keyword":"paint","value":"3"})");
   EXPECT_EQ(pack.GetBooster("paint")->count, 4);
   take(R"({"type":"skin","value":"diver"})");
@@ -264,13 +278,17 @@ TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
     AwardItem award(AwardType::artifact_part, pieces);
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
+
+  // `limits` are the pieces that each level needs: fewer than five levels, or more.
   for (const auto& limits : {List<int>{10, 20}, List<int>{10, 20, 40, 80, 150, 300}}) {
     GlobalSettingData::Instance()->artefacts_levels_limit = limits;
+
     artifact.lvl = -1;
     artifact.val = 4;
     take(10);
     EXPECT_EQ(artifact.lvl, 1);
     EXPECT_EQ(artifact.val, 4);
+
     artifact.lvl = 4;
     artifact.val = 0;
     EXPECT_EQ(artifact.NextLevel(), 5);

@@ -48,12 +48,16 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   settings->android_energy_state = true;
   auto energy = record<EnergyData>(R"({"count":3,"limit":10,"stamp":50,"now":50})");
   energy->InitTimer();
+
+  // A point comes back every 300 seconds, up to the limit.
   gameClock.advance(450);
   EXPECT_EQ(energy->GetEnergyFloat(), 4.5f);
   EXPECT_EQ(energy->GetEnergy(), 4u);
   EXPECT_EQ(energy->GetExpNextEnegry(), 150);
   gameClock.advance(1e6);
   EXPECT_EQ(energy->GetEnergy(), 10u);
+
+  // The player may have bought more than the limit.
   EXPECT_EQ(record<EnergyData>(R"({"count":12,"limit":10,"now":900})")->GetEnergy(), 12u);
 
   // The energy rises while the game runs, until it is full.
@@ -238,6 +242,7 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   start.AddSpend(ResourceType::coins, 0);
   EXPECT_EQ(start.level_name + " " + start.value_spend, "loc1_7 free");
 
+  // What the player does in the battle: chains of these lengths, boosters, gadgets, and rubies that he spends.
   auto level = make<LevelFinishStatData>(start);
   level->SetLevelType(BattleType::pvp, "arena", "", 7);
   for (int length : {5, 3, 3}) level->AddLine(length);
@@ -245,6 +250,8 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   level->AddSkill(FigureType::electro);
   level->AddSkill(FigureType::fire);
   level->SpendRuby(7);
+
+  // He wins the first stage after 63 seconds, and the game is closed in the second.
   auto stage = make<StageFinishStatData>(start);
   stage->SetLevelType(BattleType::pvp, "arena", "", 7);
   stage->SetStartData(0, true);
@@ -254,6 +261,7 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   stage->Clear();
   stage->SetStartData(1, false);
 
+  // At the next start, both reports are still there.
   SaveSettingData().LoadFromFile();
   auto save = SaveSettingData::Instance();
   ASSERT_TRUE(save->lData && save->sData);
@@ -263,6 +271,8 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
             "3:2/5:1 rage:2/hammer:1 fire:1/electro:1 hard:7/soft:0");
   EXPECT_EQ(save->lData->booster_use_count, 3);
   EXPECT_EQ(save->sData->result, "game_closed");
+
+  // A battle that has ended is no longer saved.
   level->SetFinishData(BattleResult::win, 90, 0);
   EXPECT_FALSE(SaveSettingData::Instance()->lData);
   SaveSettingData::Instance(nullptr);

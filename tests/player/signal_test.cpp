@@ -177,13 +177,19 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   auto& hero = *main.profile;
   hero.level = 5;
   hero.coins = 99;
-  hero.damage_up_coins = hero.health_up_coins = 99;
+  hero.damage_up_coins = 99;
+  hero.health_up_coins = 99;
   hero.damage_level = "4";
   hero.health_level = "5";
   hero.gs_fire_up_tokens = {"20", "tokens_gold"};
-  auto worn = make<ItemData>(), lantern = make<ItemData>();
-  worn->slot = lantern->slot = "fire";
-  worn->is_wearing = lantern->is_new = true;
+
+  // The player wears a gadget, and owns a new and better one of the same colour.
+  auto worn = make<ItemData>();
+  worn->slot = "fire";
+  worn->is_wearing = true;
+  auto lantern = make<ItemData>();
+  lantern->slot = "fire";
+  lantern->is_new = true;
   lantern->level = 6;
   main.gadgets = {worn, lantern};
   main.premium = make<PremiumData>();
@@ -210,6 +216,7 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   frames.run(2, 0.2);
   EXPECT_FALSE(isLit(tab));
 
+  // Now today's premium chest has been opened, and the player can wear the lantern and upgrade its slot.
   main.premium->chest_day_cnt = 1;
   hero.level = 6;
   main.AddResource(ResourceType::gadget_tokens_gold, 20, CategoryType::none, ReasonType::none);

@@ -26,6 +26,8 @@ struct Achievements : RunningGame {
 TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
   Arrive("level 1|count win 20|count opponent 500|count crate 100");
   EXPECT_TRUE(IndicatorController::IsSignal<AchIndicatorSignal>());
+
+  // The player collects the star of one achievement, then all others at once.
   Play("tap achievement_tab|tap achievement_1|see Win 20 battles|tap _selectBlock/_rewardButton|see Win 100 battles");
   EXPECT_EQ(TextsOf("_progressBlock"), "0|Your rank|1|/|3|240|1");
   Play("tap _claimAllStarButton|wait _progressBlock/_rewardButton");
@@ -33,6 +35,7 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
                                "claim_all crate_tax battle 1 1 2/3"}));
   EXPECT_FALSE(IndicatorController::IsSignal<AchStarSignal>());
 
+  // With three stars, the player has reached the next rank, and gets its reward once.
   auto coins = Mine().profile->coins;
   Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar");
   EXPECT_EQ(Mine().profile->coins, coins + 240);
@@ -57,11 +60,15 @@ TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
   Arrive("level 1|count win 20|count opponent 500|count crate 20");
   Play("tap talent_tab|wait TalentPage|tap achievement_tab|pass 2|tap _claimAllStarButton");
   EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01) << "this achievement had nothing to claim";
+
+  // The reward of the rank contains a talent point, which the player uses on another tab.
   Play("wait _progressBlock/_rewardButton|pass 1");
   Play("tap _progressBlock/_rewardButton|wait _progressBlock/_progressBar|pass 1|tap talent_tab|pass 0.5");
   EXPECT_FALSE(IndicatorController::IsSignal<TalentsIndicatorSignal>()) << "the player has the page open";
   Play("tap _upgaredeButton|pass 1");
   EXPECT_EQ(Mine().profile->tal_used_pts, 1u);
+
+  // Meanwhile the server has counted more crates.
   server.order("count crate 40");
   Play("tap achievement_tab|pass 2");
   EXPECT_NEAR(Bar("achievement_5"), 0.6, 0.01);

@@ -22,20 +22,28 @@ struct Guide : RunningGame {
 struct BrokenGuide : Guide, testing::WithParamInterface<const char*> {};
 }  // namespace
 
+// A new player restarts the game during each of the first steps.
 TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
+  // The steps that are reported to analytics, each only once.
   List<Text> funnel;
   EventController::TechnicalAction.add([&](TechnicalStatData& data) {
     if (data.step_name >= "07" && data.step_name < "11" && !funnel.has(data.step_name))
       funnel.push_back(data.step_name);
   });
+
+  // During the intro.
   Start("fresh");
   Play("wait IntroPopup 20");
   Restart();
   Play("pass 1|wait IntroPopup|tap _skipButton|wait SelectCharacterPopup");
   EXPECT_EQ(Seen(), "1");
+
+  // While the player chooses a character.
   Restart();
   Play("pass 1|wait SelectCharacterPopup|tap _selectButton|wait _guideHand 20");
   EXPECT_EQ(Seen(), "1,2");
+
+  // In the first battle, before and after the first chain.
   Restart();
   Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 1|wait _guideHand 20");
   Restart();
@@ -49,7 +57,10 @@ TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
 // unfinished begins again.
 TEST_F(Guide, EveryArrowOutlastsANewStart) {
   struct Arrow {
-    Text level, chain, wayThere, press;
+    Text level;     // at which the chain begins
+    Text chain;     // the id of its first step
+    Text wayThere;  // steps until the arrow is visible
+    Text press;     // steps in which the player does what the guide wants
   };
   const Arrow arrows[] = {
       {"2", "10", "see Turn them into damage", "tap _containerButtons/upgrageButton"},
@@ -105,6 +116,8 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   EXPECT_TRUE(server.received("/main/set_guide").empty());
 }
 
+// Chain 71 needs level 6, so the trigger starts chain 72. That one points at an object that exists only for the
+// guide.
 TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   server.script("/static/guide.json", {.body = R"({"items":[
       {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},
@@ -113,10 +126,13 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
                 0);
   Start("level 5|give booster:hammer");
   Play("wait MainHomePage 20|pass 1");
+
   auto sign = Part("_battleButton")->parent()->addChild("sign");
   sign->setSize({200, 200});
   sign->setActive(false);
   readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
+
+  // The object appears with the arrow, and is destroyed after the press.
   GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
   Play("wait _containerButtons/sign|tap _containerButtons/sign|gone _containerButtons");
   EXPECT_FALSE(sign);

@@ -33,12 +33,15 @@ struct Quests : RunningGame {
 TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   auto pack = readAnswer<QuestPack>(R"({"info":{"keys":2},"data":[{"qst_id":4,"progress":8,"state":1}],
       "info_clans":{"keys":9,"count":3},"data_clans":[{"qst_id":201}]})");
+
+  // The reward of a quest is a key. With three keys, the player can open the chest.
   pack->SetFromClaimAward(*readAnswer<QuestClaimRewardPack>(R"({"keys_add":1})"), 4);
   EXPECT_TRUE(pack->GetById(4)->Is(QuestState::complete));
   EXPECT_TRUE(pack->GetKeyQuest()->Is(QuestState::collect));
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
+  // A quest of the clan. Its answer also has an award.
   auto answer = readAnswer<QuestClaimRewardPack>(
       R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);
@@ -50,11 +53,14 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
 }
 
 TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
+  // The server refuses the first claim.
   Open("count win 5");
   server.script("/quests/claim_quest_reward", ScriptedAnswer::error("busy"));
   Play("wait _questRows/_claimButton|tap _questRows/_claimButton|pass 2");
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|0|/|3");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsAwardFirstSignal>());
+
+  // The second claim works, although the client has dropped its list of quests.
   QuestController::Instance().ClearData();
   Play("tap _questRows/_claimButton");
   TakeAwards(2);
@@ -147,6 +153,7 @@ TEST_F(Quests, WhoWaitsAtHomeOverMidnightGetsTheNewDaysQuests) {
 }
 
 TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
+  // The player has finished the last quest of his clan.
   Start("level 20|clan member|set quests.crew.taken 9|set quests.crew_keys 9|quest done clans");
   Play("wait MainHomePage 20|pass 1");
   auto rubies = Mine().profile->ruby;
@@ -155,9 +162,13 @@ TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   TakeAwards(2);
   EXPECT_EQ(TextsOf("_questRespad"), "0");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
+
+  // He buys one more quest for 30 rubies.
   Play("tap _buyQuestButton|tap _resetButton|pass 0.5|tap _priceButton|gone ConfirmPopup");
   EXPECT_EQ(TextsOf("_questRespad"), "1");
   EXPECT_EQ(Mine().profile->ruby, rubies - 30);
+
+  // Then he opens the chest, which he can do only once.
   Play("tap _questChestRow/_claimButton|wait AwardScreen");
   EXPECT_FALSE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
   EXPECT_TRUE(server.ask("/quests/claim_chest_reward", {{"type", "clans"}}).contains("nothing_to_claim"));

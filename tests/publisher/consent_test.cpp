@@ -53,9 +53,10 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
   struct Case {
     const char* name;
     Consent service;
-    double seconds;
-    int shown;
-    bool hasButtons, grantsAnalytics;
+    double seconds;        // how long the flow takes
+    int shown;             // how often the service has asked the player
+    bool hasButtons;       // whether the settings have a button for the service
+    bool grantsAnalytics;
   };
   const Case cases[] = {{"fails", {}, 0, 0, false, false},
                         {"is silent", {.isSilent = true}, 20, 0, false, false},
@@ -63,20 +64,20 @@ TEST_F(ConsentFlow, EveryAnswerOfTheServiceLeadsOn) {
                         {"asks", {.status = {{true, true, "DE", "", services}}}, 0, 1, true, false},
                         {"knows, abroad", {.status = {{false, false, "US", "", services}}}, 0, 0, true, false}};
   UserConsentContext().GdprConsent(true);
-  for (const auto& each : cases) {
-    SCOPED_TRACE(each.name);
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.name);
     ResetSingletons();
     Device::reset();
-    Device::current().consent = each.service;
+    Device::current().consent = test.service;
 
     double start = gameClock.real;
     Start();
     while (!isFinished && gameClock.real < start + 30) run(1);
 
-    EXPECT_NEAR(gameClock.real - start, each.seconds, 0.1);
-    EXPECT_EQ(Device::current().consent.shown, each.shown);
-    EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), each.hasButtons);
-    EXPECT_EQ(Device::current().analytics.consents.size(), each.grantsAnalytics ? 4u : 0u);
+    EXPECT_NEAR(gameClock.real - start, test.seconds, 0.1);
+    EXPECT_EQ(Device::current().consent.shown, test.shown);
+    EXPECT_EQ(UserConsentManager::Instance().NeedShowCmpButton(), test.hasButtons);
+    EXPECT_EQ(Device::current().analytics.consents.size(), test.grantsAnalytics ? 4u : 0u);
   }
 }
 

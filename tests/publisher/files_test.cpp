@@ -26,13 +26,18 @@ TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
   Files::ReplaceAllText(" " + folder + "\\a\\b\\c\\kite[1].txt ", "x");
   Files::ReplaceAllText(folder + "/sails", "main.svg", "x");
   Files::ReplaceAllText(folder + "/sails", "дракон.svg", "x");
+
+  // "?" stands for one letter, and "*" for any number of them.
   EXPECT_EQ(Files::Find(folder, "k?te[1]*").Result, folder + "/a/b/c/kite[1].txt");
   EXPECT_EQ(Files::Find(folder, "*?р??о*.*").Result, folder + "/sails/дракон.svg");
   EXPECT_FALSE(Files::Find(folder, "???????.svg").IsSuccess);
   EXPECT_EQ(Directories::Find(folder + "/", "c").Result, folder + "/a/b");
+
+  // The number says how many steps upwards the search may go.
   EXPECT_EQ(Files::Find(folder + "/a/b", "*.svg", 2).Result, folder + "/sails/main.svg");
   EXPECT_EQ(Directories::Find(folder + "/a/b/", "sails", 1).Message,
             "Directory not found at [" + folder + "/a/b/] and within [1] steps upwards");
+
   EXPECT_THROW(Files::Find(folder, " "), std::invalid_argument);
   EXPECT_THROW(Files::Find(folder + "/none", "*"), DirectoryNotFound);
   EXPECT_THROW(Files::Find(folder, "*", 0), std::out_of_range);
@@ -46,16 +51,22 @@ TEST_F(Tools, AFolderIsCopiedIntoNothingButAnEmptyPlace) {
   Directories::Copy(folder + "/from", folder + "/from2/copy");
   EXPECT_EQ(readFile(folder + "/from2/copy/deep/kite.META"), "x");
   EXPECT_ANY_THROW(Directories::Copy(folder + "/from", folder + "/from2"));
-  EXPECT_THROW(Directories::Copy(folder + "/from", folder + "/from2/../from/deep/again"), std::invalid_argument);
+  EXPECT_THROW(Directories::Copy(folder + "/from", folder + "/from2/../from/deep/again"), std::invalid_argument)
+      << "a folder can't be copied into itself";
+
+  // Files with an ignored ending don't count.
   EXPECT_TRUE(Directories::IsEmpty(folder + "/from", {".meta"}));
   EXPECT_FALSE(Directories::IsEmpty(folder + "/from", {}));
   EXPECT_FALSE(Directories::IsEmpty(folder + "/none"));
 
+  // An XML file is written as it was read.
   EXPECT_FALSE(Xml::GetOrCreate(folder + "/xml/a.xml")->first_child());
   const Text kite = "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<!-- é -->\n<?fly high?>\n<kite />\n";
   Files::WriteAllText(folder + "/xml/a.xml", kite);
   Xml::GetOrCreate(folder + "/xml/a.xml")->save_file((folder + "/xml/b.xml").c_str());
   EXPECT_EQ(readFile(folder + "/xml/b.xml"), kite);
+
+  // A file that is written again keeps its permissions.
   EXPECT_EQ(fs::status(folder + "/xml/a.xml").permissions(), fs::status(folder + "/xml/b.xml").permissions())
       << "both files must have the usual permissions";
   fs::permissions(folder + "/xml/a.xml", fs::perms(0640));

@@ -106,7 +106,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   pid_t server = 0;
 };
 
-// Accepts every command, but takes its time for the work.
+// Accepts every command, but needs 300 ms to delete a file, and as long to end the connection.
 class SlowServer {
  public:
   SlowServer() {
@@ -223,6 +223,7 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(),
                          [](const auto& info) { return info.param ? "Tls" : "Plain"; });
 
+// A frame that waited for the server would take 300 ms.
 TEST(Ftp, ASlowServerHoldsUpNoFrame) {
   using Clock = std::chrono::steady_clock;
   Frames frames;
@@ -235,9 +236,10 @@ TEST(Ftp, ASlowServerHoldsUpNoFrame) {
     longest = std::max(longest, Clock::now() - start);
     usleep(1000);
   };
+
   while (!isDeleted.isDone()) frame();
   EXPECT_TRUE(isDeleted.await_resume());
-  for (int i = 0; i < 10; ++i) frame();
+  for (int i = 0; i < 10; ++i) frame();  // the client now ends the connection
   EXPECT_LT(longest, std::chrono::milliseconds(150));
 }
 

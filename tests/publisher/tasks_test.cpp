@@ -43,12 +43,17 @@ bool Always() { return true; }
 
 TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
   EXPECT_TRUE(Tasks::WaitUntil(Always, {.timeout = 0}).isDone());
+
+  // By its time.
   try {
     result(Tasks::WaitWhile(Always, {.timeout = 2}));
     FAIL();
   } catch (const TimedOut& error) {
     EXPECT_STREQ(error.what(), "[WaitWhile]: Timeout threshold [00:00:02] reached");
   }
+
+  // By either of two tokens. The first wait ends by its time, and the second when `caller` is cancelled after a
+  // second.
   Cancellation caller, other;
   auto linked = LinkTo(other, caller);
   caller.cancelAfter(1);
@@ -58,10 +63,13 @@ TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
 
   EXPECT_EQ(result(Tasks::WithCancellation(ready(3), caller)), 3);
   EXPECT_THROW(result(Tasks::WithCancellation(After(9, 3), caller)), Cancelled);
+
+  // The second task counts only if the first one takes more than 2 seconds, or is cancelled.
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2)), 1);
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(3, 1), After(4, 2), 2)), 2);
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2, caller)), 2);
 
+  // Catch() logs an exception, but not that a task was cancelled.
   EXPECT_EQ(result(Tasks::Catch(Tasks::WithCancellation(After(9, 3), caller))), 0);
   EXPECT_EQ(log, "");
   EXPECT_EQ(result(Tasks::Catch(After(0, -1))), 0);
@@ -111,15 +119,24 @@ TEST_F(Library, NamesAndResultsReadAsText) {
   EXPECT_EQ(OperationResult<int>{4}.ToString(), "OperationResult { IsSuccess = True, Message = , Result = 4 }");
 }
 
+// The phone's plugin gives the player an identity by calling `yes`, or reports a failure by calling `no`. After
+// three failures, the id of the phone is used instead.
 TEST_F(Library, EverybodyEndsWithAnIdentity) {
   using Answer = Device::Answer;
   struct Case {
-    std::function<void(Answer, Answer)> plugin;
-    const char *identity, *logged;
-    double seconds;
+    std::function<void(Answer yes, Answer no)> plugin;
+    const char* identity;
+    const char* logged;
+    double seconds;  // how long the request takes
   };
-  const Case cases[] = {{[](Answer yes, Answer no) { std::thread([=] { yes("app-set-7"), no("late"); }).join(); },
-                         "app-set-7", "Time to retrieve", 0},
+  auto answerTwice = [](Answer yes, Answer no) {
+    std::thread otherThread([=] {
+      yes("app-set-7");
+      no("late");
+    });
+    otherThread.join();
+  };
+  const Case cases[] = {{answerTwice, "app-set-7", "Time to retrieve", 0},
                         {[](Answer yes, Answer) { yes("0000-00\u201100"); }, "this-phone",
                          "(3) Invalid identity [0000-00\u201100] received", 0.2},
                         {[](Answer, Answer no) { no(" "); }, "this-phone", "(1) Unknown error", 0.2},

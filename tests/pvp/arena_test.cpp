@@ -48,8 +48,10 @@ struct ArenaRules : testing::Test {
 };
 }  // namespace
 
+// The client shows the health and damage of the player and of his rivals before a battle. The server's battle
+// must begin with the same numbers.
 TEST_F(Arena, WhatIsShownIsWhatFights) {
-  constexpr double ringHealth = 1.5;
+  constexpr double ringHealth = 1.5;  // in the arena, fighters have so many times their usual health
   Arrive("seasoned|rating 640|give tickets:20|clan member");
   for (int draw = 0; draw < 3; ++draw) {
     auto pack = readAnswer<ArenaPack>(server.ask("/arena"));
@@ -58,22 +60,26 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
       PrepareBattleBonuses(Mine(), *rival);
       server.ask("/battle/pvp_play", {{"id", rival->profile->id}});
       const auto& battle = server.player.state<Battle>();
-      for (auto [shown, fights] :
+      for (auto [shown, fighter] :
            {std::pair(Mine().BonusPlayer, battle.hero), {rival->BonusPlayer, battle.opponents[0]}}) {
-        EXPECT_NEAR(static_cast<double>(shown->FullDamage()), fights.damage, 1) << fights.keyword;
-        EXPECT_NEAR(static_cast<double>(shown->FullHealth()) * ringHealth, static_cast<double>(fights.full_health), 2)
-            << fights.keyword;
+        auto shownHealth = static_cast<double>(shown->FullHealth()) * ringHealth;
+        EXPECT_NEAR(static_cast<double>(shown->FullDamage()), fighter.damage, 1) << fighter.keyword;
+        EXPECT_NEAR(shownHealth, static_cast<double>(fighter.full_health), 2) << fighter.keyword;
       }
       server.ask("/battle/exit");
     }
     server.ask("/arena/change_rivals", {{"currency", "free"}});
   }
+
+  // The same for the profiles of other players.
   for (int id : {30, 50107, 61029}) {
     auto stranger = readAnswer<MainPack>(server.ask("/hero/user_profile", {{"id", std::to_string(id)}}));
     stranger->Init();
     stranger->BonusPlayer->Init(*stranger);
-    EXPECT_EQ(stranger->BonusPlayer->FullHealth(), bonusesOf(sheetOf(server.player, id)).FullHealth()) << id;
-    EXPECT_EQ(stranger->BonusPlayer->FullDamage(), bonusesOf(sheetOf(server.player, id)).FullDamage()) << id;
+
+    auto onServer = bonusesOf(sheetOf(server.player, id));
+    EXPECT_EQ(stranger->BonusPlayer->FullHealth(), onServer.FullHealth()) << id;
+    EXPECT_EQ(stranger->BonusPlayer->FullDamage(), onServer.FullDamage()) << id;
   }
 }
 
@@ -84,15 +90,20 @@ TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
       "rivals": [{"profile": {"id": "4"}, "result": "1"}, {"profile": {"id": "5"}, "result": "2"}],
       "shop_data": [{"keyword": "coins", "value": "900", "buy_cnt": 1, "limit": 2, "price": 40}]})");
   pack->Init();
+
   EXPECT_EQ(pack->GetRivalById("4")->ArenaResult(), ArenaResultType::lose);
   EXPECT_EQ(pack->GetRivalById("5")->ArenaResult(), ArenaResultType::win);
   EXPECT_FALSE(pack->IsFreeRival());
   EXPECT_TRUE(pack->IsCollected("1_2") && !pack->IsCollected("1_3"));
   EXPECT_EQ(pack->GetAwardCountById("1_3"), 40u);
+
+  // The limit in the shop is 2.
   pack->SetFromArenaBuyShop(*readAnswer<ArenaShopBuyPack>(R"({"buy_cnt": 2})"), "coins");
   EXPECT_FALSE(pack->GetShop("coins")->CanBuy());
+
   gameClock.advance(8);
-  EXPECT_EQ(std::pair(pack->GetChangeExpTime(), pack->GetSeasonExpTime()), std::pair(-3, 82));
+  EXPECT_EQ(pack->GetChangeExpTime(), 5 - 8);
+  EXPECT_EQ(pack->GetSeasonExpTime(), 90 - 8);
 }
 
 TEST_F(Arena, WithoutAnAnswerThePlayerStaysWhereHeWasAndItIsAskedAgain) {
@@ -120,15 +131,21 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
       [&](VirtualBuyStatData& data) { heard.push_back(std::to_string(data.price)); });
   EventController::PvpChangeEnemyAction.add([&](PvpChangeEnemyStatData& data) { heard.push_back(data.state); });
   Open();
+
+  // The server doesn't change the rivals.
   server.script("/arena/change_rivals", {.body = R"({"done": false})"});
   Play("tap _buyRerollButton");
   EXPECT_EQ(ArenaController::ArenaChangeRivals(), 0);
+
+  // It does, and then once more.
   server.script("/arena/change_rivals", {.body = R"({"done": true})"});  // an answer without the new number of rubies
   Play("tap _buyRerollButton");
   auto before = TextsOf("_playerBlockContainer");
   Play("tap _buyRerollButton");
   EXPECT_NE(TextsOf("_playerBlockContainer"), before);
   EXPECT_EQ(heard, (List<Text>{"0", "none:1/none:1/none:1", "10", "none:1/none:1/none:1"}));
+
+  // After some time, the next change is free.
   gameClock.advance(AppSettings::Global()->arena_change_rivals_free_time);
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
 }
@@ -249,18 +266,22 @@ TEST_F(ArenaRules, ARivalIsFoughtOnceAndAChangeIsFreeOnlyWhenAllAreFought) {
 }
 
 TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
-  for (auto [rating, league, next] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
+  for (auto [rating, league, nextRating] : {std::tuple{1299, 5, 0}, {2000, 7, 1300}}) {
     for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)})
       server.order(order);
+
+    // The shop sells two of these in a season.
     auto buy = [&] { return server.ask("/arena/shop_buy", {{"keyword", "ruby"}}); };
     buy();
     buy();
     EXPECT_TRUE(buy().contains("sold_out"));
+
     server.order("until season");
     auto main = readAnswer<MainPack>(server.ask("/main"));
-    EXPECT_EQ(std::pair(main->last_arena_season->league, main->profile->rating), std::pair(league, next));
-    EXPECT_EQ(readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}))->my_value,
-              static_cast<uint64_t>(rating));
+    EXPECT_EQ(main->last_arena_season->league, league);
+    EXPECT_EQ(main->profile->rating, nextRating);
+    auto lastSeason = readAnswer<TopPack>(server.ask("/tops/arena", {{"key", "season_prev"}}));
+    EXPECT_EQ(lastSeason->my_value, static_cast<uint64_t>(rating));
     EXPECT_TRUE(buy().contains(R"("buy_cnt":1)"));
   }
 }

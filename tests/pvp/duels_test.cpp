@@ -46,7 +46,8 @@ struct Duels : RunningGame {
     return shown;
   }
 
-  // A pointer, because an open popup is closed with the scene, when this fixture is already gone.
+  // How many popups have been closed. The callbacks of the popups share this number, because an open popup is
+  // closed only with the scene, after the members of this class have been destroyed.
   Ptr<int> closings = make<int>(0);
 };
 
@@ -67,13 +68,15 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   auto duel = Read<DuelsPack>(R"({"duel_status": "RUN", "no_duel": "fin", "till_end": 100, "duel_id": 7,
       "activity_pool": [["200", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"], ["100"]],
       "shop_data": [{"keyword": "coins", "buy_cnt": 3, "limit": 3}, {"keyword": "ruby", "buy_cnt": 1, "limit": 2}]})");
-  EXPECT_EQ(std::pair(duel->Status(), duel->StatsStatus()), std::pair(DuelStatus::none, DuelStatus::fin));
+  EXPECT_EQ(duel->Status(), DuelStatus::none) << "the server writes this status in small letters";
+  EXPECT_EQ(duel->StatsStatus(), DuelStatus::fin);
   EXPECT_EQ(AppSettings::DuelSave()->GetCurrent()->Timestamp(), 100u);
   EXPECT_TRUE(AppSettings::DuelSave()->CanBuy(AwardType::ruby) && !AppSettings::DuelSave()->CanBuy(AwardType::coins));
   duel->SetFromRivalChange(DuelsRivalChangePack());  // without effect, because there are no attacks to change
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
+  // Both clans have as many victories. The one that had them first is ahead.
   auto stats = Read<DuelsStatsPack>(
       R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
@@ -85,6 +88,8 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
 TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
   Arrive("seasoned");
   Open();
+
+  // The server's answer, and the parts of the page that must be visible then.
   const std::pair<Text, Text> cases[] = {
       {R"("duel_status": "run", "till_end": 90, "attack_data": {})", "_battleBlock"},
       {R"("duel_status": "run", "till_end": 90, "attack_data": {"no_next_rival": true})", "_finishAttacksSwitch"},
@@ -94,13 +99,14 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
       {R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_forbidden": true)", "_forbiddenSwith"},
       {R"("duel_status": "new", "till_start": 90)", "_nonactiveStartSwitch"},
       {R"("duel_status": "fin", "no_duel": "fin")", "_nonactiveStartSwitch_prevousStatsBlock"}};
+  const List<Text> allParts{"_battleBlock",    "_finishAttacksSwitch",  "_noneInvolvementSwitch",
+                            "_forbiddenSwith", "_nonactiveStartSwitch", "_prevousStatsBlock"};
   for (const auto& [fields, expected] : cases) {
     Show(fields);
-    EXPECT_EQ(Shown({"_battleBlock", "_finishAttacksSwitch", "_noneInvolvementSwitch", "_forbiddenSwith",
-                     "_nonactiveStartSwitch", "_prevousStatsBlock"}),
-              expected)
-        << fields;
+    EXPECT_EQ(Shown(allParts), expected) << fields;
   }
+
+  // Another rival costs more each time. Without prices in the settings, the player can't change the rival.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {"rival_chg_cnt": 9})");
   EXPECT_EQ(TextsOf("_changeRivalButton"), "40");
   AppSettings::Global()->duels_rival_change_prices.clear();
@@ -145,6 +151,8 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
   Arrive("seasoned|duel");
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
+
+  // The page shows the last battles of both clans one after the other, and stops at the newest.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 6)");
   EXPECT_EQ(Shown({"_nickPlayerWin"}), "") << "the duel has only just begun";
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {}, "duel_id": 7, "activity_pool": [
@@ -233,6 +241,8 @@ TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
   Open();
   Play("tap shop_tab|tap clan_tokens/_buyButton|tap AwardScreen|tap chest/_buyButton|wait AwardScreen");
   EXPECT_EQ(heard, (List<Text>{"clan_tokens  20", "Chest warrior 150"}));
+
+  // The player weakens his rival before the battle.
   PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   Open();
   Play(
@@ -258,16 +268,23 @@ TEST_F(DuelRules, HisOwnAttacksDecideAndTheResultIsToldOnce) {
 }
 
 TEST_F(DuelRules, OnlyMembersOfALargeEnoughCrewAttackAndOnlyThreeTimes) {
+  // A clan that has just been founded is too small for duels.
   Order("level 25|clan founder|until duel run");
   EXPECT_TRUE(Ask().duel_forbidden);
+
+  // Somebody who has joined during a duel can't take part in it.
   Order("clan none|skip 60|clan member|set main.clan.level 2");
   EXPECT_TRUE(Ask().no_involvement);
   EXPECT_TRUE(server.ask("/battle/duel_play").contains("no_attacks"));
+
+  // After two victories, the player leaves his third and last battle.
   Order("duel 2");
   server.ask("/battle/duel_play");
   server.ask("/battle/exit");
   auto attacks = Ask().attack_data;
-  EXPECT_EQ(std::tuple(attacks->play_cnt, attacks->wins_cnt, attacks->no_next_rival), std::tuple(3, 2, true));
+  EXPECT_EQ(attacks->play_cnt, 3);
+  EXPECT_EQ(attacks->wins_cnt, 2);
+  EXPECT_TRUE(attacks->no_next_rival);
   EXPECT_EQ(tally(server.player, Feat::duel_win, Period::ever), 2u);
   for (const char* path : {"/battle/duel_play", "/duels/rival_change", "/duels/buy_weak_hd"})
     EXPECT_TRUE(server.ask(path).contains("no_attacks")) << path;

@@ -47,15 +47,23 @@ TEST(TopAnswers, EntriesAreNumberedAndDressed) {
       {"id": "7", "value": 5, "equipment": "helmet:cap:rare,helmet:hat:common,armor:x,hat:y:rare,boots:tide:shiny", "banner_id": 7},
       {"id": "7", "value": 5, "emblem": "2,5,1,#ff8800,#ffffff", "emblem_exp": 0, "banner_vis": 1, "banner_id": 7}]})");
   pack->Init();
-  const auto &first = *pack->list[0], &second = *pack->list[1];
+  const auto& first = *pack->list[0];
+  const auto& second = *pack->list[1];
+
   EXPECT_EQ(pack->TopType(), TopType::none);
   EXPECT_EQ(pack->GetById("7")->Place, 1);
   EXPECT_EQ(second.Place, 2);
+
+  // Only the first helmet counts, and unknown pieces are left out.
   EXPECT_EQ(first.GetWearingEquipment().size(), 2u);
   EXPECT_EQ(first.GetByType(EquipmentType::helmet)->EquipmentKey(), "cap_rare");
   EXPECT_EQ(first.GetByType(EquipmentType::boots)->rarity, RarityType::none);
-  EXPECT_EQ(std::pair(first.BannerId(), second.BannerId()), std::pair(0, 7));
+
+  // A banner is shown only if `banner_vis` is 1, and an emblem only while `emblem_exp` has seconds left.
+  EXPECT_EQ(first.BannerId(), 0);
+  EXPECT_EQ(second.BannerId(), 7);
   EXPECT_FALSE(second.HasEmblem());
+
   gameClock.advance(10.25);
   EXPECT_EQ(pack->GetExpTime(), 90);
 }

@@ -41,6 +41,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
+
+  // Even a hero who is almost dead and draws short chains wins.
   battle().hero.health = 2;
   myHealth = 2;
   auto last = playOut(1);
@@ -51,6 +53,8 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(last->new_level, 2);
   EXPECT_EQ(last->coins, profile().coins);
   EXPECT_EQ(last->awards.at(0)->data->slot, "fire");
+
+  // After the victory, a video brings more coins once, and the battle takes no more moves.
   EXPECT_EQ(ask<AdsWinPack>("/battle/ads_win_coins")->coins_add, 30u);
   EXPECT_EQ(refusal("/battle/ads_win_coins"), "no_win");
   EXPECT_EQ(refusal("/battle/turn", {{"path", fiveFire}}), "party_expired");
@@ -72,27 +76,37 @@ TEST_F(ServerBattle, AChainThatIsNoneChangesNothing) {
   EXPECT_EQ(writeSave(server.player), before);
 }
 
+// The player draws five fire figures and a Wild, which repeats the whole damage. Then the opponent strikes back.
 TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
   struct {
-    const char* weakTo;
-    List<Text> resists;
-    const char* booster;
-    double hit, blow;
+    const char* weakTo;     // a colour that hurts the opponent twice as much
+    List<Text> resists;     // colours that hurt him half as much
+    const char* booster;    // that the player uses before the chain
+    double hitFactor;       // for the player's damage
+    double blowFactor;      // for the opponent's damage
   } cases[] = {{"", {}, "", 1, 1},
                {"fire", {}, "", 2, 1},
                {"", {"ice", "fire"}, "", 0.5, 1},
                {"", {}, "rage", 1.5, 1},
                {"", {}, "shield", 1, 0.3}};
-  for (const auto& each : cases) {
+  for (const auto& test : cases) {
     orders(Text("level 30|") + fireBoard);
     begin();
     battle().hero.perks.clear();
-    opponent().weak_to = each.weakTo;
-    opponent().resists = each.resists;
-    opponent().health = opponent().full_health = opponentHealth = 100000;
-    if (*each.booster) booster(each.booster);
+    opponent().weak_to = test.weakTo;
+    opponent().resists = test.resists;
+
+    // The opponent must survive the chain.
+    opponentHealth = 100000;
+    opponent().health = opponentHealth;
+    opponent().full_health = opponentHealth;
+
+    bool usesBooster = *test.booster != '\0';
+    if (usesBooster) booster(test.booster);
     auto step = chain(Text(fiveFire) + ",5:0");
-    double hit = battle().hero.damage / 5 * each.hit, blow = opponent().damage * each.blow;
+
+    double hit = battle().hero.damage / 5 * test.hitFactor;
+    double blow = opponent().damage * test.blowFactor;
     EXPECT_NEAR(static_cast<double>(step->battle_arr[0]->damage), hit, hit * 0.05 + 1);
     EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage), 5 * hit, hit * 0.25 + 1);
     EXPECT_EQ(step->battle_arr[5]->bonus_coins, 4u);
@@ -119,22 +133,26 @@ TEST_F(ServerBattle, BoostersComeFromStockOrAtTheirPriceOnceBetweenBlows) {
 
 TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
   orders("level 30|give premium:1");
-  auto health = begin()->battle_data->health_opp;
-  auto fall = [&] {
+  auto opponentHealthBefore = static_cast<double>(begin()->battle_data->health_opp);
+  auto loseAllHealth = [&] {
     orders("lose");
     EXPECT_TRUE(find(*chain(), ActionType::you_lose));
   };
-  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired");
-  fall();
+  EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired") << "the hero is still standing";
+
+  // The hero can get up for a video, then for rubies, and after that only by premium.
+  loseAllHealth();
   EXPECT_EQ(revive("ads")->ads_revive_day_cnt, 1);
   EXPECT_NEAR(myHealth, battle().hero.full_health / 2, 1);
-  fall();
+  loseAllHealth();
   auto rubies = static_cast<int64_t>(profile().ruby);
   EXPECT_EQ(revive("ruby")->ruby, rubies - 20);
-  fall();
+  loseAllHealth();
   EXPECT_EQ(refusal("/battle/revive", {{"currency", "ruby"}}), "revive_limit");
   EXPECT_EQ(revive("premium")->battle_arr[0]->revive, 3);
-  EXPECT_NEAR(static_cast<double>(begin()->battle_data->health_opp), static_cast<double>(health) * 0.99, 1);
+
+  // The player gives up and tries again. His opponent is a little weaker now.
+  EXPECT_NEAR(static_cast<double>(begin()->battle_data->health_opp), opponentHealthBefore * 0.99, 1);
 }
 
 TEST_F(ServerBattle, TheRocketMayWinTheBattle) {
@@ -163,30 +181,37 @@ TEST_F(ServerBattle, AWorkshopsBoxThatFinishesTheGlovesLeavesCoinsInTheOthers) {
 }
 
 TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
-  auto visit = [&](const Text& kind) {
+  auto placeOnMap = [](int id) { return Form{{"type", "globalmap"}, {"glo_id", std::to_string(id)}}; };
+  // Waits until a visitor of this kind is on the map, and wins against him. Then he is gone.
+  auto beatVisitor = [&](const Text& kind) {
     orders("until visit " + kind);
-    auto id = FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, kind)->glo_id;
-    auto step = winAt({{"type", "globalmap"}, {"glo_id", std::to_string(id)}});
-    EXPECT_EQ(refusal("/battle/play/", {{"type", "globalmap"}, {"glo_id", std::to_string(id)}}), "unknown_place");
+    int id = FindFirst(server.player.main.time_activities_new, &TimeActivity::type_, kind)->glo_id;
+    auto step = winAt(placeOnMap(id));
+    EXPECT_EQ(refusal("/battle/play/", placeOnMap(id)), "unknown_place");
     return step;
   };
+
+  // The campaign, places on the map, and visitors.
   orders("level 40");
   EXPECT_TRUE(kinds(winAt({})->awards).ends_with("premium airstrikes "));
-  EXPECT_EQ(kinds(winAt({{"type", "globalmap"}, {"glo_id", "10"}})->awards).substr(0, 4), "ruby");
+  EXPECT_EQ(kinds(winAt(placeOnMap(10))->awards).substr(0, 4), "ruby");
   EXPECT_TRUE(server.player.main.GetGmDatumById(10));
-  EXPECT_EQ(refusal("/battle/play/", {{"type", "globalmap"}, {"glo_id", "13"}}), "low_level");
-  EXPECT_EQ(kinds(visit("gold_mine")->awards), "coins ");
-  EXPECT_EQ(visit("jewelry")->jewelry_box.free_open, 1);
+  EXPECT_EQ(refusal("/battle/play/", placeOnMap(13)), "low_level");
+  EXPECT_EQ(kinds(beatVisitor("gold_mine")->awards), "coins ");
+  EXPECT_EQ(beatVisitor("jewelry")->jewelry_box.free_open, 1);
 
-  EXPECT_TRUE(visit("enemy_workshop")->box_mode);
+  // After this battle, the player opens one box for free and one for a video.
+  EXPECT_TRUE(beatVisitor("enemy_workshop")->box_mode);
   for (const char* method : {"free", "ads"}) {
     EXPECT_EQ(ask<ChestPartPack>("/battle/box_open", {{"method", method}})->prize_ret.size(), 1u);
     EXPECT_NE(refusal("/battle/box_open", {{"method", method}}), "");
   }
 
+  // The tower.
   EXPECT_EQ(winAt({{"type", "tower"}})->tower_box_free_open_add, 1);
   EXPECT_EQ(begin("/battle/play/", {{"type", "tower"}})->battle_data->level, 12);
 
+  // The event map. Its battles can't be played before the event has begun.
   orders("until volcano announce|give event_tickets:3");
   EXPECT_TRUE(ask<BattlePack>("/battle/play/", {{"type", "eventmap"}, {"moo_key", "common_1"}})->no_event);
   orders("until volcano inprogress|set event_map.common_id 2");
@@ -215,6 +240,7 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
               "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
+// In a hunt, the boss has tricks, and the player picks perks against them. Ringside checks each answer.
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
   auto tricks = valuesOf<BossBuffType>();
   auto picks = valuesOf<PlayerBuffType>();
@@ -226,6 +252,8 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
     EXPECT_TRUE(begin("/battle/hunt_play")->GetCountBossBuff(enumOf<BossBuffType>(trick)));
     playOut();
   }
+
+  // All of them at once.
   orders("hunt 10");
   for (size_t i = 1; i < tricks.size(); ++i) orders("trick " + nameOf(tricks[i]));
   for (size_t i = 1; i < picks.size(); ++i) orders("pick " + nameOf(picks[i]));
@@ -257,21 +285,26 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   auto start = begin("/battle/pvp_play", {{"id", "1"}});
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
   EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
+
+  // The answer to the second move contains the rival's two chains, each for the board that it finds.
   EXPECT_EQ(chain()->path_opp_1, "");
   auto second = chain();
   auto board = BattleGrid(second->ret_map);
   EXPECT_EQ(second->turn, 2);
   EXPECT_TRUE(board.isChain(cellsOf(second->path_opp_1)));
   EXPECT_TRUE(BattleGrid(second->ret_map_opp_1).isChain(cellsOf(second->path_opp_2)));
+
   auto last = playOut();
   EXPECT_TRUE(last->IsFistLeague());
   EXPECT_EQ(last->rating, 25);
   EXPECT_EQ(server.player.main.arena_tickets, 5u);
 
+  // Whoever leaves a battle loses rating.
   begin("/battle/pvp_play", {{"id", "20"}});
   server.ask("/battle/exit");
   EXPECT_EQ(profile().rating, 15);
 
+  // In duels, both sides have gadgets and artifacts. A victory brings trophies.
   for (int seed = 1; seed <= 4; ++seed) {
     orders(fmt::format("seed {}|level 40|duel", seed));
     takeAllArtifacts();
@@ -293,33 +326,49 @@ TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
   EXPECT_NE(play(5), play(6));
 }
 
+// Plays the campaign's stage of some levels until the player wins it. An average player draws chains as long as
+// with 6 walks, and a very good one as with 60. KESTROW_BALANCE=20 plays 20 stages of more levels, and prints how
+// hard they are.
 TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   const char* asked = std::getenv("KESTROW_BALANCE");
   int stages = asked ? std::atoi(asked) : 3;
-  for (int level : {1, 5, 9, 10, 19, 20, 29, 30, 49, 50, 59, 60}) {
-    if (!asked && level != 1 && level != 10 && level != 30) continue;
+  List<int> levels{1, 10, 30};
+  if (asked) levels = {1, 5, 9, 10, 19, 20, 29, 30, 49, 50, 59, 60};
+
+  for (int level : levels) {
     for (int walks : {6, 60}) {
-      int tries = 0, turns = 0, firstTries = 0;
+      int battles = 0;
+      int turns = 0;
+      int wonAtFirstTry = 0;
       uint64_t figures = 0;
       for (int stage = 0; stage < stages; ++stage) {
         orders(fmt::format("seed {}|level {}", stage, level));
-        for (int before = tries; profile().level == level;
-             firstTries += profile().level > level && tries == before + 1) {
-          ASSERT_LT(++tries - before, 60);
+
+        // A victory raises the player's level.
+        constexpr int mostTries = 59;
+        int tries = 0;
+        while (profile().level == level) {
+          ++tries;
+          ASSERT_LE(tries, mostTries);
           server.player.main.energy->count = 30;
           begin();
           playOut(walks);
           turns += battle().turns;
         }
+        battles += tries;
+        if (tries == 1) ++wonAtFirstTry;
         figures += tally(server.player, Feat::figure, Period::ever);
       }
+
       if (asked)
         fmt::print(
             "level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a "
             "chain\n",
-            level, battle().hero.full_health, battle().hero.damage, walks, 1.0 * tries / stages,
-            100 * firstTries / stages, 1.0 * turns / tries, static_cast<double>(figures) / turns);
-      if (level == 1) EXPECT_EQ(tries, stages);
+            level, battle().hero.full_health, battle().hero.damage, walks, 1.0 * battles / stages,
+            100 * wonAtFirstTry / stages, 1.0 * turns / battles, static_cast<double>(figures) / turns);
+
+      // New players win each battle.
+      if (level == 1) EXPECT_EQ(battles, stages);
     }
   }
 }

@@ -25,7 +25,10 @@ struct ServerFeats : testing::Test, Ringside {
 };
 }  // namespace
 
+// Does everything that a player can do once. Afterwards, every quest and every achievement must have counted
+// something.
 TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
+  // Buys and upgrades.
   orders("level 30|clan member|give ruby:20000;coins:90000;valor_marks:900;tickets:9;free_spins:1");
   orders("prize gadget:legendary");
   for (const char* chest : {"ruby_gadget", "ruby_equipment"}) request("/shop/buy_chest", {{"keyword", chest}});
@@ -39,11 +42,15 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   request("/hero/upgrade_health");
   request("/spin/do_spin", {{"method", "free"}});
   request("/arena/shop_buy", {{"keyword", "ruby"}});
+
+  // Draws a chain with a Wild, after a booster.
   orders("board 1,1,X9,2,3,2,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
   begin();
   booster("rage");
   chain("0:0,1:0,2:0");
   request("/battle/exit");
+
+  // Wins battles of all kinds.
   for (int stages = 0; stages < 3; ++stages) fight();
   fight({{"type", "tower"}});
   fight({{"id", "30"}}, "/battle/pvp_play");
@@ -54,14 +61,20 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   orders("duel");
   fight({}, "/battle/duel_play");
 
-  std::set<Text> asked, idle;
+  // The feats that quests and achievements count.
+  std::set<Text> needed;
   for (const auto& quest : config<QuestsSettingData>().items)
-    if (quest->QuestType() != QuestType::none) asked.insert(quest->feat);
+    if (quest->QuestType() != QuestType::none) needed.insert(quest->feat);
   for (const auto& achievement : config<AchievementsSettingData>().achievements)
-    if (achievement->IsReady()) asked.insert(achievement->feat);
-  for (const auto& feat : asked)
-    if (nameOf(enumOf<Feat>(feat)) != feat || done(enumOf<Feat>(feat)) == 0) idle.insert(feat);
-  EXPECT_EQ(idle, std::set<Text>{});
+    if (achievement->IsReady()) needed.insert(achievement->feat);
+
+  std::set<Text> neverCounted;
+  for (const auto& name : needed) {
+    auto feat = enumOf<Feat>(name);
+    bool isKnown = nameOf(feat) == name;
+    if (!isKnown || done(feat) == 0) neverCounted.insert(name);
+  }
+  EXPECT_EQ(neverCounted, std::set<Text>{});
 }
 
 TEST_F(ServerFeats, WhatHeHoldsCountsHoweverHeCameByIt) {

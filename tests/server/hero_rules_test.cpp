@@ -54,15 +54,19 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
   EXPECT_EQ(world.profile().TalentsFree(), 4u);
 }
 
+// Measures what the map gives to the player without a perk and with a perk of 20 %. `factor` is how much it must
+// change.
 TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   auto windmill = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
   auto pier = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
+  // The coins for a victory at the gold mine.
   auto spoils = [](Ringside& world) {
     world.orders("until visit gold_mine");
     world.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
     world.orders("win");
     return static_cast<double>(world.playOut()->awards.at(0)->Value());
   };
+  // The seconds between two visitors with gadgets.
   auto pause = [](Ringside& world) {
     world.orders("until visit gadget_rare");
     auto before = world.server.now();

@@ -30,11 +30,14 @@ TEST_F(HuntRules, OnePickIsFreeAndEachCanBeTakenOnce) {
 }
 
 TEST_F(HuntRules, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
+  // The player weakens the boss and begins the battle, which uses up his attempt.
   orders("champion 5");
   EXPECT_TRUE(ask<HuntBuyWeakingPack>("/hunt/buy_weakings", {{"weaking", "null_buff"}})->done);
   EXPECT_EQ(begin("/battle/hunt_play")->boss_buffs.size(), 1u);
   EXPECT_TRUE(hunt()->no_attempt);
   EXPECT_EQ(refusal("/battle/hunt_play"), "no_attempt");
+
+  // He buys another attempt and wins.
   EXPECT_EQ(ask<HuntBuyBattlePack>("/hunt/buy_battle")->hunt_tokens, 80);
   fight("win");
   auto next = hunt();
@@ -42,6 +45,8 @@ TEST_F(HuntRules, ALostFightMustBeBoughtBackAndAWonOneCallsTheNextChampion) {
   EXPECT_EQ(next->BossBuffs().size(), 2u);
   EXPECT_EQ(next->RandomBuffs().size(), 3u);
   EXPECT_TRUE(next->HasFreeBox() && next->NullBuffs().empty() && !next->no_attempt);
+
+  // One box is free.
   ask<HuntBoxOpenPack>("/hunt/box_open", {{"method", "free"}});
   EXPECT_EQ(refusal("/hunt/box_open", {{"method", "free"}}), "no_box");
 }

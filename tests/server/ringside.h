@@ -72,7 +72,8 @@ class Ringside {
 
     return follow(step);
   }
-  // Draws the longest of `walks` random chains. An average player draws chains as long as with 6 walks.
+  // Tries `walks` random chains and draws the longest. With 6 walks, this plays about as well as an average
+  // player, and with 3 a little worse.
   Ptr<BattleStepPack> chain(int walks = 3) {
     auto chance = [this](int below) { return dice.below(static_cast<size_t>(below)); };
     while (true) {

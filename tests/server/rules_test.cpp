@@ -20,6 +20,7 @@ struct Turnovers {
 };
 STATE(test_turnovers, Turnovers);
 
+// The server calls these rules once when a day or a season has ended. They count the calls for the tests below.
 AT_END_OF(day) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
@@ -44,7 +45,8 @@ struct ServerRules : testing::Test, Ringside {
 ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
-  stock(server.player, ResourceType::coins) += answer.coins_add = 1000;
+  answer.coins_add = 1000;
+  stock(server.player, ResourceType::coins) += answer.coins_add;
 }
 
 ENDPOINT("/test/video", NoForm, DonePack) {
@@ -60,6 +62,8 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(bought->rb_spent, 20);
   EXPECT_EQ(bought->rb_stars, 3);
   EXPECT_EQ(refusal("/test/video"), "");
+
+  // A request or an order that is refused must change nothing.
   auto before = writeSave(server.player);
   EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
   EXPECT_EQ(refusal("/test/video"), "day_limit");
@@ -69,11 +73,16 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
                             "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
     EXPECT_THROW(server.order(order), Refusal) << order;
   EXPECT_EQ(writeSave(server.player), before);
+
+  // The limit of videos is for one day.
   orders("until day");
   EXPECT_EQ(refusal("/test/video"), "");
 }
 
+// Sends every request with several forms, most of which make no sense. The server must never fail, and a request
+// that it refuses must change nothing.
 TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
+  // An empty form, and forms in which all fields have the same value.
   List<Form> forms{{}};
   for (const char* value : {"1", "-1", "2000000000", "nonsense"}) {
     auto& form = forms.emplace_back();
@@ -81,22 +90,28 @@ TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
                              "prf_id", "cln_id"})
       form.emplace_back(name, value);
   }
+
   for (const char* player : {"fresh", "seasoned"}) {
     orders(player);
     const auto before = writeSave(server.player);
-    for (const auto* endpoint : rules<const Endpoint*>())
+    for (const auto* endpoint : rules<const Endpoint*>()) {
+      Text path(endpoint->path);
+      if (path.starts_with("/test/")) continue;
+
       for (const auto& form : forms) {
-        Text path(endpoint->path);
-        if (path.starts_with("/test/")) continue;
-        auto why = refusal(path, form);
-        auto asked = fmt::format("{} {} {}", player, path, writeTable(form));
-        EXPECT_NE(why, "server_error") << asked;
-        if (why.empty()) server.player = readSave(before);
-        else EXPECT_TRUE(writeSave(server.player) == before) << asked;
+        auto reason = refusal(path, form);
+        auto request = fmt::format("{} {} {}", player, path, writeTable(form));
+        EXPECT_NE(reason, "server_error") << request;
+
+        bool isAccepted = reason.empty();
+        if (isAccepted) server.player = readSave(before);
+        else EXPECT_TRUE(writeSave(server.player) == before) << request;
       }
+    }
   }
 }
 
+// Some prizes are pieces. If they complete something, the answer also contains what the player gets for that.
 TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
@@ -106,10 +121,13 @@ TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   EXPECT_EQ(given("artifact_part:31"), "artifact_part artifact artifact");
   EXPECT_EQ(given("amp_resource:61"), "amp_resource tower_perk");
   EXPECT_EQ(server.player.main.tower_data->tower_amps.t4->lvl, 5);  // on a Thursday; the fifth level needs twenty
+
+  // The sixth different jewel completes the collection.
   for (const char* piece : {"ring1", "ring1", "ring2", "bracelet1", "bracelet2"})
     EXPECT_EQ(given(Text("jewelry:legendary::kraken_") + piece), "jewelry");
   EXPECT_EQ(given("jewelry:legendary::kraken_necklace"), "jewelry collection_gloves");
   EXPECT_TRUE(server.player.main.HasGlove(13));
+
   EXPECT_EQ(given("legendary_part:20"), "legendary_part jewelry");
   EXPECT_EQ(roll(server, "coins:0")[0]->Value(), 700u);
 }
@@ -124,10 +142,14 @@ TEST_F(ServerRules, EveryChestAndGiftCanBeGivenAtAnyLevel) {
     for (const auto& pull : global().spin_draw_awards) give(server, pull->award);
     for (const auto& prize : global().tower_boxes_loot) give(server, prize);
   }
-  auto royal = loot(server, ChestType::ruby_equipment);
-  EXPECT_EQ(
-      std::ranges::count_if(royal, [](const auto& award) { return award->data && award->data->rarity == "rare"; }), 5);
-  EXPECT_EQ(royal.back()->data->rarity, "legendary");
+
+  // This chest has five rare items and a legendary one.
+  auto items = loot(server, ChestType::ruby_equipment);
+  auto isRare = [](const auto& award) { return award->data && award->data->rarity == "rare"; };
+  EXPECT_EQ(std::ranges::count_if(items, isRare), 5);
+  EXPECT_EQ(items.back()->data->rarity, "legendary");
+
+  // The order `prize` sets the first prize of the next chest only.
   orders("prize skin:diver");
   EXPECT_EQ(loot(server, ChestType::daily).at(0)->value, "diver");
   EXPECT_GT(loot(server, ChestType::daily).size(), 1u);
@@ -140,22 +162,29 @@ TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   orders("give premium:30;skin:diver|set main.profile.league 5|set main.battlepass.level 30");
   auto list = ask<BattlepassListPack>("/main/battlepass_list");
   const auto& file = config<BattlepassSettingData>().battlepass_tmpl_default;
-  int looks = 0;
-  for (size_t i = 0; i < 30; ++i)
+  int skins = 0;
+  for (size_t i = 0; i < 30; ++i) {
     for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
-      auto told = list->battlepass_list[i]->Prize(tier), written = file[i]->Prize(tier);
-      if (told.text.empty()) continue;
-      if (told.text == written.text) told.amount += written.amount;
+      // If the list has the same prize as the settings, it tells only how much is added to their amount.
+      auto listed = list->battlepass_list[i]->Prize(tier);
+      auto inSettings = file[i]->Prize(tier);
+      if (listed.text.empty()) continue;
+      if (listed.text == inSettings.text) listed.amount += inSettings.amount;
+
       Form level{{"level", std::to_string(i + 1)}, {"type", nameOf(tier)}};
       auto got = ask<BattlepassCollectPack>("/main/battlepass_collect", level)->prize_ret.front();
       got->Init();
-      looks += got->AwardType == AwardType::skin;
-      if (got->ResourceType == ResourceType::none || got->AwardType == AwardType::booster) continue;
-      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), told.text);
-      EXPECT_EQ(got->Value(), told.amount) << where;
-      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(told.text))) << where;
+      if (got->AwardType == AwardType::skin) ++skins;
+
+      // Only resources have an amount that can be compared.
+      bool isResource = got->ResourceType != ResourceType::none && got->AwardType != AwardType::booster;
+      if (!isResource) continue;
+      auto where = fmt::format("level {}, {}: {}", i + 1, nameOf(tier), listed.text);
+      EXPECT_EQ(got->Value(), listed.amount) << where;
+      EXPECT_EQ(got->AwardType, Enums::FixAwardType(enumOf<AwardType>(listed.text))) << where;
     }
-  EXPECT_EQ(looks, 1);
+  }
+  EXPECT_EQ(skins, 1);
 }
 
 TEST_F(ServerRules, TheSameSeedGivesTheSameGame) {
@@ -224,16 +253,22 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
     orders(Text("until moon ") + state);
     auto event = main()->current_event;
     EXPECT_EQ(event->keyword + " " + event->state, Text("moon ") + state);
-    auto end = event->state == "announce"
-                   ? event->start_date
-                   : event->end_date + (event->state == "ending" ? event->ending_h * hourSeconds : 0);
-    EXPECT_EQ(server.now() + event->exp_stamp, end);
-    EXPECT_EQ(weekdayOf(event->start_date), 4);
+
+    // The countdown of each state runs until the next one begins.
+    auto endOfState = event->end_date;
+    if (event->state == "announce") endOfState = event->start_date;
+    if (event->state == "ending") endOfState += event->ending_h * hourSeconds;
+    EXPECT_EQ(server.now() + event->exp_stamp, endOfState);
+
+    constexpr int thursday = 4;
+    EXPECT_EQ(weekdayOf(event->start_date), thursday);
   }
   for (const char* status : {"new", "run", "fin", "new"}) {
     orders(Text("until duel ") + status);
     EXPECT_EQ(main()->duel->status, status);
   }
+
+  // A room of the clan is being built. The fort's level is the level of the clan.
   orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
   EXPECT_EQ(server.player.main.clan->level, 5);
   EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
@@ -253,6 +288,8 @@ TEST_F(ServerRules, ASaveOfAnOlderServerLoads) {
 TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   Text lines;
   auto listening = listenToLog([&](LogLevel, const Text& line) { lines += line + "\n"; });
+
+  // `ruby`, `gadgets` and `days` have the wrong type.
   server.player = readSave(R"({"main": {"profile": {"id": "7", "level": 12, "ruby": [9], "coins": 5}, "gadgets": 3},
                                "test_turnovers": {"days": {"first": 1}, "seasons": 4}})");
   EXPECT_EQ(main()->profile->coins, 5u);
@@ -263,6 +300,7 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   EXPECT_TRUE(lines.contains("main.profile.ruby")) << lines;
   EXPECT_TRUE(lines.contains("test_turnovers.days")) << lines;
 
+  // Empty entries of a list are dropped.
   server.player =
       readSave(R"({"main": {"profile": {"id": "7", "level": 12}, "gloves": [null, {"id": 3}, null, {"id": 5}]}})");
   ASSERT_EQ(main()->gloves.size(), 2u);
@@ -270,6 +308,8 @@ TEST_F(ServerRules, ADamagedValueInASaveCostsOnlyItself) {
   EXPECT_EQ(server.player.main.gloves[1]->id, 5);
 }
 
+// The server invents the other players. On the leaderboard, in their profile and in their clan, each must have
+// the same name and equipment.
 TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   orders("level 30|clan member|count win 9|until day -60");
   auto top = board(server, Leaderboard::wins, Period::day);
@@ -277,11 +317,14 @@ TEST_F(ServerRules, ANameIsTheSamePersonEverywhere) {
   EXPECT_TRUE(std::ranges::is_sorted(top.list, std::greater(), [](const auto& entry) { return entry->value; }));
   EXPECT_EQ(top.list.at(static_cast<size_t>(main()->my_top_place - 1))->id, profile().id);
   EXPECT_LE(main()->my_top_place, 50);
+
   auto first = otherPlayer(std::stoi(top.list[0]->id));
   EXPECT_EQ(top.list[0]->nick, heroOf(first).profile->nick);
   EXPECT_EQ(top.list[0]->equipment, wornText(heroOf(first)));
   EXPECT_EQ(top.list[0]->cln_name, clanWithMembers(server.player, first.clanId).clan->name);
   EXPECT_TRUE(clanWithMembers(server.player, first.clanId).members.has(first.id));
+
+  // No two clans have the same name.
   std::set<Text> names;
   for (int id : allClans()) names.insert(clanWithMembers(server.player, id).clan->name);
   EXPECT_EQ(names.size(), 120u);
@@ -327,6 +370,8 @@ TEST_F(ServerRules, SailorsKeepUpWithAPlayerWhoHasOutgrownThem) {
 TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   orders("level 30|clan member");
   EXPECT_TRUE(chatPage(server.player, 1, true).empty());
+
+  // The player writes a message. Some seconds later, a member answers, and the phone gets a push.
   auto hello = messageBy(server.player, 0, ChatMessageType::msg);
   int number = postToChat(server, hello);
   orders("skip 25");
@@ -335,6 +380,7 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   EXPECT_EQ(page[0]->uptime, 5);
   EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
 
+  // Members can write messages of all kinds.
   orders("give clan_tokens:5000|set main.clan.users 8");
   for (auto type : valuesOf<ChatMessageType>()) {
     if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;
@@ -342,17 +388,24 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
     orders("mate " + nameOf(type));
     EXPECT_EQ(chatPage(server.player, 1, true)[0]->MessageType(), type);
   }
+
+  // Members go on writing, but never the same text twice in a row. The server keeps the last 200 messages.
   for (int day = 0; day < 10; ++day) orders("until day");
   size_t kept = 0;
-  Text before;
-  for (int offset = INT32_MAX; !(page = chatPage(server.player, offset, false)).empty(); offset = page.back()->cms_id)
+  Text textBefore;
+  page = chatPage(server.player, INT32_MAX, false);
+  while (!page.empty()) {
     for (const auto& message : page) {
-      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != before) << before;
-      before = message->text;
+      EXPECT_TRUE(message->MessageType() != ChatMessageType::msg || message->text != textBefore) << textBefore;
+      textBefore = message->text;
       ++kept;
     }
+    int oldest = page.back()->cms_id;
+    page = chatPage(server.player, oldest, false);
+  }
   EXPECT_EQ(kept, 200u);
 
+  // A player who has been removed from the clan no longer sees its chat.
   orders("mate kick");
   EXPECT_FALSE(main()->HasClan());
   EXPECT_EQ(takePushes(server.player).back().keyword, "Clan_data");
@@ -372,25 +425,34 @@ TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
   EXPECT_TRUE(main()->offers.empty());
   orders("level 11|offers on");
   EXPECT_TRUE(main()->offers.empty());
+
+  // Each day has another offer. Its contents stay the same whenever the client asks.
   orders("level 24|offers on");
-  std::set<int> came;
-  for (int day = 0; day < 8; ++day, orders("until day")) {
+  std::set<int> offersOfAllDays;
+  for (int day = 0; day < 8; ++day) {
     auto offers = main()->offers;
     ASSERT_LE(offers.size(), 1u);
-    if (offers.empty()) continue;
-    came.insert(offers[0]->off_id);
-    EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+    if (!offers.empty()) {
+      offersOfAllDays.insert(offers[0]->off_id);
+      EXPECT_EQ(offers[0]->buffer, main()->offers[0]->buffer);
+    }
+    orders("until day");
   }
-  EXPECT_EQ(came.size(), 8u);
+  EXPECT_EQ(offersOfAllDays.size(), 8u);
+
+  // The order `offer` adds more of them.
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);
   offers[0]->Init();
   EXPECT_EQ(offers[0]->GetItemData(0)->rarity, "rare");
   EXPECT_GT(offers[0]->GetResourceCount(ResourceType::equipment_tokens), 100u);
+
+  // An offer that is shown only once is gone when the player has skipped it.
   EXPECT_TRUE(offers[1]->IsOnce());
   server.ask("/main/offer_skip", {{"off_id", std::to_string(offers[1]->off_id)}});
   EXPECT_EQ(main()->offers.size(), 2u);
+
   orders("until spin_hunt inprogress");
   EXPECT_TRUE(main()->event_offers.offer_2);
 }

@@ -144,9 +144,14 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
     return frames.result(http::post(line.url() + session + "/main/change_nick", {{"nick", "Wren"}}, key)).body;
   };
   EXPECT_TRUE(pay("first").contains(R"("ruby":540)"));
+
+  // The connection breaks before the answer arrives. The client repeats the request.
   line.setMishap(PhoneLine::Mishap::breaks);
   EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
+
+  // After a restart of the server, the connection takes one more request. Then it stays open, but nothing arrives
+  // any more.
   int port = server->port();
   server->stop();
   server->start(port);
@@ -218,6 +223,8 @@ TEST_F(ServerTest, ThePlayerOutlivesTheServer) {
   EXPECT_EQ(server->player.main.profile->lang, "DE");
   EXPECT_THROW(GameServer({.save = dataFile("player.json")}), std::runtime_error)
       << "two servers would overwrite each other's saved game";
+
+  // A damaged save is kept under another name, and the player begins anew.
   for (const char* damaged : {"{\"lang\": \"F", "{\"lang\": \"FR"}) {
     server = nullptr;
     ASSERT_TRUE(writeFile(dataFile("player.json"), damaged));
@@ -235,9 +242,12 @@ TEST_F(ServerTest, AWrongClockCostsThePlayerNothing) {
   constexpr int64_t away = 60 * 60, year = 365 * 24 * away;
   auto wall = gameClock.readWall;
   auto premium = server->player.main.premium->expire;
+  // In this test, the system's clock is years wrong, but its hour is right. If it is ahead, the server finds the
+  // true time by the hour. If it is behind, the server continues from the time at which it was stopped. So it is
+  // late by the hour for which the player was away.
   struct {
-    // How far the system's clock is wrong, and how far the server's time is then behind the true time.
-    int64_t error, late;
+    int64_t error;  // how many seconds the system's clock is ahead of the true time
+    int64_t late;  // how many seconds the server's time is behind the true time
   } starts[] = {{0, 0}, {4 * year, 0}, {4 * year, 0}, {0, 0}, {-7 * year, away}, {-7 * year, away},
                 {0, 0}, {4 * year, 0}, {0, 0}};
   for (auto [error, late] : starts) {
@@ -304,22 +314,27 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   start(true);
   logIn();
   auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
+
+  // The player wears something everywhere, and owns items of each rarity.
   auto main = ask();
   ASSERT_TRUE(main);
   for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast})
     EXPECT_TRUE(main->GetEquipGadget(figure));
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots})
     EXPECT_TRUE(main->GetEquipEquipment(piece));
-  for (const auto& items : {main->gadgets, main->equipment, main->jewelry})
-    for (const char* rarity : {"common", "rare", "legendary"})
-      EXPECT_TRUE(std::any_of(items.begin(), items.end(), [rarity](const auto& item) {
-        return item->rarity == rarity;
-      })) << rarity;
+  for (const auto& items : {main->gadgets, main->equipment, main->jewelry}) {
+    for (const char* rarity : {"common", "rare", "legendary"}) {
+      bool ownsOne = std::ranges::any_of(items, [rarity](const auto& item) { return item->rarity == rarity; });
+      EXPECT_TRUE(ownsOne) << rarity;
+    }
+  }
   EXPECT_EQ(main->profile->TalentsFree(), 3u);
   EXPECT_TRUE(main->HasClan());
   EXPECT_NE(main->current_event->State(), EventState::none);
   EXPECT_EQ(main->battlepass->level, 9);
 
+  // A mine on the map produces for 5 hours. Each request in between adds what has been produced, and must not
+  // drop the fractions.
   constexpr double hour = 60 * 60;
   auto mine = server->player.main.gm_data.back();
   mine->amount = 0;
@@ -327,8 +342,9 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
     frames.run(1, hour / 4);
     main = ask();
   }
-  // Fractions must not get lost.
   EXPECT_NEAR(static_cast<double>(main->gm_data.back()->amount), mine->am_sec * 5 * hour, 1);
+
+  // A room of the clan is finished after some more hours, and the next event begins within a week.
   EXPECT_EQ(main->clan->build_key, "gym_2");
   frames.run(1, 5 * hour);
   EXPECT_EQ(ask()->clan->rooms, "gym_2,fort_2,barracks_1,lab_1");
@@ -344,12 +360,15 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
   ASSERT_TRUE(hashes && !hashes->empty());
   for (const auto& [name, hash] : *hashes)
     EXPECT_EQ(hash, std::to_string(contentHash(get("static/" + name + ".json")))) << name;
+
   for (const char* language : {"English", "Harbourish"}) {
     auto table = get(Text("locale/") + language + "-locale.json");
     EXPECT_GT(readTable(table)->size(), 100u);
     EXPECT_EQ(get(Text("locale/") + language + "-hash.json"),
               "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
+
+  // Files that don't exist, or that lie outside of the folders for clients.
   for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt",
                            "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;

@@ -43,15 +43,15 @@ struct Advertisements : testing::Test, FreshData, MainScene {
 TEST_F(Advertisements, EveryOutcomeOfARewardedOneIsToldOnce) {
   struct Case {
     AdOutcome outcome;
-    bool isEarned;
-    const char* reported;
+    bool isEarned;         // whether the player gets the reward
+    const char* reported;  // to analytics
   };
-  for (auto [outcome, isEarned, reported] :
-       {Case{AdOutcome::watched, true, "available:success started:start watch:watched "},
-        {AdOutcome::clicked, true, "available:success started:start watch:clicked "},
-        {AdOutcome::closed, false, "available:success started:start watch:canceled "},
-        {AdOutcome::failing, false, "available:success "},
-        {AdOutcome::none, false, "available:not_available "}}) {
+  const Case cases[] = {{AdOutcome::watched, true, "available:success started:start watch:watched "},
+                        {AdOutcome::clicked, true, "available:success started:start watch:clicked "},
+                        {AdOutcome::closed, false, "available:success started:start watch:canceled "},
+                        {AdOutcome::failing, false, "available:success "},
+                        {AdOutcome::none, false, "available:not_available "}};
+  for (auto [outcome, isEarned, reported] : cases) {
     SCOPED_TRACE(nameOf(outcome));
     Begin(outcome);
     Ask();

@@ -89,6 +89,8 @@ TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
   EXPECT_EQ(device.notifications.sent.size(), 1u);
 }
 
+// The phone notifies the player when a rare visitor comes to the map. If two visitors of a kind are on their way,
+// only the first in the list counts.
 TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   readAnswer(
       R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},
@@ -96,6 +98,7 @@ TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
       main);
   main.InitMy();
   NotificationGame::Initialization(1);
+
   auto& sent = Device::current().notifications.sent;
   NotificationController::Instance().SetMainData(main);
   ASSERT_EQ(sent.size(), 2u);

@@ -142,6 +142,8 @@ TEST_F(Reports, OfAPurchase) {
 
 TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
   Arrive("level 12|seed 3|give booster:hammer;coins:50000|set main.profile.damage_level 3");
+
+  // The player buys an upgrade.
   auto coins = Own().profile->coins;
   Told({});
   Do("tap _damageUpgradeRow/upgrageButton|pass 3");
@@ -150,27 +152,36 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
             (List<Text>{fmt::format("upgrade_stats level=4 value={}", purse.damage),
                         fmt::format("soft_currency item_id=hero_damage value=-{}", coins - purse.coins)}));
 
+  // He wins a battle, in which he uses a booster.
   Do("tap _battleButton");
   AwaitMove();
   auto board = OnServer().map;
-  auto hero = OnServer().hero.health, opponent = OnServer().opponents[0].health;
+  auto heroHealth = OnServer().hero.health;
+  auto opponentHealth = OnServer().opponents[0].health;
   coins = Own().profile->coins;
   Do("tap boostersButton|wait BoosterUsePopup|pass 0.6|tap hammer/useButton|pass 1");
   Do("do play 2");
   Order("win");
   Do("do play end");
-  auto left = OnServer().hero.health;
+  auto remainingHealth = OnServer().hero.health;
   GoHome();
+
+  // "merge" reports how many chains of each length he has drawn, for example "3:2/5:1". The path of a chain has
+  // one ":" for each of its figures.
   std::map<long, int> chains;
   for (const auto& turn : server.received("/battle/turn")) ++chains[std::ranges::count(turn.field("path"), ':')];
   Text merge;
-  for (auto [length, times] : chains) merge += fmt::format("{}{}:{}", merge.empty() ? "" : "/", length, times);
+  for (auto [length, times] : chains) {
+    if (!merge.empty()) merge += "/";
+    merge += fmt::format("{}:{}", length, times);
+  }
+
   EXPECT_EQ(
       Told({"stage_preset", "value_spend", "hp", "enemy_hp", "booster_use_details", "merge", "value"}),
       (List<Text>{"level_start value_spend=free",
-                  fmt::format("stage_start stage_preset={} hp={} enemy_hp={}", board, hero, opponent),
+                  fmt::format("stage_start stage_preset={} hp={} enemy_hp={}", board, heroHealth, opponentHealth),
                   fmt::format("stage_finish stage_preset={} hp={} enemy_hp=0 booster_use_details=hammer:1 merge={}",
-                              board, left, merge),
+                              board, remainingHealth, merge),
                   fmt::format("soft_currency value={}", purse.coins - coins),
                   "level_finish booster_use_details=hammer:1 merge=" + merge + " enemy_hp=0", "result_window",
                   "open_tab"}));

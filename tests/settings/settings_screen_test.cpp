@@ -113,16 +113,21 @@ TEST_F(SettingsScreen, SwitchesAreKeptAndOnlyChangesAreReported) {
 
 TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   auto english = VisibleTexts();
+
+  // Chooses a language in the popup, which must mark the current one.
   auto choose = [&](size_t index) {
     Tap("_languageButton");
     auto items = PopupManager::GetLastPopup()->object().all<LanguageSelectItem>();
-    for (size_t i = 0; i < items.size(); ++i)
-      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(),
-                AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey());
+    for (size_t i = 0; i < items.size(); ++i) {
+      bool isCurrent = AppSettings::Global()->game_languages[i]->keyword == JsonLocalization::LanguageKey();
+      EXPECT_EQ(items[i]->object().find("_currentSwich")->isActive(), isCurrent);
+    }
     Tap(items[index]->object());
     frames.pass(0.5);
     EXPECT_FALSE(PopupManager::Get<LanguageSelectPopup>());
   };
+
+  // If the server refuses, nothing changes.
   server.script(paths[0], {.body = R"({"done":false})"});
   choose(1);
   EXPECT_EQ(VisibleTexts(), english);
@@ -131,6 +136,7 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, List<Text>());
 
+  // In the test language, every text is different, except the player's own data and the version.
   choose(1);
   auto pseudoLocalized = VisibleTexts();
   ASSERT_EQ(pseudoLocalized.size(), english.size());
@@ -140,6 +146,7 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   }
   EXPECT_EQ(OnServer().lang, "XX");
   EXPECT_EQ(AppSettings::SettingsSave()->language, "XX");
+
   choose(0);
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, (List<Text>{"language_change", "language_change"}));
@@ -195,12 +202,19 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   for (const auto& [typed, kept, isAccepted] : cases) {
     field->setText("");
     field->focus();
-    for (char letter : typed)
-      if ((typed[0] & 0x80) == 0) Type(Text(1, letter));
-    if (typed[0] & 0x80) Type(typed);
+
+    // English letters come one by one. Others have several bytes, and come together.
+    bool isEnglish = (typed[0] & 0x80) == 0;
+    if (isEnglish) {
+      for (char letter : typed) Type(Text(1, letter));
+    } else {
+      Type(typed);
+    }
     EXPECT_EQ(field->text(), kept);
     EXPECT_EQ(Part("_freeButton")->get<Image>()->color() == Color{}, isAccepted) << typed;
   }
+
+  // A name that is too short isn't accepted, so the popup stays open.
   field->setText("a");
   Tap("_freeButton");
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
@@ -260,7 +274,8 @@ TEST_F(SettingsScreen, LinksAndTheId) {
   EXPECT_EQ(device.clipboard, "#" + Mine().id_enc);
   EXPECT_EQ(events, (List<Text>{"support_mail", "privacy_policy", "terms_of_use", "copy_id"}));
 
-  // If the law requires it, the windows of the consent manager replace the two pages.
+  // In countries where the law requires it, such as Germany, the settings have one button for the consent
+  // manager. It replaces the buttons for the privacy policy and the terms of use.
   PopupManager::CloseAll();
   device.consent.status = ConsentStatus{.country = "DE", .consents = {{"ads"}}};
   UserConsentManager::Instance().StartFlow({});

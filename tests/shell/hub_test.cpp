@@ -143,26 +143,33 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   EXPECT_FALSE(IsLoading());
 }
 
+// Starts battles and ends each one frame later than the one before, until a battle has been set up completely.
+// Battles end because the server has dropped them, or because the game restarts.
 TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
   Arrive();
-  List<Text> thrown;
+  List<Text> exceptions;
   auto listening = listenToLog([&](LogLevel level, const Text& line) {
-    if (level == LogLevel::exception) thrown.push_back(line);
+    if (level == LogLevel::exception) exceptions.push_back(line);
   });
-  for (bool isReload : {false, true})
-    for (int waited = 0;; ++waited) {
+
+  for (bool restartsGame : {false, true}) {
+    bool isSetUp = false;
+    for (int framesInBattle = 0; !isSetUp; ++framesInBattle) {
       server.order("set main.energy.count 30");
       run(MainController::Instance().OnClickBattle());
       for (int frame = 0; frame < 60 && !MainController::IsBattle; ++frame) frames.run(1);
       ASSERT_TRUE(MainController::IsBattle);
-      frames.run(waited);
-      bool isSetUp = !IsLoading();
-      isReload ? ApplicationPause::ReloadAction() : ServerHooks::PartyExpired();
+
+      frames.run(framesInBattle);
+      isSetUp = !IsLoading();
+      if (restartsGame) ApplicationPause::ReloadAction();
+      else ServerHooks::PartyExpired();
+
       frames.pass(3);
-      ASSERT_TRUE(Menu() && !IsLoading() && !MainController::IsBattle) << isReload << " " << waited;
-      if (isSetUp) break;
+      ASSERT_TRUE(Menu() && !IsLoading() && !MainController::IsBattle) << restartsGame << " " << framesInBattle;
     }
-  EXPECT_EQ(thrown, List<Text>());
+  }
+  EXPECT_EQ(exceptions, List<Text>());
 }
 
 TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {
@@ -299,12 +306,17 @@ TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
     button->onClick();
     frames.pass(1);
   };
-  uint64_t coins = own.coins, price = own.health_up_coins, health = own.health_upgraded;
+
+  uint64_t coinsBefore = own.coins;
+  uint64_t price = own.health_up_coins;
+  uint64_t healthAfter = own.health_upgraded;
   press("_hitpointUpgradeRow");
-  EXPECT_EQ(own.coins, coins - price);
-  EXPECT_EQ(own.health, health);
+  EXPECT_EQ(own.coins, coinsBefore - price);
+  EXPECT_EQ(own.health, healthAfter);
   EXPECT_EQ(player().coins, own.coins);
-  EXPECT_EQ(reported, (List<Text>{fmt::format("hp 2 {}", health)}));
+  EXPECT_EQ(reported, (List<Text>{fmt::format("hp 2 {}", healthAfter)}));
+
+  // The next upgrade needs a higher level, so the client doesn't even ask for it.
   press("_hitpointUpgradeRow");
   EXPECT_TRUE(Sees("Opens at level 3."));
   EXPECT_EQ(server.received("/hero/upgrade_health").size(), 1u);
@@ -338,6 +350,8 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   server.script("/battle/pvp_play", {.body = R"({"skin": "male", "skin_opp": "male", "battle_data": {"level": 3}})"},
                 0);
   auto& hub = MainController::Instance();
+
+  // Starts a battle against this rival and leaves it at once.
   auto fight = [&](const Text& rival) {
     run(hub.OnClickBattlePVP(rival));
     frames.pass(0.5);
@@ -349,6 +363,8 @@ TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   fight("17");
   EXPECT_TRUE(IsOn<MainMapPage>());
   EXPECT_EQ(hub.OpenMain, MainController::OpenMainType::home);
+
+  // A battle against the arena's master costs no tickets.
   fight(AppSettings::Global()->ArenaMasterId());
   EXPECT_EQ(tickets, (List<int64_t>{-AppSettings::Global()->arena_play_tickets, 0}));
   EXPECT_EQ(server.received("/battle/pvp_play")[0].field("id"), "17");
@@ -427,6 +443,7 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
     EXPECT_EQ(PopupManager::GetLastPopup(), Ref<Popup>(message)) << what;
     EXPECT_FALSE(IsLoading() || Menu()) << what;
   };
+
   server.player.main.quests_open = true;
   server.script("/quests", closed);
   Arrive();
@@ -439,10 +456,12 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
     frames.pass(4);
     ASSERT_TRUE(IsOn<MainHomePage>());
   };
+
   comeBack();
   server.script("/battle/play/", closed);
   run(hub.OnClickBattle());
   expectMessage("a battle");
+
   comeBack();
   server.script("/hero/user_profile", closed);
   MainController::OpenProfile("17");
@@ -450,6 +469,7 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
   comeBack();
 }
 
+// Refresh() loads the player's state again. The menu and an open popup must stay, and show the new values.
 TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   server.order("level 12");
   Arrive();
@@ -462,17 +482,19 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   question->SetRefresh([&] { isQuestionFresh = true; });
   server.order("set main.profile.coins 7654321");
   server.order("set main.my_top_place 17");
-  auto asked = [&] { return server.received("/main").size(); };
-  size_t before = asked();
-  bool isTold = false;
-  run([](this auto, bool* isTold) -> Task<> {
+
+  // If two callers want a refresh at the same time, the state is loaded once.
+  auto countLoads = [&] { return server.received("/main").size(); };
+  size_t loadsBefore = countLoads();
+  bool isRefreshed = false;
+  run([](this auto, bool* isRefreshed) -> Task<> {
     co_await MainController::Instance().Refresh();
-    *isTold = true;
-  }(&isTold));
+    *isRefreshed = true;
+  }(&isRefreshed));
   ServerHooks::StateIsOld();
   frames.pass(1);
-  EXPECT_EQ(asked(), before + 1);
-  EXPECT_TRUE(isTold && isQuestionFresh && question);
+  EXPECT_EQ(countLoads(), loadsBefore + 1);
+  EXPECT_TRUE(isRefreshed && isQuestionFresh && question);
   EXPECT_FALSE(IsLoading());
   EXPECT_EQ(Menu(), menu);
   EXPECT_EQ(MainServerData::Own(), own);
@@ -488,12 +510,12 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   frames.pass(1);
   EXPECT_TRUE(Sees("Season 4 is over"));
 
-  // The next menu is opening with a state that may be older than the news. So the client must load the state
-  // again.
+  // StateIsOld() reports that the player's state has changed in the server. The menu is just opening, and the
+  // state that it loads may be from before that change. So the client must load the state twice.
   PopupManager::CloseAll();
-  before = asked();
+  loadsBefore = countLoads();
   hub.InitMain();
   ServerHooks::StateIsOld();
   frames.pass(4);
-  EXPECT_EQ(asked(), before + 2);
+  EXPECT_EQ(countLoads(), loadsBefore + 2);
 }

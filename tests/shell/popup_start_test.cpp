@@ -55,7 +55,8 @@ TEST_F(StartDialogs, ARequestLocksTheScreenAndShowsWhenItTakesLong) {
   NetworkController::RequestAction(false);
   EXPECT_EQ(look(), std::pair(false, false));
 
-  // Without a network, another popup already says so. Then the sign for a running request stays hidden.
+  // Without a network, DisconnectPopup tells the player that the game is offline. So the sign for a running
+  // request stays hidden.
   frames.run(1);
   NetworkController::RequestAction(true);
   for (bool isOnline : {false, true, false}) {

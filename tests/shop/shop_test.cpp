@@ -19,14 +19,23 @@
 #include "tests/running_game.h"
 
 namespace {
-// Returns whether the award is what the slot shows. For items, the slot shows only their kind and maybe their rarity.
+// Returns whether the player may get this award if the shop has shown this slot. The slot may leave open what
+// exactly the player gets:
+//
+//   award                     slots that may show it
+//   a rare jewel              rare_jewelry
+//   a rare gadget             gadget, gadget_random_rare
+//   3 boosters of any kind    booster_random with the count 3
+//   500 coins                 coins with the count 500
 bool Promises(const ResourceSlot& slot, const AwardItem& award) {
   auto kind = award.AwardType;
   if (kind == AwardType::jewelry) return nameOf(slot.AwardType) == award.data->rarity + "_jewelry";
 
   bool isItem = static_cast<bool>(award.data);
-  if (isItem)
-    return slot.AwardType == kind || slot.AwardType == Enums::GetExtRandomType(kind, award.data->RarityType());
+  if (isItem) {
+    auto randomItem = Enums::GetExtRandomType(kind, award.data->RarityType());
+    return slot.AwardType == kind || slot.AwardType == randomItem;
+  }
 
   auto shownKind = kind == AwardType::booster ? AwardType::booster_random : kind;
   return slot.AwardType == shownKind && slot.Count == award.Value();
@@ -71,21 +80,28 @@ TEST(ShopState, AChestChangesOnlyWhatItsAnswerTells) {
   EXPECT_EQ(shop->chests_special[0]->gloves_done, 1u);
   shop->SetFromBuyChest(*answer, ChestType::predator);
   EXPECT_EQ(shop->chests_special[0]->gloves_done, 7u);
-  EXPECT_EQ(std::tuple(shop->rb_spent, shop->rb_stars, shop->ads_chest_i), std::tuple(40u, 3u, 2));
+  EXPECT_EQ(shop->rb_spent, 40u);
+  EXPECT_EQ(shop->rb_stars, 3u);
+  EXPECT_EQ(shop->ads_chest_i, 2);
 }
 
 TEST_F(Shop, ADoubleTapAndALostAnswerBuyOnce) {
   Enter("resoureces");
   server.script("/shop/buy_coins", {.delay = 0.5, .cut = true});
+
+  // The player taps three times: twice in the same frame, and again a little later.
   auto button = Screen::current().canvas().find("coins_1")->find("_buyButton");
-  auto place =
-      Screen::current().toPixels(button->worldPosition() + Vec2{0, button->worldScale().y * button->size().y / 2});
+  Vec2 upperEdge{0, button->worldScale().y * button->size().y / 2};
+  auto place = Screen::current().toPixels(button->worldPosition() + upperEdge);
   frames.pass(0.4);
-  for (double pause : {0.0, 0.1, 0.1}) {
-    input.tap(place);
-    if (pause > 0) frames.pass(pause);
-  }
+  input.tap(place);
+  input.tap(place);
+  frames.pass(0.1);
+  input.tap(place);
+  frames.pass(0.1);
   Play("wait ScreenResourcePopup 20");
+
+  // The client has sent one purchase, and has repeated it after the lost answer.
   auto sent = server.received("/shop/buy_coins");
   ASSERT_EQ(sent.size(), 2u);
   EXPECT_EQ(sent[0].key, sent[1].key);

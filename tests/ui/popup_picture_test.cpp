@@ -24,11 +24,20 @@ TEST(PopupPictures, Draw) {
   Renderer renderer({.pixels = {1080, 1920}, .offscreen = true});
   Template("Prefabs/MainScene").instantiate(Screen::current().canvas());
   PopupLoader::Instance().Initialization();
-  auto save = [&](const char* name) {
+  auto saveNow = [&](const Text& name) { EXPECT_TRUE(renderer.savePicture(Text(folder) + "/" + name + ".png")); };
+  auto save = [&](const Text& name) {
     frames.pass(1);
-    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/" + name + ".png"));
+    saveNow(name);
+  };
+  // Saves three pictures of a popup that is moving.
+  auto saveMovement = [&](const Text& name) {
+    for (int i = 0; i < 3; ++i) {
+      frames.run(3);
+      saveNow(name + std::to_string(i));
+    }
   };
 
+  // The popups at the start of the game.
   auto progress = make<DownloadProgress>();
   auto download = PopupManager::Open<DownloadPopup>();
   download->Init(progress);
@@ -37,24 +46,22 @@ TEST(PopupPictures, Draw) {
   save("download");
   progress->Error();
   save("download_retry");
+
   PopupManager::Open<NewVersionPopup>();
-  for (int i = 0; i < 3; ++i) {
-    frames.run(3);
-    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/opening" + std::to_string(i) + ".png"));
-  }
+  saveMovement("opening");
   save("new_version");
   PopupManager::Close<NewVersionPopup>();
-  for (int i = 0; i < 3; ++i) {
-    frames.run(3);
-    EXPECT_TRUE(renderer.savePicture(Text(folder) + "/closing" + std::to_string(i) + ".png"));
-  }
+  saveMovement("closing");
+
   PopupManager::Open<DownloadConfirmPopup>()->Init(34'000'000, {});
   save("download_confirm");
   PopupManager::Close<DownloadConfirmPopup>();
+
   PopupManager::Open<PrivacyPolicyPopup>();
   save("privacy");
   PopupManager::Close<PrivacyPolicyPopup>();
 
+  // A question, with each kind of button.
   auto confirm = PopupManager::Open<ConfirmPopup>();
   confirm->SetTitle("Leave the bundle?");
   confirm->SetMessage("It will be untied and put back on the shelf.");
@@ -65,12 +72,16 @@ TEST(PopupPictures, Draw) {
   confirm->InitBuy({}, ResourceType::ruby, 250);
   save("confirm_buy");
   PopupManager::Close<ConfirmPopup>();
+
+  // The popup for a lost connection closes by itself when the network is back.
   http::decideOnline(false);
   PopupManager::Open<DisconnectPopup>();
   save("disconnect");
   http::decideOnline({});
   frames.pass(2.1);
   EXPECT_FALSE(PopupManager::Get<DisconnectPopup>());
+
+  // The screens that cover the game while it loads or waits.
   {
     Loading loading;
     frames.pass(1);

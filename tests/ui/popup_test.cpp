@@ -95,6 +95,12 @@ class Popups : public testing::Test {
   Ref<PopupScenaData> scena;
 };
 
+// Opens popups of these types one after the other.
+template <class... Types>
+void OpenAll() {
+  (PopupManager::Open<Types>(), ...);
+}
+
 struct Case {
   const char* name;
   void (*run)();
@@ -102,24 +108,29 @@ struct Case {
 };
 }  // namespace
 
+// Each case opens and closes some popups, and lists the functions that are called meanwhile. If it clears
+// `calls`, only the calls after that count.
 TEST_F(Popups, HooksAndReactionsInTheirOrder) {
   const List<Case> cases = {
       {"once, twice",
-       [] { PopupManager::Open<Menu>(true), PopupManager::Open<Menu>(true); },
+       [] {
+         PopupManager::Open<Menu>(true);
+         PopupManager::Open<Menu>(true);
+       },
        {"Menu create", "Menu show"}},
       {"a second one lies above the first",
-       [] { PopupManager::Open<Chest>(), PopupManager::Open<Chest>(); },
+       [] { OpenAll<Chest, Chest>(); },
        {"Chest create", "Chest show", "Chest back", "Chest create", "Chest show"}},
       {"a full screen hides all below",
-       [] { PopupManager::Open<Menu>(), PopupManager::Open<Chest>(), PopupManager::Open<Page>(); },
+       [] { OpenAll<Menu, Chest, Page>(); },
        {"Menu create", "Menu show", "Menu back", "Chest create", "Chest show", "Chest back", "Page create", "Menu hide",
         "Chest hide", "Page show"}},
       {"but nothing when a question is the top",
-       [] { PopupManager::Open<Menu>(), PopupManager::Open<Ask>(), PopupManager::Open<Page>(); },
+       [] { OpenAll<Menu, Ask, Page>(); },
        {"Menu create", "Menu show", "Menu back", "Ask create", "Ask show", "Ask back", "Page create", "Page show"}},
       {"a close shows again down to the first full screen",
        [] {
-         PopupManager::Open<Page>(), PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         OpenAll<Page, Menu, Chest>();
          auto page = PopupManager::Open<Page>();
          calls.clear();
          page->Close();
@@ -127,16 +138,16 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
        {"Page close", "Chest show", "Menu show", "Chest front"}},
       {"a shy dialog hides under others, and comes back as the top only",
        [] {
-         PopupManager::Open<Menu>(), PopupManager::Open<Shy>(), PopupManager::Open<Chest>(),
-             PopupManager::Open<Chest>();
-         PopupManager::Close<Chest>(), PopupManager::Close<Chest>();
+         OpenAll<Menu, Shy, Chest, Chest>();
+         PopupManager::Close<Chest>();
+         PopupManager::Close<Chest>();
        },
        {"Menu create", "Menu show", "Menu back", "Shy create", "Shy show", "Shy back", "Shy hide", "Chest create",
         "Chest show", "Chest back", "Chest create", "Chest show", "Chest close", "Chest front", "Chest close",
         "Shy show", "Shy front"}},
       {"close from below",
        [] {
-         PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         OpenAll<Menu, Chest>();
          calls.clear();
          PopupManager::Close<Menu>();
        },
@@ -161,7 +172,7 @@ TEST_F(Popups, HooksAndReactionsInTheirOrder) {
        {"Chest close", "Menu front", "waited", "again", "reaction Menu, chest gone"}},
       {"a close inside a close",
        [] {
-         PopupManager::Open<Menu>(), PopupManager::Open<Chest>();
+         OpenAll<Menu, Chest>();
          auto ask = PopupManager::Open<Ask>();
          ask->closing = [] { PopupManager::Close<Chest>(); };
          calls.clear();

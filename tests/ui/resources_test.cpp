@@ -93,25 +93,27 @@ TEST_F(Resources, ACounterRunsToItsNewAmountBothWays) {
   EXPECT_EQ(counters(), "coins 20");
 }
 
+// At most ten icons fly, and each brings a part of the amount.
 TEST_F(Resources, AFlightBringsItsSharesOneByOne) {
   struct Case {
-    uint64_t qty;
-    Text seen;
+    uint64_t amount;
+    Text seen;  // what the receiver records
     double seconds;
   } cases[] = {{0, "0: end", 0}, {3, "3: 1 1 1 end", 0.9}, {25, "25: 2 2 2 2 2 2 2 2 2 7 end", 1.6}};
-  for (const auto& [qty, seen, length] : cases) {
+  for (const auto& [amount, seen, seconds] : cases) {
     auto receiver = somewhere->addChild()->add<Receiver>();
     int ends = 0;
-    ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), qty, receiver, [&] { ++ends; });
-    frames.pass(length - 0.01);
-    EXPECT_EQ(ends, 0) << qty;
+    ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), amount, receiver, [&] { ++ends; });
+    frames.pass(seconds - 0.01);
+    EXPECT_EQ(ends, 0) << amount;
     frames.run(2);
     EXPECT_EQ(receiver->seen, seen);
-    EXPECT_EQ(ends, 1) << qty;
+    EXPECT_EQ(ends, 1) << amount;
     EXPECT_TRUE(receiver->OnBreakAction.empty());
     EXPECT_EQ(flying(), 0u);
   }
 
+  // The receiver is hidden, and then destroyed, before all icons have arrived. The flight must end all the same.
   auto receiver = somewhere->addChild()->add<Receiver>();
   int ends = 0;
   ResourceBar::FlyTarget(ResourceType::star, somewhere, receiver->object(), 100, receiver, [&] { ++ends; });
@@ -138,9 +140,11 @@ TEST_F(Resources, AHiddenCounterAppearsForAGain) {
   frames.pass(1.1);
   EXPECT_EQ(counters(), "ruby 7");
 
-  // More than the player has, a resource without a counter, and icons without a starting point.
+  // If more coins fly than the player has, the counter shows 0 meanwhile.
   ResourceBar::FlyToResource(ResourceType::coins, somewhere, 1000);
   EXPECT_EQ(counters(), "coins 0, ruby 7");
+
+  // Nothing flies if the resource has no counter, or if there is no object from which the icons could start.
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::premium, somewhere, 10).isDone());
   EXPECT_TRUE(ResourceBar::FlyToResourceTask(ResourceType::ruby, nullptr, 10).isDone());
 }
@@ -170,22 +174,30 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   auto pad = button->object().first<ResourcePad>();
   Text done;
   ResourceButton::OpenShopAction.set([&](ResourceType type) { done += "shop " + nameOf(type) + ", "; });
+
+  // The player lacks 100 rubies. The button is grey, and leads to the shop. A second Create() replaces the first
+  // action.
   own(ResourceType::ruby, 400);
   pad->Init(ResourceType::ruby, 500);
   auto guard = ResourceButton::Create(button, pad, [&] { done += "old, "; });
   guard = ResourceButton::Create(button, pad, [&] { done += "buy, "; });
   button->onClick();
   EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
+
+  // Without the check, the button always buys.
   guard->IsCheck = false;
   frames.run(1);
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
+
+  // The player's state is loaded again, and now he has enough.
   guard->IsCheck = true;
-  main = MainPack();  // the player's state is loaded again
+  main = MainPack();
   own(ResourceType::ruby, 500);
   button->onClick();
   EXPECT_EQ(done, "shop ruby, buy, buy, ");
 
+  // The counter of a resource leads to the shop, too, unless the shop doesn't sell that resource at the moment.
   done.clear();
   auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
   plus->onClick();
@@ -196,8 +208,8 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   ResourceButton::OpenShopAction.clear();
 }
 
-// If you add a resource, this test tells you what is still missing (docs/howto.md). Some resources are shown in a
-// way of their own.
+// If you add a resource, this test tells you what is still missing (docs/howto.md). `shownElsewhere` lists what
+// some resources don't need, because the game shows them in another way.
 TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   const Map<Text, Text> shownElsewhere{{"booster", " stock counter"},
                                        {"common_resource", " counter"},
@@ -218,15 +230,20 @@ TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   for (auto type : valuesOf<ResourceType>()) {
     auto award = Enums::ResourceToAward(type);
     if (award == AwardType::none) continue;
-    Text lacks;
-    auto need = [&](const char* what, bool isThere) { lacks += isThere ? "" : Text(" ") + what; };
+
+    Text missing;
+    auto need = [&](const char* what, bool exists) {
+      if (!exists) missing += Text(" ") + what;
+    };
     need("stock", main.ResourceField(type) || type == ResourceType::clan_tokens);
     need("icon", IconSetting::Icons().resourcePad.Get(type).exists());
     need("counter", ResourceBar::HasPad(type));
     need("slot", GameSetting::Slots().GetResource(award).exists());
     need("screen", AwardScreen::HasScreen(award));
     need("name", !LocalizeKey::GetResourceName(type).starts_with("RESOURCE."));
-    auto known = shownElsewhere.find(nameOf(type));
-    EXPECT_EQ(lacks, known == shownElsewhere.end() ? "" : known->second) << nameOf(type);
+
+    auto exception = shownElsewhere.find(nameOf(type));
+    Text mayMiss = exception == shownElsewhere.end() ? "" : exception->second;
+    EXPECT_EQ(missing, mayMiss) << nameOf(type);
   }
 }

@@ -94,13 +94,16 @@ TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
 TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
   auto panel = screen.canvas().addChild();
   auto area = panel->add<SafeAreaGame>();
+
+  // The width of the notches in pixels, and the expected corners of the panel as shares of the screen. A margin
+  // of more than 2 % at the lower edge is reduced to 0.6 %.
   struct Case {
     float left, top, right, bottom;
     Vec2 min, max;
-  };
-  for (const auto& [left, top, right, bottom, min, max] : List<Case>{{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
-                                                                     {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
-                                                                     {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}}) {
+  } cases[] = {{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
+               {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
+               {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}};
+  for (const auto& [left, top, right, bottom, min, max] : cases) {
     screen.setSafeMargins(left, top, right, bottom);
     area->Refresh();
     const auto& placement = panel->placement();
@@ -108,6 +111,7 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
     EXPECT_LT((placement.anchorMax - max).length(), 1e-5f) << placement.anchorMax.x << " " << placement.anchorMax.y;
   }
 
+  // With FollowsScreen, the panel also adapts itself when the phone is turned.
   addTemplate("page", "<SafeAreaGame FollowsScreen='true' anchor='stretch'/>");
   auto page = Template("page").instantiate(screen.canvas());
   SimulateSafeArea(SimDevice::iPhoneX);

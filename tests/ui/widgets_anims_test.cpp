@@ -33,6 +33,7 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
       "name='footerInfoText'/></Object>");
   auto part = [&](const char* name) { return chest->object().child(name); };
   for (int showing = 0; showing < 2; ++showing) {
+    // The item falls into its place. The background grows first.
     frames.run(1);
     EXPECT_FLOAT_EQ(part("itemIco")->position().y, 1200);
     EXPECT_FLOAT_EQ(part("shineGlow")->scale().x, 0);
@@ -41,11 +42,14 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
     frames.pass(0.4);
     EXPECT_FLOAT_EQ(part("itemIco")->position().y, 50);
     EXPECT_TRUE(chest->IsPlaying());
+
+    // Afterwards the light and the text go on moving.
     frames.pass(1);
     EXPECT_FALSE(chest->IsPlaying());
     EXPECT_LT(part("shineGlow")->scale().x, 1);
     EXPECT_NE(part("shineGlow")->rotation(), 0);
     EXPECT_LT(part("footerInfoText")->get<Label>()->alpha(), 1);
+
     chest->object().setActive(false);
     chest->object().setActive(true);
     EXPECT_FLOAT_EQ(part("shineGlow")->rotation(), 0);

@@ -109,6 +109,7 @@ TEST_F(Slots, SquaresTellTheirAmountAndWhatTheyAre) {
 }
 
 TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
+  // The slot stays hidden until the test sets the picture.
   Later<Sprite> picture;
   slotHooks.GadgetIcon = [&](Text, RarityType) -> Task<Sprite> {
     return [](this auto, Later<Sprite> picture) -> Task<Sprite> { co_return co_await picture; }(picture);
@@ -139,6 +140,7 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
     EXPECT_TRUE(item->IsEmpty());
     EXPECT_EQ(icon(item, "_iconEmptyImage"), IconSetting::Icons().skills.GetIconByFigure(FigureType::fire));
   }
+
   // The slot is closed before its picture has arrived. Then nothing must happen.
   auto late = preview("gadget:rare:fire:lantern");
   row->RemoveAll();
@@ -157,6 +159,7 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
   auto offer = make<Offer>();
   offer->buffer = R"({"coins":[{"coins":2000}]})";
   offer->Init();
+
   auto goods = canvas().addChild("goods")->add<SetterResourceSlot>();
   auto shown = [&] {
     Text all;
@@ -164,6 +167,8 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
       all += nameOf(slot->AwardType) + " " + std::to_string(slot->Count) + ", ";
     return all;
   };
+
+  // The server's offer has another number of coins than the settings.
   goods->InitGoodsMini(info, offer);
   EXPECT_EQ(shown(), "coins 2000, ruby 250, booster 2, gadget_quipment_rare 1, ");
   goods->InitGoodsMini(info, nullptr);
@@ -172,12 +177,19 @@ TEST_F(Slots, AnOffersGoodsHaveTheAmountsThatTheServerSends) {
 
 TEST_F(Slots, OneSquareOfARowIsSelected) {
   auto make = [&] { return row->Create<SkillGradientSlot>("Prefabs/Slots/gadget"); };
-  auto first = make(), second = make(), third = make();
+  auto first = make();
+  auto second = make();
+  auto third = make();
+
+  // Returns a letter for each slot: "x" if it is selected, else ".".
   auto selected = [&] {
     Text all;
     for (const auto& slot : row->Slots()) all += slot->object().find("_selectSwitch")->isActiveSelf() ? "x" : ".";
     return all;
   };
+
+  // GetLastSlot() returns the selected slot. If none is selected, it returns the last slot of the row that has an
+  // item.
   EXPECT_EQ(row->GetLastSlot(), third);
   row->ShowLastSlot();
   EXPECT_EQ(selected(), "...");
@@ -186,15 +198,19 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
   EXPECT_EQ(row->GetLastSlot(), second);
   row->ShowSelect(nullptr);
   EXPECT_EQ(selected(), "...");
+
   row->ShowSelect(third);
   row->RemoveSlot(row->Slots()[2]);
   row->ShowLastSlot();  // this slot has been removed
   EXPECT_EQ(selected(), "..");
   EXPECT_EQ(row->GetLastSlot(), second);
+
+  // Empty slots don't count.
   second->SetEmpty(true);
   EXPECT_EQ(row->GetLastSlot(), first);
   first->SetEmpty(true);
   EXPECT_FALSE(row->GetLastSlot());
+
   row->RemoveAll();
   frames.run(1);
   EXPECT_EQ(row->object().children().size(), 0u);
@@ -202,6 +218,8 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
 
 TEST_F(Slots, MarksOfAnOwnedItem) {
   auto slot = row->Create<SkillGradientSlot>("Prefabs/Slots/gadget");
+
+  // Returns the names of the visible parts.
   auto marks = [&] {
     Text all;
     for (const char* mark : {"_iconImage", "_startGradient", "emptySwitch", "_iconEmptyImage", "_selectSwitch",
@@ -209,12 +227,16 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
       if (slot->object().find(mark)->isActiveSelf()) all += Text(mark) + " ";
     return all;
   };
+
   slot->SetIcon(Sprite("items/gadget_coil"));
   EXPECT_EQ(marks(), "_iconImage _startGradient _iconEmptyImage ");
+
   slot->SetProgressMaxValue(10);
   slot->ShowComplete(false);
   slot->SetSelect(true);
   EXPECT_EQ(marks(), "_iconImage _startGradient _iconEmptyImage _selectSwitch _progressBar ");
+
+  // An empty slot can't be selected.
   slot->SetSelect(false);
   slot->SetEmpty(true);
   slot->SetSelect(true);
@@ -222,6 +244,7 @@ TEST_F(Slots, MarksOfAnOwnedItem) {
   EXPECT_EQ(marks(), "emptySwitch ");
   slot->SetEmpty(false);  // the picture appears again when the next one is set
   EXPECT_EQ(marks(), "_startGradient ");
+
   slot->SetLock();
   EXPECT_EQ(marks(), "emptySwitch _lockSwitch ");
   slot->Init();

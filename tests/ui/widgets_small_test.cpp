@@ -47,24 +47,31 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
     });
   }
   frames.run(1);
+
+  // Returns a letter for each tab: "x" if it is selected, else ".".
   auto selected = [&] {
     Text all;
     for (const auto& tab : box->Items()) all += tab->object().child("selectSwitch")->isActiveSelf() ? "x" : ".";
     return all;
   };
+
+  // The finger is released elsewhere.
   input.press(middle(*box->Items()[1]));
   EXPECT_EQ(told + selected(), "1.x.");
   input.move(middle(*box->Items()[1]) + Vec2{300, 300});
   input.release(middle(*box->Items()[1]) + Vec2{300, 300});
+
+  // The page of a tab is hidden when another tab is selected, unless the tab doesn't show its selection.
   auto page = canvas().addChild("page");
   box->Items()[2]->SetPage(page);
   box->Items()[2]->ActiveSelectSwitch(false);
   box->ShowItem(box->Items()[0]);
-  EXPECT_TRUE(page->isActiveSelf());  // a tab that doesn't show its selection never changes the page
+  EXPECT_TRUE(page->isActiveSelf());
   box->Items()[2]->ActiveSelectSwitch(true);
   box->ShowItem(nullptr);
   EXPECT_FALSE(page->isActiveSelf());
   EXPECT_EQ(selected(), "...");
+
   box->RemoveItem(box->Items()[0]);
   frames.run(1);
   EXPECT_EQ(box->Items().size(), 2u);
@@ -74,6 +81,7 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
 }
 
 TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
+  // Ten hints are made in advance.
   auto layer = canvas().addChild("hints");
   Hint::Initialization(layer, "Prefabs/UI/hint");
   EXPECT_EQ(layer->children().size(), 10u);
@@ -82,6 +90,8 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
     for (const auto& hint : layer->all<Hint>()) all += hint->object().first<Label>()->text() + ";";
     return all;
   };
+
+  // A button with a hint is grey. A tap shows the hint and does nothing else.
   auto button = open<Button>("<Button size='200 100' frame='frames/button_primary'/>");
   int clicks = 0;
   button->onClick.add([&] { ++clicks; });
@@ -93,10 +103,14 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
   EXPECT_NE(button->get<Image>()->color(), Color{});
   Hint::Add(button, "", false);
   EXPECT_EQ(button->get<Image>()->color(), Color{});
+
+  // Hints disappear after 1.5 s.
   frames.pass(1.4);
   EXPECT_EQ(shown(), "Open from level 12;second;");
   frames.pass(0.2);
   EXPECT_EQ(shown(), "");
+
+  // If more than ten hints are visible at a time, new ones are made.
   for (int i = 0; i < 12; ++i) Hint::Show(std::to_string(i));
   EXPECT_EQ(layer->children().size(), 12u);
   frames.pass(0.5);
@@ -111,11 +125,17 @@ TEST_F(SmallWidgets, HintsInQuickSuccessionStayApartAndOnTheScreen) {
     Hint::Show(text);
     frames.pass(0.25);
   }
+
+  // Older hints move up to make room for the new one.
   auto labels = layer->all<Label>();
   ASSERT_EQ(labels.size(), 3u);
-  auto height = [&](size_t i) { return (layer->toWorld().inverse() * (labels[i]->object().toWorld() * Vec2{})).y; };
+  auto height = [&](size_t i) {
+    Vec2 worldPlace = labels[i]->object().toWorld() * Vec2{};
+    return (layer->toWorld().inverse() * worldPlace).y;
+  };
   EXPECT_GT(height(0) - height(1), 105);
   EXPECT_GT(height(1) - height(2), 105);
+
   EXPECT_EQ(labels[0]->lineCount(), 1);
   EXPECT_EQ(labels[2]->lineCount(), 2);
   EXPECT_LT(labels[2]->object().parent()->size().x, 1080);
@@ -125,22 +145,32 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
   auto tooltip = TemplateOf<Tooltip>("Prefabs/UI/tooltip").instantiate(canvas());
   auto target = canvas().addChild("target");
   target->setSize({100, 100});
-  auto bubble = tooltip->object().find("bubble"), above = tooltip->object().find("_arrowBottom"),
-       below = tooltip->object().find("_arrowTop");
-  for (auto [place, isAbove] : List<std::pair<Vec2, bool>>{
-           {{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}}) {
+  auto bubble = tooltip->object().find("bubble");
+  auto arrowDown = tooltip->object().find("_arrowBottom")->children()[0];
+  auto arrowUp = tooltip->object().find("_arrowTop")->children()[0];
+
+  struct Case {
+    Vec2 target;
+    bool isAbove;  // whether the bubble must appear above the target
+  } cases[] = {{{0, 0}, true}, {{-480, 300}, true}, {{480, -800}, true}, {{0, 880}, false}, {{-480, 880}, false}};
+  for (auto [place, isAbove] : cases) {
     target->setPosition(place);
     Tooltip::Show(target, "What this is and what it does");
     frames.run(1);
-    Box box = bubble->worldBox(), screen = canvas().worldBox(), thing = target->worldBox();
-    EXPECT_TRUE(box.min.x > screen.min.x && box.max.x < screen.max.x);
-    EXPECT_EQ(box.min.y > thing.max.y, isAbove);
-    EXPECT_EQ(box.max.y < thing.min.y, !isAbove);
-    auto arrow = (isAbove ? above : below)->children()[0];
-    EXPECT_TRUE(arrow->isActive());
-    EXPECT_FALSE((isAbove ? below : above)->children()[0]->isActive());
+
+    Box bubbleBox = bubble->worldBox();
+    Box screenBox = canvas().worldBox();
+    Box targetBox = target->worldBox();
+    EXPECT_TRUE(bubbleBox.min.x > screenBox.min.x && bubbleBox.max.x < screenBox.max.x);
+    EXPECT_EQ(bubbleBox.min.y > targetBox.max.y, isAbove);
+    EXPECT_EQ(bubbleBox.max.y < targetBox.min.y, !isAbove);
+
+    EXPECT_EQ(arrowDown->isActive(), isAbove);
+    EXPECT_EQ(arrowUp->isActive(), !isAbove);
+    auto arrow = isAbove ? arrowDown : arrowUp;
     EXPECT_NEAR(arrow->worldPosition().x, target->worldPosition().x, 0.1f);
   }
+
   // The next touch anywhere only closes the tooltip.
   auto button = open<Button>("<Button size='100 100'/>");
   button->object().moveFirst();
@@ -162,6 +192,7 @@ TEST_F(SmallWidgets, TheTooltipPointsAtItsTargetFromWhereThereIsRoom) {
 }
 
 TEST_F(SmallWidgets, ButtonsOfManyKinds) {
+  // A button that can be locked.
   auto square = open<SquareButtons>(
       "<SquareButtons size='100 100' _isGraphicLock='true' _lockTextColor='#FF0000'><Label name='_buttonText' "
       "color='#00FF00'/><Image "
@@ -179,6 +210,7 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   EXPECT_EQ(clicks, 1);
   square->object().destroy();
 
+  // A switch as in the settings.
   auto switcher = TemplateOf<SelectableButton>("Prefabs/Settings/Switch").instantiate(canvas());
   Text told;
   switcher->Init(true, [&](bool isOn) { told += isOn ? "+" : "-"; });
@@ -188,6 +220,7 @@ TEST_F(SmallWidgets, ButtonsOfManyKinds) {
   EXPECT_EQ(told, "+-+");
   switcher->object().destroy();
 
+  // A button that copies a text.
   auto pad = TemplateOf<CopyPad>("Prefabs/UI/copy_pad").instantiate(canvas());
   pad->SetClick([&](const Text& text) { told = text; });
   pad->Init("#7", "Clan ");
