@@ -225,7 +225,7 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
     co_await NetworkController::WaitDisconnect();
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
-    if (!call->IsOpen()) {  // the player has signed in again
+    if (!call->IsOpen()) {  // cancelled by a new login, or by a newer request for the state
       bool wasSent = tries > 0;
       if (wasSent) call->ReportCancelled();
       co_return nullptr;
