@@ -5,7 +5,7 @@
 //   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain of the player
 //   board->StartPlayerInput();
 //   …
-//   data->ChangeMap(answer->map, answer->map_ext);
+//   data->ChangeMap(answer->ret_map, answer->ret_map_ext);
 //   Command landed;
 //   board->UpdateBoard(landed);                                    // figures fall into the empty cells
 //   co_await landed;
