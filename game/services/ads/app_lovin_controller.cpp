@@ -23,18 +23,23 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 }
 }  // namespace
 
-// Tells the service who is playing, and starts it if it isn't running yet.
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
+  SetPlayer(profileId, pellionIdentityId);
+  if (!_isInit) StartService();
+}
 
-  // An empty id also counts if there was another player before: it removes his id from the service.
-  bool isNewPlayer = !profileId.empty() || !_initUserId.empty();
-  if (isNewPlayer) {
-    Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
-    _initUserId = profileId;
-  }
-  if (_isInit) return;
+// Tells the service who is playing. Does nothing if nobody has signed in yet.
+void AppLovinController::SetPlayer(const Text& profileId, const Text& pellionIdentityId) {
+  bool hadPlayer = !_initUserId.empty();
+  if (profileId.empty() && !hadPlayer) return;
 
+  Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
+  _initUserId = profileId;
+}
+
+// Starts the advertisement service. It calls OnInitialized() when it is ready.
+void AppLovinController::StartService() {
   Service().rewarded.unit = Const::adUnitIdRewarded;
   Service().interstitial.unit = Const::adUnitIdInterstitial;
   try {
@@ -51,22 +56,26 @@ void AppLovinController::OnInitialized() {
   Service().consent = Const::IsTrack;
   ListenToInterstitial(Service().interstitial);
   Load(Service().interstitial);
+  ListenToRewardedLoads(Service().rewarded);
   ListenToRewarded(Service().rewarded);
   Load(Service().rewarded);
 }
 
-// Subscribes to the events of rewarded advertisements. IsCompleteReward is set when the shown one has ended.
-void AppLovinController::ListenToRewarded(AdKind& ad) {
+// Subscribes to the results of loading a rewarded advertisement. Another one may still be on the screen then.
+void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
     retryAttempt = 0;
     AdsManager::IsRewardAvailability(true);
   });
   ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
-    // This concerns the next advertisement. The player may still be watching the one before it.
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
+}
+
+// Subscribes to the events while a rewarded advertisement is shown. IsCompleteReward is set when it has ended.
+void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onShown =
       WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
@@ -173,7 +182,8 @@ void AppLovinController::CompleteReward() {
   // call.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
-    resultAction(_isResult);
+    bool isRewardEarned = _isResult;
+    resultAction(isRewardEarned);
   });
   if (!error.empty()) Hint::Show(error);
 }

@@ -32,7 +32,10 @@ class AppLovinController : public Object {
   void CompleteInterstitial();
 
  private:
+  void SetPlayer(const Text& profileId, const Text& pellionIdentityId);
+  void StartService();
   void OnInitialized();
+  void ListenToRewardedLoads(AdKind& ad);
   void ListenToRewarded(AdKind& ad);
   void ListenToInterstitial(AdKind& ad);
   bool Show(AdKind& ad, const Text& placement);
