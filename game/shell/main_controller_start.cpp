@@ -67,7 +67,8 @@ Task<> MainController::InitTopWinPopup() {
   }
 
   if (main->TopAwards.empty()) co_return;
-  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+  AwardControler::Awards awards(main, &main->TopAwards);      // points to the list, and keeps `main` alive
+  co_await ShowAwards(awards, ReasonType::top_win);
 }
 
 // Shows the result of an arena season that has ended since the last visit.
@@ -85,7 +86,9 @@ Task<> MainController::InitEndLeaguePopupTask() {
   if (!popup) co_return;
   popup->Init(season);
   co_await popup->CloseTask();
-  co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
+
+  AwardControler::Awards awards(season, &season->Awards);      // points to the list, and keeps `season` alive
+  co_await ShowAwards(awards, ReasonType::league_end);
 }
 
 // Shows the popups of the guide, if the player is new, and then opens the menu.
@@ -175,6 +178,8 @@ void MainController::PlayMenuMusic() {
 // the player starts a battle, the others are skipped.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
+
+  // When the game signs in again, the old menu stays open until that has worked, but opens no more popups.
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
 
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
