@@ -188,6 +188,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenFirstPage();
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
+  void OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
   Task<> StartOpenQuest();
   static Task<> OpenQuests();

@@ -145,18 +145,21 @@ void MainController::OpenFirstPage() {
 
 // Opens the map, and then the popup from which the player started his battle.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
-  Done onOpened = [this] { run(EndOpenPage()); };
+  MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
+}
 
-  // MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes.
-  MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
-    bool isFirstTime = OpenMain == mode;  // the first call changes OpenMain
-    if (!isFirstTime) {
-      MapSelectPage(onOpened);
-      return;
-    }
-    OpenMain = OpenMainType::home;
-    (this->*forceOpen)(onOpened);
-  });
+// MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes. Only
+// the first call opens the popup from which the player started his battle.
+void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
+  Done onOpened = [this] { run(EndOpenPage()); };
+  bool isFirstCall = OpenMain == returnTo;
+  if (!isFirstCall) {
+    MapSelectPage(onOpened);
+    return;
+  }
+
+  OpenMain = OpenMainType::home;      // from now on, `isFirstCall` is false
+  (this->*forceOpen)(onOpened);
 }
 
 // Opens the home page, and then the popup from which the player started his battle.

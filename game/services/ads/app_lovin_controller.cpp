@@ -61,6 +61,12 @@ void AppLovinController::OnInitialized() {
   Load(Service().rewarded);
 }
 
+// Returns a handler that only passes an event of the service on to AdsManager.
+std::function<void(const AdInfo&)> AppLovinController::PassOn(IAdsEvents::Told IAdsEvents::* event) const {
+  return WhileAlive(_events,
+                    [this, event](const AdInfo& info) { CallIfSet((*_events).*event, info.unit, info.text()); });
+}
+
 // Subscribes to the results of loading a rewarded advertisement. Another one may still be on the screen then.
 void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
@@ -76,16 +82,14 @@ void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
 
 // Subscribes to the events while a rewarded advertisement is shown. IsCompleteReward is set when it has ended.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
-  ad.onShown =
-      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
+  ad.onShown = PassOn(&IAdsEvents::OnAdsShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _error = error;
     _events->IsCompleteReward = true;
     Load(ad);
     CallIfSet(_events->OnAdsShowFailed, ad.unit, error);
   });
-  ad.onClicked =
-      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsClicked, info.unit, info.text()); });
+  ad.onClicked = PassOn(&IAdsEvents::OnAdsClicked);
   ad.onReward = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsReceivedReward, info.unit, info.text());
     _isResult = true;
@@ -109,8 +113,7 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
     CallIfSet(_events->OnInterstitialLoadFailed, error);
     LoadLater(ad, _interstitialRetry);
   });
-  ad.onShown = WhileAlive(
-      _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialShow, info.unit, info.text()); });
+  ad.onShown = PassOn(&IAdsEvents::OnInterstitialShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _events->IsCompleteInterstitial = true;
     CallIfSet(_events->OnInterstitialShowFailed, ad.unit, error);

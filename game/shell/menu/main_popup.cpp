@@ -82,7 +82,8 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 // player has pressed a tab.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   using Reason = OpenMenuStatData::ReasonType;
-  EventController::OpenMenuAction.report(menu, _isFirstOpen ? Reason::tap : Reason::start);
+  bool isFirstPage = !_isFirstOpen;
+  EventController::OpenMenuAction.report(menu, isFirstPage ? Reason::start : Reason::tap);
   _isFirstOpen = true;
 }
 
