@@ -148,8 +148,8 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes. Only
-// the first call opens the popup from which the player started his battle.
+// MapSelectPage() calls this when the map has opened, and again each time that one of its popups closes. Only the
+// first call opens the popup from which the player started his battle.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   bool isFirstCall = OpenMain == returnTo;
@@ -176,9 +176,8 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Opens the popups that appear without a press: quests, offers, and the questions to connect an account and to
-// rate the game. Each waits until the one before it has closed. If the menu closes meanwhile, for example because
-// the player starts a battle, the others are skipped.
+// Opens the popups that appear without a press, one after the other: quests, offers, and the questions to connect
+// an account and to rate the game.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
@@ -192,7 +191,7 @@ Task<> MainController::EndOpenPage() {
   for (auto step : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
                     &MainController::StartGameRate}) {
     co_await Succeeds((this->*step)());
-    if (isMenuGone()) co_return;
+    if (isMenuGone()) co_return;      // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();

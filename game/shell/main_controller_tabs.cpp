@@ -142,11 +142,11 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
 
-// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it. A player
-// without a league still has to win his first battle. For him, OpenArena() has opened the popup for this battle,
-// so he sees no result.
+// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it.
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
+
+  // A player without a league still has to win his first battle. OpenArena() has opened the popup for it already.
   bool hasLeague = !arena->no_league;
   if (hasLeague) {
     auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);

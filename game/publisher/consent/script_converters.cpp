@@ -84,9 +84,8 @@ size_t FirstJoinedConsonant(const Letters& text, size_t last) {
   return first;
 }
 
-// In Hindi, the sign for a short "i" is typed after its consonant, but drawn before it. Fonts in the Kruti
-// encoding need it where it is drawn, and draw it in place of the letter "f": "द" + "ि" becomes "f" + "द". If
-// several consonants are joined, the sign goes before all of them.
+// In Hindi, the sign for a short "i" is typed after its consonant, but drawn before it. Kruti fonts need it where
+// it is drawn, and as the letter "f": "द" + "ि" becomes "f" + "द".
 void MoveShortI(Letters& text) {
   size_t sign = text.find(shortI, 1);      // a sign at the very beginning has no consonant
   while (sign != none) {
@@ -114,9 +113,8 @@ void MoveReph(Letters& text) {
   }
 }
 
-// Replaces the letters of an Arabic line by the forms that join them to their neighbours, and
-// puts them in the order in which they are seen from left to right. If the library reports an
-// error, it returns the line unchanged.
+// Puts the letters of an Arabic line in the order in which they are drawn from left to right, and in the forms
+// that join them to their neighbours.
 Letters ShapeLine(const Letters& line) {
   constexpr uint32_t options =
       U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
@@ -131,7 +129,7 @@ Letters ShapeLine(const Letters& line) {
   ubidi_setPara(order.getAlias(), joined.data(), joinedLength, UBIDI_RTL, nullptr, &error);
   auto orderedLength = ubidi_writeReordered(order.getAlias(), ordered.data(), capacity, UBIDI_DO_MIRRORING, &error);
 
-  if (U_FAILURE(error)) return line;
+  if (U_FAILURE(error)) return line;      // unchanged
   return ordered.substr(0, static_cast<size_t>(orderedLength));
 }
 
