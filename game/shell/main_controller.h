@@ -26,6 +26,7 @@ class HeroSheetActions;
 class HuntBattleController;
 class InventoryController;
 class MainHeroPage;
+class MainMapPage;
 class MainPopup;
 class MapActivityPopup;
 class MapController;
@@ -168,12 +169,14 @@ class MainController : public SingletonComponent<MainController> {
   Task<> LoadState();
   Task<> RefreshState();
   Task<> ApplyState();
+  void InitFeatures();
   Task<> ShowNews();
   Task<> ShowNewsAfter(Routine earlier);
   void StopLoading();
   Task<> LoadInfos();
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
   void InitStats();
+  void ForgetPlayer();
   void StartTimers();
   static void StopTimers();
 
@@ -185,6 +188,7 @@ class MainController : public SingletonComponent<MainController> {
   void OpenFirstPage();
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
+  void OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
   Task<> StartOpenQuest();
   static Task<> OpenQuests();
@@ -200,6 +204,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> ShowLostBattle(Done completeAction);
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
+  void SetMapActions(const Ref<MainMapPage>& page, const Done& closeAction);
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
 
@@ -210,6 +215,7 @@ class MainController : public SingletonComponent<MainController> {
 
   // The home page. Defined in main_controller_home.cpp.
   void ShowUpgraded(uint64_t before, uint64_t value);
+  Task<> ChangeNickIfFree(Text nick);
   void OpenTops();
 
   // The sheets of heroes. Defined in main_controller_hero.cpp.

@@ -91,10 +91,11 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   co_await _pvpBattleController->Initialization(battle);
 }
 
-// Starts a battle for a place or an activity on the map. `startBattle` belongs to the popup in which the player
-// has pressed the button. It runs when the server has allowed the battle, and closes this popup.
+// Starts a battle for a place or an activity on the map.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
+
+  // The phone may now announce the next activity of this kind; see NotificationController.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 
@@ -106,7 +107,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(OpenMainType::map);
-  if (startBattle) startBattle();
+  if (startBattle) startBattle();      // closes the popup in which the player has pressed the button
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
   co_await _battleController->Initialization(battle);
 }

@@ -49,7 +49,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 // Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
-  menu->Open();      // shows the hero page
+  menu->Open();      // MainPopup::Open() shows the hero page, in spite of its general name
   co_await nextFrame();
 
   auto answer = co_await HeroServerData::Request();
@@ -137,8 +137,10 @@ Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
   if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
 
-  loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), /*isInit=*/false, end, handler));
-  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), /*isInit=*/false, end, handler));
+  loads.push_back(
+      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), ItemController::withoutModels, end, handler));
+  loads.push_back(
+      ItemController::InitGadgetsTask(player->GetWearingGadgets(), ItemController::withoutModels, end, handler));
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
 

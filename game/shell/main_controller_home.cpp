@@ -120,24 +120,26 @@ void MainController::OnClickTop() {
                   LocalizeKey::GetChangeNickConfirmButton());
 }
 
-// Changes the player's name, if he has entered a new one. Then the leaderboards open. The popup doesn't mention a
-// price, so a change that isn't free is left out.
+// Changes the player's name, if he has entered a new one, and then opens the leaderboards.
 Task<> MainController::OnClickChangeNick(Text nick) {
   auto isSameMenu = SameMenu();
-
   bool isNewNick = !nick.empty() && nick != _mainData->profile->nick;
-  bool isFree = false;
-  if (isNewNick) isFree = co_await IsNickChangeFree();
-  if (isFree) {
-    auto form = make<ChangeNickPost>();
-    form->nick = nick;
-    auto answer = co_await ChangeNickSendServerData::Request(form);
-    if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
-  }
-
+  if (isNewNick) co_await ChangeNickIfFree(nick);
   if (!isSameMenu()) co_return;
+
   PopupManager::Close<NickConfirmPopup>();
   OpenTops();
+}
+
+// Does nothing if the change costs something, because NickConfirmPopup doesn't mention a price.
+Task<> MainController::ChangeNickIfFree(Text nick) {
+  bool isFree = co_await IsNickChangeFree();
+  if (!isFree) co_return;
+
+  auto form = make<ChangeNickPost>();
+  form->nick = nick;
+  auto answer = co_await ChangeNickSendServerData::Request(form);
+  if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
 }
 
 // Only the first change of the name costs nothing.

@@ -49,6 +49,22 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/resources/resource_bar_toggle.h"
 
+namespace {
+// Deletes what the game has stored about the player in files on the device.
+void DeleteSavedData() {
+  SaveOfferSettingData::Instance()->Clear();
+  OfferController::Clear();
+  SaveMapSettingData::Instance()->ClearAll();
+  SaveIndicatorSettingData::Instance()->Clear();
+  for (auto type : {QuestType::common, QuestType::arena, QuestType::clans}) {
+    SaveQuestsSettingData::Instance()->Clear(type);
+  }
+  SaveAchievementSettingData::Instance()->Clear();
+  SaveDuelActivityData::Instance()->Clear();
+  TowerController::SetTowerCompletePath(false);
+}
+}  // namespace
+
 void MainController::InitMain() {
   ::BattleController::Abandon();
   StopLoading();
@@ -117,6 +133,7 @@ Task<> MainController::RefreshState() {
     co_await endOfFrame();
     _isStateOld = false;  // one request is enough for all calls in this frame
 
+    // The request itself replaces the contents of `_mainData` by the new state.
     auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
     if (!answer) co_return;
 
@@ -148,6 +165,14 @@ Task<> MainController::ApplyState() {
   co_await Succeeds(LoadInfos());  // if some pictures are missing, the game continues without them
   co_await _clanController->StartMainTask(main);
 
+  InitFeatures();
+  StartTimers();
+  ChangeMainData(main);
+}
+
+// Passes the loaded state to the features that don't have to load anything for it.
+void MainController::InitFeatures() {
+  auto main = _mainData;
   TowerController::Instance().Initialization(main);
   DuelsController::Instance().Initialization(main);
   CalendarController::Instance().Initialization(main);
@@ -155,8 +180,6 @@ Task<> MainController::ApplyState() {
   IndicatorController::SetMainData(*main);
   NotificationController::Instance().SetMainData(*main);
   GameCenter::MessageReceived = ::ClanController::FromFirebase;
-  StartTimers();
-  ChangeMainData(main);
 }
 
 // Shows what has happened since the player's last visit: results of leaderboards, of the arena and of duels.
@@ -183,8 +206,8 @@ Task<> MainController::LoadInfos() {
   const auto& end = untilDestroyed();
 
   List<Task<>> loads;
-  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, /*isInit=*/false, end, handler));
-  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, /*isInit=*/false, end, handler));
+  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels, end, handler));
+  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels, end, handler));
   loads.push_back(ItemController::InitSkinTask(main, end, handler));
   loads.push_back(JewelryInfo::InitTask(main->jewelry, end, handler));
   GameEventController::AddTaskEventItems(loads, end, handler);
@@ -240,25 +263,19 @@ Task<> MainController::DataUpdate() {
   if (map) SetMapData(*_mainData, *map);
 }
 
-// Deletes everything that the game has stored about the player, on the device and in memory, and signs in again.
+// In spite of its name, this resets more than the scene: it deletes everything that the game has stored about the
+// player, on the device and in memory. Then it signs in again.
 void MainController::ResetScena() {
   StopTimers();
   GameEventController::ClearData();
   SoundManager::StopMusic(0);
+  DeleteSavedData();
+  ForgetPlayer();
+  Initialization();
+}
 
-  // Data that is stored in files on the device.
-  SaveOfferSettingData::Instance()->Clear();
-  OfferController::Clear();
-  SaveMapSettingData::Instance()->ClearAll();
-  SaveIndicatorSettingData::Instance()->Clear();
-  for (auto type : {QuestType::common, QuestType::arena, QuestType::clans}) {
-    SaveQuestsSettingData::Instance()->Clear(type);
-  }
-  SaveAchievementSettingData::Instance()->Clear();
-  SaveDuelActivityData::Instance()->Clear();
-  TowerController::SetTowerCompletePath(false);
-
-  // Data that the controllers keep in memory.
+// Removes the player's data from the memory of the controllers.
+void MainController::ForgetPlayer() {
   MainServerData::Own()->ValorMarks = 0;
   MainServerData::Own()->RatingBooster = 0;
   GameCenterApnsToken::Clear();  // so that the token for push notifications is sent for the next player, too
@@ -268,6 +285,4 @@ void MainController::ResetScena() {
   _clanController->ForgetPlayer();
   ::ArenaController::IsUpdate = true;
   ::TopController::IsUpdate = true;
-
-  Initialization();
 }

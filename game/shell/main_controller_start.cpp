@@ -67,7 +67,8 @@ Task<> MainController::InitTopWinPopup() {
   }
 
   if (main->TopAwards.empty()) co_return;
-  co_await ShowAwards(AwardControler::Awards(main, &main->TopAwards), ReasonType::top_win);
+  AwardControler::Awards awards(main, &main->TopAwards);      // points to the list, and keeps `main` alive
+  co_await ShowAwards(awards, ReasonType::top_win);
 }
 
 // Shows the result of an arena season that has ended since the last visit.
@@ -85,7 +86,9 @@ Task<> MainController::InitEndLeaguePopupTask() {
   if (!popup) co_return;
   popup->Init(season);
   co_await popup->CloseTask();
-  co_await ShowAwards(AwardControler::Awards(season, &season->Awards), ReasonType::league_end);
+
+  AwardControler::Awards awards(season, &season->Awards);      // points to the list, and keeps `season` alive
+  co_await ShowAwards(awards, ReasonType::league_end);
 }
 
 // Shows the popups of the guide, if the player is new, and then opens the menu.
@@ -142,18 +145,21 @@ void MainController::OpenFirstPage() {
 
 // Opens the map, and then the popup from which the player started his battle.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
-  Done onOpened = [this] { run(EndOpenPage()); };
+  MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
+}
 
-  // MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes.
-  MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
-    bool isFirstTime = OpenMain == mode;  // the first call changes OpenMain
-    if (!isFirstTime) {
-      MapSelectPage(onOpened);
-      return;
-    }
-    OpenMain = OpenMainType::home;
-    (this->*forceOpen)(onOpened);
-  });
+// MapSelectPage() calls this when the map has opened, and again each time that one of its popups closes. Only the
+// first call opens the popup from which the player started his battle.
+void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
+  Done onOpened = [this] { run(EndOpenPage()); };
+  bool isFirstCall = OpenMain == returnTo;
+  if (!isFirstCall) {
+    MapSelectPage(onOpened);
+    return;
+  }
+
+  OpenMain = OpenMainType::home;      // from now on, `isFirstCall` is false
+  (this->*forceOpen)(onOpened);
 }
 
 // Opens the home page, and then the popup from which the player started his battle.
@@ -170,11 +176,12 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Opens the popups that appear without a press: quests, offers, and the questions to connect an account and to
-// rate the game. Each waits until the one before it has closed. If the menu closes meanwhile, for example because
-// the player starts a battle, the others are skipped.
+// Opens the popups that appear without a press, one after the other: quests, offers, and the questions to connect
+// an account and to rate the game.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
+
+  // When the game signs in again, the old menu stays open until that has worked, but opens no more popups.
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
 
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
@@ -184,7 +191,7 @@ Task<> MainController::EndOpenPage() {
   for (auto step : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
                     &MainController::StartGameRate}) {
     co_await Succeeds((this->*step)());
-    if (isMenuGone()) co_return;
+    if (isMenuGone()) co_return;      // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();

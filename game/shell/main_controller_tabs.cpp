@@ -35,8 +35,8 @@ void MainController::MapSelectPage(const Done& closeAction) {
   if (closeAction) closeAction();
 }
 
-// Shows the map and sets what its buttons do. `closeAction` runs when the player closes the popup of a hunt, the
-// tower or the duels.
+// Shows the map with the data that is loaded already, and loads it again if it is out of date. `closeAction` runs
+// when the player closes the popup of a hunt, the tower or the duels.
 void MainController::OpenMap(const Done& closeAction) {
   run(DataUpdate());
 
@@ -44,6 +44,12 @@ void MainController::OpenMap(const Done& closeAction) {
   auto page = _mainPopup->InitMapPage(_mainData, lastBattleId);
   if (!page) return;
 
+  SetMapActions(page, closeAction);
+  MapPageOpenedAction();
+}
+
+// Sets what the buttons of the map do.
+void MainController::SetMapActions(const Ref<MainMapPage>& page, const Done& closeAction) {
   MapController::BattleAction startBattle = [this](int id, const Done& onStarted) {
     run(OnClickMapBattle(id, onStarted, "map"));
   };
@@ -63,7 +69,6 @@ void MainController::OpenMap(const Done& closeAction) {
   page->SetClickDuels([this, closeAction] {
     DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, closeAction, {});
   });
-  MapPageOpenedAction();
 }
 
 void MainController::OnActivityPopup() {
@@ -137,10 +142,11 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
 
-// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it. A player
-// without a league still has to win his first battle. He sees the popup for that battle instead.
+// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it.
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
+
+  // A player without a league still has to win his first battle. OpenArena() has opened the popup for it already.
   bool hasLeague = !arena->no_league;
   if (hasLeague) {
     auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);

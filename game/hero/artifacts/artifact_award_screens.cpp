@@ -9,9 +9,21 @@
 DESCRIBE_COMPONENT(ScreenArtifactPopup);
 DESCRIBE_COMPONENT(ScreenArtifactPartsPopup);
 
+namespace {
+// Returns the artifact as it was before the award, because the progress bar starts there. The player's own state
+// contains the new pieces already.
+Ptr<ArtifactsData> ArtifactBefore(const AwardItem& award, int artifactId) {
+  auto before = make<ArtifactsData>();
+  before->id = artifactId;
+  before->lvl = award.LevelBefore;
+  before->val = static_cast<int32_t>(award.AmountBefore.value_or(0));
+  return before;
+}
+}  // namespace
+
 void ScreenArtifactPopup::Fill(const Ptr<AwardItem>& award) {
-  int id = static_cast<int>(award->Value());
-  auto info = AppSettings::Artifacts()->GetById(id);
+  int artifactId = static_cast<int>(award->Value());      // for an artifact, the value of the award is its id
+  auto info = AppSettings::Artifacts()->GetById(artifactId);
   if (!info) return;
 
   _shardItem->Init(info, award->level);
@@ -28,11 +40,7 @@ void ScreenArtifactPartsPopup::Fill(const Ptr<AwardItem>& award) {
   show(_artifactProgress, info != nullptr);
   if (!info) return;
 
-  // The player's state contains the new pieces already. The progress bar must start at the count before them.
-  auto before = make<ArtifactsData>();
-  before->id = artifact->id;
-  before->lvl = award->LevelBefore;
-  before->val = static_cast<int32_t>(award->AmountBefore.value_or(0));
+  auto before = ArtifactBefore(*award, artifact->id);
   _artifactProgress->ShowAdd(before, award->Value());
 
   _shardItem->Init(info, before->NextLevel());

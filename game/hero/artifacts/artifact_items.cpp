@@ -92,13 +92,10 @@ void ArtifactShardItem::SetClick(std::function<void()> action) { setClick(_butto
 
 int ArtifactProgressItem::GetLimitByLevel(int level) { return AppSettings::Global()->GetArtifactLimitByLevel(level); }
 
-// Shows the artifact at its next level, and how many of that level's pieces the player has.
+// Shows the artifact at its next level, and how many pieces for this level the player has.
 void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
   if (!data) return;
-
-  _partProgressBar->Init(PiecesNeeded(*data), /*isOneDefault=*/true);
-  _partProgressBar->SetValue(PiecesCollected(*data));
-  _completeSwitch->setActive(HasHighestLevel(*data));
+  ShowPieces(*data);
 
   auto info = AppSettings::Artifacts()->GetById(data->id);
   if (_item) {
@@ -111,6 +108,12 @@ void ArtifactProgressItem::Init(const Ptr<ArtifactsData>& data) {
       [this] { Tooltip::Show(_shardItem, LocalizeKey::GetResourceName(ResourceType::artifact_part)); });
 }
 
+void ArtifactProgressItem::ShowPieces(const ArtifactsData& data) {
+  _partProgressBar->Init(PiecesNeeded(data));
+  _partProgressBar->SetValue(PiecesCollected(data));
+  _completeSwitch->setActive(HasHighestLevel(data));
+}
+
 // Moves the bar forward by the new pieces. The mark for a complete level appears when the bar has arrived.
 void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add) {
   if (!data) return;
@@ -121,6 +124,7 @@ void ArtifactProgressItem::ShowAdd(const Ptr<ArtifactsData>& data, uint64_t add)
   uint64_t reached = std::min(PiecesCollected(*data) + added, needed);
   bool isComplete = reached >= needed;
 
+  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _partProgressBar->ChangeValue(reached);
   _partProgressBar->OverallSlider([mark = _completeSwitch, isComplete] { show(mark, isComplete); });
 }

@@ -86,6 +86,8 @@ class ArtifactProgressItem : public Component {
   static int GetLimitByLevel(int level);
 
  private:
+  void ShowPieces(const ArtifactsData& data);
+
   REQUIRED_FIELD(_shardItem, Ref<ArtifactShardItem>);
   FIELD(_item, Ref<ArtifactItem>);                         // the artifact at its next level
   REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);

@@ -13,7 +13,7 @@ DESCRIBE_COMPONENT(BannerAwardScreen);
 DESCRIBE_COMPONENT(ScreenBattleBannerPopup);
 
 void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
-  int id = static_cast<int>(award->Value());
+  int id = static_cast<int>(award->Value());      // for a banner, the value of the award is its id
   auto info = AppSettings::Banners()->GetById(id);
   if (!info) return;
 

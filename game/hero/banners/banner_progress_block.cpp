@@ -10,29 +10,36 @@
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
 
-// Shows the banner of the current event, and the progress to its next star: the number of spins that the player
-// has made, out of those that the star needs.
+namespace {
+bool HasAllStars(const BannerData& banner) { return banner.lvl >= mostStars; }
+}  // namespace
+
+// Shows the banner of the current event, and how many of the spins for its next star the player has made.
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;
   auto banner = main->EventBanner();
   if (!banner) return;
 
-  int stars = std::clamp(banner->lvl, 0, mostStars);
-  bool hasAllStars = banner->lvl >= mostStars;
-  uint64_t spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(stars);
-  uint64_t spinsMade = hasAllStars ? spinsForNextStar : data.banner_spins;      // with all stars, the bar is full
-  _progressBar->Init(spinsForNextStar, /*isOneDefault=*/true);
-  _progressBar->SetValue(spinsMade);
+  ShowSpins(*banner, data.banner_spins);
 
   _slot->Init(banner, /*isNextLevel=*/true);
-  _slot->ShowComplete(hasAllStars);
+  _slot->ShowComplete(HasAllStars(*banner));
   _slot->SelectAction.set([main, id = banner->id](Ref<ISlot>) { BattleBannerController::OnClickInfo(main, id); });
+}
+
+// Shows the spins that the player has made for the next star. If the banner has all its stars, the bar is full.
+void BannerProgressBlock::ShowSpins(const BannerData& banner, uint64_t spinsMade) {
+  int stars = std::clamp(banner.lvl, 0, mostStars);
+  uint64_t spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(stars);
+  _progressBar->Init(spinsForNextStar);
+  _progressBar->SetValue(HasAllStars(banner) ? spinsForNextStar : spinsMade);
 }
 
 void BannerProgressBlock::AddProgressValue(uint64_t count) {
   auto banner = _main ? _main->EventBanner() : nullptr;
-  if (!banner || banner->lvl >= mostStars) return;
+  if (!banner || HasAllStars(*banner)) return;
 
+  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _progressBar->ChangeValue(count);
   _progressBar->OverallSlider();
 }

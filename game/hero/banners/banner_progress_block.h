@@ -5,6 +5,7 @@
 
 class BattleBannerSlot;
 class ProgressBar;
+struct BannerData;
 struct MainPack;
 struct SpinPack;
 
@@ -18,6 +19,8 @@ class BannerProgressBlock : public Component {
   void AddProgressValue(uint64_t count);
 
  private:
+  void ShowSpins(const BannerData& banner, uint64_t spinsMade);
+
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_slot, Ref<BattleBannerSlot>);
 

@@ -25,23 +25,27 @@ void BattleBannerPerkItem::SetLock(bool state) {
   show(_switchComplete, !state);
 }
 
-// Adds a row for each number of stars that the banner has or can still get.
+// Shows the name of the banner, and its perk at each number of stars.
 void BattleBannerPerkBlock::Init(const Ptr<MainPack>& main, int id) {
   setText(_nameText, LocalizeKey::GetBannerName(id));
   setClick(_equipButton, this, [this] { CallIfSet(_clickEquipAction); });
   _container->destroyChildren();
 
-  int currentLevel = main->GetBannerById(id)->lvl;
+  int currentStars = main->GetBannerById(id)->lvl;
   auto info = AppSettings::Banners()->GetById(id);
-  if (!info || info->Bonus() == BonusesType::none) return;
+  bool hasPerk = info && info->Bonus() != BonusesType::none;
+  if (hasPerk) AddRows(*info, currentStars);
+}
 
-  int firstLevel = std::max(currentLevel, 1);
-  for (int level = firstLevel; level <= mostStars; ++level) {
-    int value = info->GetBonusValue(level);
+// Adds a row for the stars that the banner has now, and one for each higher number of stars.
+void BattleBannerPerkBlock::AddRows(const BannerItem& info, int currentStars) {
+  int firstRowStars = std::max(currentStars, 1);
+  for (int stars = firstRowStars; stars <= mostStars; ++stars) {
+    int value = info.GetBonusValue(stars);
     if (value == 0) continue;
 
     auto row = _itemPrefab.instantiate(_container);
-    row->Init(level, info->Bonus(), value);
-    row->SetLock(level != currentLevel);
+    row->Init(stars, info.Bonus(), value);
+    row->SetLock(stars != currentStars);
   }
 }

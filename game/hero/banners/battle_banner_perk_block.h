@@ -7,6 +7,7 @@ class Button;
 class Label;
 class RowInfo;
 class StarsLevelPad;
+struct BannerItem;
 struct MainPack;
 
 // One row of the block: the perk at one number of stars.
@@ -33,6 +34,8 @@ class BattleBannerPerkBlock : public Component {
   void SetClickEquip(std::function<void()> action) { _clickEquipAction = std::move(action); }
 
  private:
+  void AddRows(const BannerItem& info, int currentStars);
+
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_itemPrefab, TemplateOf<BattleBannerPerkItem>);

@@ -13,6 +13,12 @@
 DESCRIBE_COMPONENT(BattleBannerInfoPopup);
 DESCRIBE_COMPONENT(BattleBannerPopup);
 
+namespace {
+bool IsOwnedAndLoaded(const BannerData& banner) {
+  return banner.lvl > 0 && BannerInfo::GetBanner(banner.id) != nullptr;
+}
+}  // namespace
+
 void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& data) {
   _main = main;
   SetCharacter(data.id);
@@ -46,19 +52,19 @@ void BattleBannerPopup::InitBannerSlots() {
   if (carriedBanner) AddSlot(_equipSlot, carriedBanner->id);
 
   for (const auto& banner : _main->banners) {
-    if (banner == carriedBanner) continue;
-
-    bool isOwned = banner->lvl > 0;
-    bool isLoaded = BannerInfo::GetBanner(banner->id) != nullptr;
-    if (!isOwned || !isLoaded) continue;
-
-    auto slot = _slotPrefab.instantiate(_container);
-    slot->Init(banner, /*isNextLevel=*/false);
-    slot->ShowNotification(SaveIndicatorSettingData::HasBanner(banner->id));
-    AddSlot(slot, banner->id);
+    if (banner != carriedBanner && IsOwnedAndLoaded(*banner)) CreateSlot(banner);
   }
 
-  if (!_slots.empty()) OnSelectSlot(_slots.front().first);
+  if (_slots.empty()) return;
+  int firstBannerId = _slots.front().first;      // the carried banner, if there is one
+  OnSelectSlot(firstBannerId);
+}
+
+void BattleBannerPopup::CreateSlot(const Ptr<BannerData>& banner) {
+  auto slot = _slotPrefab.instantiate(_container);
+  slot->Init(banner, /*isNextLevel=*/false);
+  slot->ShowNotification(SaveIndicatorSettingData::HasBanner(banner->id));
+  AddSlot(slot, banner->id);
 }
 
 void BattleBannerPopup::AddSlot(const Ref<BattleBannerSlot>& slot, int id) {
@@ -66,16 +72,10 @@ void BattleBannerPopup::AddSlot(const Ref<BattleBannerSlot>& slot, int id) {
   _slots.emplace_back(id, slot);
 }
 
-// Shows the selected banner and its perk. The banner no longer counts as new.
+// Shows the selected banner and its perk.
 void BattleBannerPopup::OnSelectSlot(int id) {
   ShowBanner(id);
-
-  for (const auto& [bannerId, slot] : _slots) {
-    bool isSelected = bannerId == id;
-    slot->SetSelect(isSelected);
-    if (isSelected) slot->ShowNotification(false);
-  }
-  SaveIndicatorSettingData::DeleteBanner(id);
+  MarkSelected(id);
 
   bool isCarried = _main->profile->banner_id == id;
   show(_eqipedSwitch, isCarried);
@@ -83,6 +83,16 @@ void BattleBannerPopup::OnSelectSlot(int id) {
 
   _perkBlock->Init(_main, id);
   _perkBlock->SetClickEquip([this, id] { OnClickEquip(id); });
+}
+
+// Marks the slot of this banner as selected, and removes its red dot, because the player has seen the banner now.
+void BattleBannerPopup::MarkSelected(int id) {
+  for (const auto& [bannerId, slot] : _slots) {
+    bool isSelected = bannerId == id;
+    slot->SetSelect(isSelected);
+    if (isSelected) slot->ShowNotification(false);
+  }
+  SaveIndicatorSettingData::DeleteBanner(id);
 }
 
 // Shows the selected banner beside the hero, so that the player sees it before he chooses it.

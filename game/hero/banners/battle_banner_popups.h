@@ -43,8 +43,10 @@ class BattleBannerPopup : public BattleBannerInfoPopup {
 
  private:
   void InitBannerSlots();
+  void CreateSlot(const Ptr<BannerData>& banner);
   void AddSlot(const Ref<BattleBannerSlot>& slot, int id);
   void OnSelectSlot(int id);
+  void MarkSelected(int id);
   void ShowBanner(int id);
   void OnClickEquip(int id);
 

@@ -101,17 +101,25 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
 
   auto info = AppSettings::Gloves()->GetById(id);
   if (info) {
-    int starsBefore = _main->GetGloves(id)->lvl;
-    uint64_t price = info->GetPrice(starsBefore);
-    EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
-    SetFromBuyGloves(*_main, id, *answer);
-
-    bool canBeAwarded = id >= 0;      // an award stores the id of the gloves as an unsigned number
-    if (!canBeAwarded) co_return;
-    co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
+    auto award = PayForGloves(*info, *answer);
+    if (!award) co_return;
+    co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
   }
 
   if (completeAction) completeAction();
+}
+
+// Subtracts the price of the bought gloves, and reports the purchase to analytics. Returns the award that adds
+// the gloves, or their next star, to the player's state.
+Ptr<AwardItem> GloveController::PayForGloves(const GlovesInfo& gloves, const BuyGlovesPack& answer) {
+  int starsBefore = _main->GetGloves(gloves.id)->lvl;
+  uint64_t price = gloves.GetPrice(starsBefore);
+  EventController::VirtualCurrencyPayment.report("Gloves", gloves.keyword, 1, ResourceType::ruby, price);
+  SetFromBuyGloves(*_main, gloves.id, answer);
+
+  // An award can't store a negative id. Only a mistake in the settings can give gloves such an id.
+  if (gloves.id < 0) return nullptr;
+  return GlovesAward(gloves.id, starsBefore, price);
 }
 
 void GloveController::ShowInfo(const Ptr<MainPack>& main) {

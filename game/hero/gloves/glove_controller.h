@@ -9,6 +9,8 @@
 
 class Character;
 class GlovePopup;
+struct AwardItem;
+struct BuyGlovesPack;
 struct GlovesInfo;
 struct MainPack;
 
@@ -36,6 +38,7 @@ class GloveController : public Object {
   Task<> Open(Keep<Character> character);
   Task<> LoadInfos();
   void SetActions();
+  Ptr<AwardItem> PayForGloves(const GlovesInfo& gloves, const BuyGlovesPack& answer);
 
   Ref<GlovePopup> _popup;
   Ptr<MainPack> _main;

@@ -105,20 +105,23 @@ void GlovePopup::CreateSlots() {
   for (const auto& entry : _infoItems) {
     bool isLoaded = GloveInfo::GetGloves(entry->keyword) != nullptr;
     if (!isLoaded || IsWorn(entry->id)) continue;
-    if (!IsOwnedOrOffered(*_main, *entry)) continue;
-
-    auto slot = _slotContainer->Create<GlovesSlot>();
-    slot->object().name = entry->keyword;
-    slot->Init(entry);
-    ShowStars(*slot, *_main->GetGloves(entry->id));
-
-    bool isDimmed = !_main->HasGlove(entry->id);
-    slot->SetOpacity(isDimmed);
-    slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
-    slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
-    _slots[entry->id] = slot;
+    if (IsOwnedOrOffered(*_main, *entry)) CreateSlot(entry);
   }
   SortingSlot();
+}
+
+// Creates the slot for one pair of gloves. It is dimmed if the player doesn't own them.
+void GlovePopup::CreateSlot(const Ptr<GlovesInfo>& entry) {
+  auto slot = _slotContainer->Create<GlovesSlot>();
+  slot->object().name = entry->keyword;
+  slot->Init(entry);
+  ShowStars(*slot, *_main->GetGloves(entry->id));
+
+  bool isDimmed = !_main->HasGlove(entry->id);
+  slot->SetOpacity(isDimmed);
+  slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
+  slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
+  _slots[entry->id] = slot;
 }
 
 // Moves the gloves that the player owns to the front of the list. The loop runs backwards, because each step
@@ -144,18 +147,29 @@ void GlovePopup::SelectSlot(Ptr<GlovesInfo> entry) {
   ShowGlovesHeader(*_selectRow, *entry);
   _perkBlock->Init(*record, *entry);
 
-  bool isOwned = _main->HasGlove(entry->id);
-  bool isWorn = IsWorn(entry->id);
+  ShowWearButton(entry->id);
+  ShowPriceOrSource(*entry, *record);
+  ManualFitter();
+}
+
+// Shows the price of gloves that the player owns or can buy. For all others, shows where he can get them.
+void GlovePopup::ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record) {
+  show(_commonInfoSwitch, false);
+  show(_eliteInfoSwitch, false);
+
+  bool isOwned = _main->HasGlove(entry.id);
+  if (isOwned) ShowOwned(record);
+  else ShowSource(entry);
+}
+
+// Shows the button to wear the selected gloves, or a text that the hero wears them already. Gloves that the
+// player doesn't own have neither.
+void GlovePopup::ShowWearButton(int id) {
+  bool isOwned = _main->HasGlove(id);
+  bool isWorn = IsWorn(id);
   show(_eqipedBlockSwitch, isOwned);
   show(_eqipedLabelSwitch, isOwned && isWorn);
   show(_eqipButtonSwitch, isOwned && !isWorn);
-
-  show(_commonInfoSwitch, false);
-  show(_eliteInfoSwitch, false);
-  if (isOwned) ShowOwned(*record);
-  else ShowSource(*entry);
-
-  ManualFitter();
 }
 
 void GlovePopup::MarkSelected() {

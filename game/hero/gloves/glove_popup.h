@@ -54,13 +54,16 @@ class GlovePopup : public Popup {
   void SetEquipment();
   void ShowWornStars();
   void CreateSlots();
+  void CreateSlot(const Ptr<GlovesInfo>& entry);
   void SortingSlot();
   bool IsWorn(int id) const;
 
   // Showing the selected gloves.
   void SelectSlot(Ptr<GlovesInfo> entry);
   void MarkSelected();
+  void ShowWearButton(int id);
   void ShowGloves(const GlovesInfo& entry);
+  void ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record);
   void ShowOwned(const GlovesData& record);
   void ShowSource(GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);

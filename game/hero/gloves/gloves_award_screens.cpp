@@ -39,13 +39,16 @@ bool GlovesAwardScreen::CanShow(const AwardItem& award) const {
   return gloves && GloveInfo::GetGloves(gloves->keyword);
 }
 
-// Shows the name of the gloves, and one row for each perk that they have at their new number of stars.
 void GlovesAwardScreen::Fill(const Ptr<AwardItem>& award) {
   auto gloves = GlovesOf(*award);
   _nameText->setText(LocalizeKey::GetGlovesName(gloves->keyword));
+  ShowPerks(*gloves, StarsAfter(*award, *gloves));
+}
 
+// Shows one row for each perk that the gloves have with this number of stars, and removes the other rows.
+void GlovesAwardScreen::ShowPerks(const GlovesInfo& gloves, int stars) {
   size_t usedRows = 0;
-  gloves->ForEachBonuses(StarsAfter(*award, *gloves), [&](BonusesType bonus, int value) {
+  gloves.ForEachBonuses(stars, [&](BonusesType bonus, int value) {
     if (value <= 0 || usedRows == _perks.size()) return;
 
     const auto& row = _perks[usedRows];

@@ -8,6 +8,7 @@ class GlovesSlot;
 class Image;
 class RowInfo;
 class StarsLevelPad;
+struct GlovesInfo;
 
 // The base of the screens for gloves. It shows their name, and their perks at the number of stars that the player
 // now has. Gloves whose GloveInfo hasn't been loaded are not shown.
@@ -20,8 +21,10 @@ class GlovesAwardScreen : public AwardScreen {
   void Fill(const Ptr<AwardItem>& award) override;
 
  private:
+  void ShowPerks(const GlovesInfo& gloves, int stars);
+
   REQUIRED_FIELD(_nameText, Ref<Label>);
-  REQUIRED_FIELD(_perks, List<Ref<RowInfo>>);              // Fill() destroys the rows that it doesn't need
+  REQUIRED_FIELD(_perks, List<Ref<RowInfo>>);              // ShowPerks() destroys the rows that it doesn't need
 };
 
 // Shows gloves that have received a new star. An animation adds the star to the earlier ones.

@@ -17,11 +17,14 @@ ResourceType EventMaterial() {
 }
 }  // namespace
 
-// Shows an icon, a text and a button for the place where the player can get the gloves. It depends on their type.
 void GlovesEliteRowInfo::Init(const GlovesInfo& entry, std::function<void(int)> clickOpen) {
   show(_openButton, clickOpen != nullptr);
   setClick(_openButton, this, [clickOpen, id = entry.id] { clickOpen(id); });
+  ShowSource(entry);
+}
 
+// Shows the icon and the texts for the place where the player can get the gloves. It depends on their type.
+void GlovesEliteRowInfo::ShowSource(const GlovesInfo& entry) {
   const auto& icons = IconSetting::Icons();
   auto text = [](const char* key) { return JsonLocalization::Localize(key); };
   switch (entry.GlovesType()) {

@@ -17,6 +17,7 @@ class GlovesEliteRowInfo : public Component {
   void Init(const GlovesInfo& entry, std::function<void(int id)> clickOpen);
 
  private:
+  void ShowSource(const GlovesInfo& entry);
   void Show(const Sprite& icon, const Text& review, const Text& button);
 
   REQUIRED_FIELD(_buttonText, Ref<Label>);

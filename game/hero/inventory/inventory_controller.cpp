@@ -95,7 +95,7 @@ Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
 
 // Opens the inventory at the slot for this element. Only the player's own gadgets can be worn, sold and upgraded.
 Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
-  auto infos = ItemController::InitGadgetsTask(main->gadgets, /*isInit=*/false);
+  auto infos = ItemController::InitGadgetsTask(main->gadgets, ItemController::withoutModels);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
   if (!isOpen) co_return;
 
@@ -114,7 +114,7 @@ Task<> InventoryController::OpenGadgets(FigureType type, Ptr<MainPack> main) {
 // Opens the inventory at the slot for this type of equipment. Only the player's own items can be worn, sold and
 // upgraded.
 Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main) {
-  auto infos = ItemController::InitEquipmentsTask(main->equipment, /*isInit=*/false);
+  auto infos = ItemController::InitEquipmentsTask(main->equipment, ItemController::withoutModels);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/false);
   if (!isOpen) co_return;
 

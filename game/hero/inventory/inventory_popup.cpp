@@ -46,18 +46,10 @@ void FadeInRow(RowInfo& row, size_t index) {
   double delay = styleNumber("row_delay") * static_cast<double>(index + 1);
   fadeTo(row.object().getOrAdd<Tint>(), 0, styleNumber("row_seconds")).fromGoal().delay(delay);
 }
-}  // namespace
 
-// Only the sale of a legendary item needs a confirmation. Returns the popup that asks for it, or null if there is
-// none.
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
-                       std::function<void()> sell) {
-  bool isLegendary = item.RarityType() == RarityType::legendary;
-  if (!isLegendary) {
-    sell();
-    return nullptr;
-  }
-
+// Opens a popup that asks the player whether he really wants to sell the item.
+Ref<Popup> AskBeforeSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                         const std::function<void()>& sell) {
   auto question = PopupManager::Open<ConfirmPopup>(/*isOnce=*/true);
   if (!question) return nullptr;
 
@@ -71,6 +63,16 @@ Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price
   };
   question->InitSell(agree, price.currency, price.amount);
   return question;
+}
+}  // namespace
+
+Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
+                       std::function<void()> sell) {
+  bool isLegendary = item.RarityType() == RarityType::legendary;
+  if (isLegendary) return AskBeforeSale(item, icon, price, message, sell);
+
+  sell();
+  return nullptr;
 }
 
 // --- Opening ---
@@ -199,12 +201,21 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   auto tab = FindTab(*_page);
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
-  // The slots for the first items are created now, and the others in the next frames; see update().
+  ShowFirstItems();
+  ShowWornItem();
+  AddEmptySlots();      // comes last, because ShowWornItem() may select the first slot, which must not be empty
+}
+
+// Creates slots for the first items that the hero doesn't wear. update() creates the other slots later.
+void InventoryPopup::ShowFirstItems() {
   _slotContainer->RemoveAll();
-  _slotContainer->object().setPosition({});
+  _slotContainer->object().setPosition({});      // scrolls back to the first item
   _itemsWithoutSlot = _page->Free(*_main);
   AddNextSlots();
+}
 
+// Shows and selects the item that the hero wears. If he wears none, the first of the other items is selected.
+void InventoryPopup::ShowWornItem() {
   auto wornItem = _page->Worn(*_main);
   ShowUpgrade(wornItem != nullptr);
   if (wornItem) {
@@ -214,7 +225,6 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
     ShowEmpty(*_equipSlot);
     Select(ListExtensions::GetByIndex(_slotContainer->Slots(), 0));
   }
-  AddEmptySlots();
 }
 
 // Shows the level of the slot and the button for its upgrade. If the slot is empty, the button only says that it
@@ -282,12 +292,15 @@ void InventoryPopup::Select(const Ref<ISlot>& tapped) {
   ShowButtons(item, isWorn);
   show(_detailsSwitch, item != nullptr);
   if (!item) return;
-  ShowDetails(item);
 
-  if (item->is_new) {
-    slot->ShowNotification(false);
-    CallIfSet(_clickNewItemAction, item->id);
-  }
+  ShowDetails(item);
+  if (item->is_new) MarkAsSeen(*slot);
+}
+
+// Removes the red dot of a new item, and tells the server that the player has seen the item.
+void InventoryPopup::MarkAsSeen(Slot& slot) {
+  slot.ShowNotification(false);
+  CallIfSet(_clickNewItemAction, slot.ItemData->id);
 }
 
 // Shows the buttons to wear and to sell the selected item. A worn item has none.

@@ -15,6 +15,7 @@ class LocalizedText;
 class PopupRow;
 class RowContainer;
 class SelectBox;
+class Slot;
 class SlotContainer;
 
 // Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. Any other item
@@ -87,6 +88,8 @@ class InventoryPopup : public Popup {
 
   // Showing the current page.
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
+  void ShowFirstItems();
+  void ShowWornItem();
   void ShowUpgrade(bool isWorn);
   void AddNextSlots();
   void AddEmptySlots();
@@ -95,6 +98,7 @@ class InventoryPopup : public Popup {
 
   // Showing the selected item.
   void Select(const Ref<ISlot>& tapped);
+  void MarkAsSeen(Slot& slot);
   void ShowButtons(const Item& item, bool isWorn);
   void ShowDetails(const Item& item);
   void ShowItemBonuses(const ItemData& item, bool isAnimated);

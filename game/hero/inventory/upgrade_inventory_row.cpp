@@ -80,13 +80,12 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
 
   bool isForVideo = stat.IsForVideo(*main);
   ShowAdsButton(isForVideo);
-  if (!isForVideo) {
+  if (isForVideo) {
+    if (isOpen) OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
+    else RefuseVideo(_adsButton, lockHint);
+  } else {
     InitPaidUpgrade(main, stat);
     Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
-  } else if (isOpen) {
-    OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
-  } else {
-    RefuseVideo(_adsButton, lockHint);
   }
 }
 

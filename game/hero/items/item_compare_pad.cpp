@@ -92,22 +92,20 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
 // Compares the offered item with the one that the hero wears. If the offer itself shows another item
 // (`_compareWithTemplate`), it is compared with that one instead.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
-  const auto& gadget = _template->GetGadget();
-  const auto& equipment = _template->GetEquipment();
+  if (_template->GetGadget()) CompareOfferedGadget(_template->GetGadget(), main);
+  else if (_template->GetEquipment()) CompareOfferedEquipment(_template->GetEquipment(), main);
+}
 
-  if (!_compareWithTemplate) {
-    if (gadget) CompareGadget(gadget, main);
-    else if (equipment) CompareEquipment(equipment, main);
-    return;
-  }
+void ItemComparePad::CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main) {
+  auto figure = gadget->FigureType();
+  auto other = _compareWithTemplate ? _compareWithTemplate->GetGadget() : main.GetEquipGadget(figure);
+  InitGadget(gadget, other, main.profile->GetDamageUpgradeGadget(figure));
+}
 
-  if (gadget) {
-    uint64_t slotDamage = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
-    InitGadget(gadget, _compareWithTemplate->GetGadget(), slotDamage);
-  } else if (equipment) {
-    uint64_t slotHealth = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
-    InitEquipment(equipment, _compareWithTemplate->GetEquipment(), slotHealth);
-  }
+void ItemComparePad::CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main) {
+  auto type = item->EquipmentType();
+  auto other = _compareWithTemplate ? _compareWithTemplate->GetEquipment() : main.GetEquipEquipment(type);
+  InitEquipment(item, other, main.profile->GetHealthUpgradeEquipment(type));
 }
 
 // An offer may contain several upgrades. This pad shows the one of its `awardType`, and what it adds to the value
@@ -160,9 +158,7 @@ void ItemComparePad::SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPa
 // Shows a difference as a number with an arrow: green and up for a gain, red and down for a loss.
 void ItemComparePad::SetDiff(const Decimal& difference) {
   show(_diffValueBlock, difference != 0);
-  if (difference > 0) Arrow("up");
-  else if (difference < 0) Arrow("down");
-  else Arrow("");
+  Arrow(difference);
   SetDiffColor(Difference::ColorOf(difference));
   setText(_diffValue, Difference::TextOf(difference));
 }
@@ -180,16 +176,14 @@ void ItemComparePad::SetDiffColor(const Color& color) {
   setColor(_diffValue, color);
 }
 
-void ItemComparePad::Arrow(std::string_view direction) {
-  bool isUp = direction == "up";
-  bool isDown = direction == "down";
-  bool hasArrow = isUp || isDown;
-  show(_diffImage, hasArrow);
-  if (!_diffImage || !hasArrow) return;
+// Shows a green arrow up for a gain, or a red arrow down for a loss. Without a difference, there is no arrow.
+void ItemComparePad::Arrow(const Decimal& difference) {
+  show(_diffImage, difference != 0);
+  if (!_diffImage || difference == 0) return;
 
-  // The picture is an arrow that points up. It is mirrored to point down.
-  _diffImage->object().setScale(Vec2{1, isUp ? 1.f : -1.f});
-  _diffImage->setColor(Difference::ColorOf(isUp ? 1 : -1));
+  float height = difference > 0 ? 1 : -1;      // the picture points up, and is turned upside down by -1
+  _diffImage->object().setScale(Vec2{1, height});
+  _diffImage->setColor(Difference::ColorOf(difference));
 }
 
 void ItemComparePad::SetValue(uint64_t value) { _valueText->setText(BigDigitFormat::Get(value)); }

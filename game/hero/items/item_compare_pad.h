@@ -62,13 +62,15 @@ class ItemComparePad : public Component {
   // Showing the difference.
   void SetDiff(const Decimal& difference);
   void SetDiffColor(const Color& color);
-  void Arrow(std::string_view direction);                  // "up" or "down"; any other text hides the arrow
+  void Arrow(const Decimal& difference);
   void HideDiffValueBlock();
 
   // Comparing items, and the contents of offers.
   void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
                uint64_t slotValue);
   void CompareOfferedItem(const MainPack& main);
+  void CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main);
+  void CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 

@@ -26,9 +26,9 @@ Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cance
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // All downloads start at the same time, and report their progress to `handler`. Then the records are loaded one
-  // after the other.
-  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, {}, handler));
+  // All downloads start at the same time, and report their progress to `handler`. Nothing waits for them, so they
+  // need no cancellation. Then the records are loaded one after the other.
+  for (const auto& key : keys) run(InfoCache<Record>::Preload(key, /*cancellation=*/{}, handler));
 
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {
@@ -141,5 +141,5 @@ Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
     if (award->AwardType == AwardType::gadget) gadgets.push_back(item);
     if (award->AwardType == AwardType::equipment) equipment.push_back(item);
   }
-  co_await all(InitGadgetsTask(gadgets, /*isInit=*/false), InitEquipmentsTask(equipment, /*isInit=*/false));
+  co_await all(InitGadgetsTask(gadgets, withoutModels), InitEquipmentsTask(equipment, withoutModels));
 }

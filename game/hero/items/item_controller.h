@@ -46,7 +46,8 @@ class ItemController : public Singleton<ItemController> {
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
   // Load the records of many items at once. If `isInit` is true, they also load the models of the gadgets, and
-  // the pictures of the equipment on the hero.
+  // the pictures of the equipment on the hero. Pass `withoutModels` if you need only the icons.
+  static constexpr bool withoutModels = false;
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
                                    Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);

@@ -49,10 +49,34 @@ void ShowLocked(Slot& slot, int openLevel) {
   slot.SetLock();
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
+
+// Shows the gadget that the hero wears in this slot. A tap calls `select`. An empty slot can be selected, too, if
+// the player has a gadget to put there.
+void ShowGadget(GradientSlot& slot, FigureType figure, const MainPack& main,
+                const std::function<void(FigureType)>& select) {
+  auto wornGadget = main.GetEquipGadget(figure);
+  if (wornGadget) ShowItem(slot, wornGadget, GadgetIcon(*wornGadget));
+  else ShowEmpty(slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
+
+  bool canSelect = wornGadget || (main.IsMy && !main.GetFreeGadgets(figure).empty());
+  if (canSelect) SelectOnTap(slot, select, figure);
+}
+
+// Shows the piece of equipment that the hero wears in this slot. A tap calls `select`. An empty slot can be
+// selected, too, if the player has an item to put there.
+void ShowEquipment(GradientSlot& slot, EquipmentType type, const MainPack& main,
+                   const std::function<void(EquipmentType)>& select) {
+  auto wornItem = main.GetEquipEquipment(type);
+  if (wornItem) ShowItem(slot, wornItem, GetArmorIconFromSetting(*wornItem));
+  else ShowEmpty(slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
+
+  bool canSelect = wornItem || (main.IsMy && !main.GetFreeEquipment(type).empty());
+  if (canSelect) SelectOnTap(slot, select, type);
+}
 }  // namespace
 
-// Creates a slot for each element, with the gadget that the hero wears there. Slots are locked below a certain
-// level.
+// Creates a slot for each element, with the gadget that the hero wears there. Empty slots are locked below a
+// certain level.
 void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<void(FigureType)> select) {
   _gadgetSlots.clear();
   RemoveAll();
@@ -63,20 +87,13 @@ void GadgetSlotContainer::InitGadgets(const Ptr<MainPack>& main, std::function<v
     if (!slot) continue;
     slot->SetSkill(figure);
 
-    auto wornGadget = main->GetEquipGadget(figure);
-    bool isLocked = !wornGadget && openLevels.IsLock(figure, main->profile->level);
+    bool isLocked = !main->GetEquipGadget(figure) && openLevels.IsLock(figure, main->profile->level);
     if (isLocked) {
       ShowLocked(*slot, openLevels.LockLevel(figure));
-      continue;
+    } else {
+      _gadgetSlots[figure] = slot;
+      ShowGadget(*slot, figure, *main, select);
     }
-
-    _gadgetSlots[figure] = slot;
-    if (wornGadget) ShowItem(*slot, wornGadget, GadgetIcon(*wornGadget));
-    else ShowEmpty(*slot, IconSetting::Icons().skills.GetIconByFigure(figure), LocalizeKey::GetAlertGadgetEmpty());
-
-    // An empty slot can be opened if the player has a gadget to put there.
-    bool canOpen = wornGadget || (main->IsMy && !main->GetFreeGadgets(figure).empty());
-    if (canOpen) SelectOnTap(*slot, select, figure);
   }
 }
 
@@ -103,45 +120,40 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
     slot->Init();
     slot->ShowSkill(false);
     _armorSlots[type] = slot;
-
-    auto wornItem = main->GetEquipEquipment(type);
-    if (wornItem) ShowItem(*slot, wornItem, GetArmorIconFromSetting(*wornItem));
-    else ShowEmpty(*slot, IconSetting::Icons().armorIcon.Get(type), LocalizeKey::GetAlertEquipmentEmpty());
-
-    // An empty slot can be opened if the player has an item to put there.
-    bool canOpen = wornItem || (main->IsMy && !main->GetFreeEquipment(type).empty());
-    if (canOpen) SelectOnTap(*slot, select, type);
+    ShowEquipment(*slot, type, *main, select);
   }
 }
 
 void EquipmentSlotContainer::ShowSelect(EquipmentType type) { SelectOnly(_armorSlots, type); }
 
-// Creates a slot for each jewel that a hero can wear. Slots are locked below a certain level.
+// Creates a slot for each jewel that a hero can wear.
 void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   _jewelrySlots.clear();
   RemoveAll();
 
-  std::function<void(JewelrySlotType)> select = [this](JewelrySlotType type) {
-    CallIfSet(_clickSlotAction, type, /*complete=*/nullptr);
-  };
-  const auto& openLevels = AppSettings::Global()->jewelry_type_from_camp_level;
   for (auto type : _slotTypes) {
     auto slot = Create<SkillGradientSlot>();
     if (!slot) continue;
     _jewelrySlots[type] = slot;
     slot->SetSkill(type);
-
-    auto wornJewel = main->GetEquipJewelry(type);
-    int openLevel = openLevels.GetByType(Enums::JewelrySlotToType(type));
-    if (wornJewel) {
-      ShowItem(*slot, wornJewel, JewelIcon(*wornJewel));
-      SelectOnTap(*slot, select, type);
-    } else if (main->profile->level >= openLevel) {
-      ShowEmpty(*slot, IconSetting::Icons().jewelryIcons.Get(type), LocalizeKey::GetAlertJewelryEmpty());
-    } else {
-      ShowLocked(*slot, openLevel);
-    }
+    FillSlot(*slot, type, *main);
   }
+}
+
+// Shows the jewel that the hero wears in this slot. Without a jewel, the slot is empty, or locked if the player
+// hasn't reached its level.
+void JewelrySlotContainer::FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main) {
+  auto wornJewel = main.GetEquipJewelry(type);
+  if (wornJewel) {
+    ShowItem(slot, wornJewel, JewelIcon(*wornJewel));
+    slot.SelectAction.set([this, type](const Ref<ISlot>&) { CallIfSet(_clickSlotAction, type, /*complete=*/nullptr); });
+    return;
+  }
+
+  int openLevel = AppSettings::Global()->jewelry_type_from_camp_level.GetByType(Enums::JewelrySlotToType(type));
+  bool isLocked = main.profile->level < openLevel;
+  if (isLocked) ShowLocked(slot, openLevel);
+  else ShowEmpty(slot, IconSetting::Icons().jewelryIcons.Get(type), LocalizeKey::GetAlertJewelryEmpty());
 }
 
 Ref<SkillGradientSlot> JewelrySlotContainer::GetSlot(JewelrySlotType type) const {

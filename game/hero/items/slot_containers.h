@@ -58,6 +58,8 @@ class JewelrySlotContainer : public SlotContainer {
   void ShowSelect(JewelrySlotType type);
 
  private:
+  void FillSlot(GradientSlot& slot, JewelrySlotType type, const MainPack& main);
+
   FIELD(_slotTypes, List<JewelrySlotType>);
   Map<JewelrySlotType, Ref<SkillGradientSlot>> _jewelrySlots;
   ClickSlot _clickSlotAction;

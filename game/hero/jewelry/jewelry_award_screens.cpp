@@ -124,7 +124,7 @@ void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
 
   bool hasGloves = award->AwardType == AwardType::collection_gloves;
   if (hasGloves) {
-    int glovesId = static_cast<int>(award->Value());
+    int glovesId = static_cast<int>(award->Value());      // for gloves, the value of the award is their id
     ShowGloves(glovesId, award->level);
   } else {
     BannerAwardScreen::Fill(award);

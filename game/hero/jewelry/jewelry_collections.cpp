@@ -34,26 +34,28 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
 JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
-// Shows the pieces of the collection, and the hero with the gloves or the banner that he gets for it. The slot
-// with the reward is only shown until the collection is complete.
+// Shows the pieces of the collection, and the hero with the gloves or the banner that he gets for it.
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
   if (collection.IsGloves()) ShowGloves(main, collection.gloves_id);
   if (collection.IsBanner()) ShowBanner(main, collection.banner_id);
 
+  // Once the collection is complete, a text says so in place of the reward.
   bool isComplete = main->IsCollectionDone(collection);
   _completeText->setActive(isComplete);
   show(_infoText, !isComplete);
   show(_awardText, !isComplete);
   show(_glovesSlot, collection.IsGloves() && !isComplete);
   show(_bannerSlot, collection.IsBanner() && !isComplete);
+  ShowPieces(*main, collection.keyword, isComplete);
+}
 
-  auto pieces = CollectionPiece::AllOf(collection.keyword, _slots.size());
+void JewelryCollectionsBlock::ShowPieces(const MainPack& main, const Text& collection, bool isComplete) {
+  auto pieces = CollectionPiece::AllOf(collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
-    const auto& piece = pieces[i];
-    bool isOwned = isComplete || main->HasCollectionJewelry(piece.collection, piece.key);
-    run(ShowPiece(_slots[i], piece, isOwned));
+    bool isOwned = isComplete || main.HasCollectionJewelry(collection, pieces[i].key);
+    run(ShowPiece(_slots[i], pieces[i], isOwned));
   }
 }
 
@@ -131,7 +133,7 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
 
 void JewelryProgressBlock::Init(const MainPack& main) {
   int partsNeeded = std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0);
-  _partProgressBar->Init(static_cast<uint64_t>(partsNeeded), /*isOneDefault=*/true);
+  _partProgressBar->Init(static_cast<uint64_t>(partsNeeded));
   _partProgressBar->SetValue(main.GetResource(ResourceType::legendary_part));
   setClick(_partButton, this,
            [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
@@ -143,6 +145,8 @@ void JewelryProgressBlock::ShowGain(const AwardItem& parts) {
 
   uint64_t amountBefore = parts.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
   _partProgressBar->SetValue(amountBefore);
+
+  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
   _partProgressBar->ChangeValue(amountBefore + parts.Value());
   _partProgressBar->OverallSlider();
 }

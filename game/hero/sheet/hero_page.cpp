@@ -94,17 +94,17 @@ void HeroPage::InitVisibility() {
     if (!slots.contains(type)) continue;
 
     const auto& slot = slots.at(type);
-    if (!_main->IsMy) {
-      slot->ShowButtonVisibility(false);
-      continue;
-    }
-
-    Done showChange = [page = Ref(this), type] {
-      if (page) page->ChangeEquipmentVisibility(type);
-    };
-    slot->SetVisibility(_main->profile->IsVisibilityEquipment(type));
-    slot->SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
+    if (_main->IsMy) InitVisibilityButton(*slot, type);
+    else slot->ShowButtonVisibility(false);
   }
+}
+
+void HeroPage::InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type) {
+  Done showChange = [page = Ref(this), type] {
+    if (page) page->ChangeEquipmentVisibility(type);
+  };
+  slot.SetVisibility(_main->profile->IsVisibilityEquipment(type));
+  slot.SetClickVisibility([this, type, showChange] { CallIfSet(_clickVisibility, type, showChange); });
 }
 
 void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
@@ -127,7 +127,7 @@ void HeroPage::InitJewelry() {
   }
 }
 
-// Shows the gloves that the hero wears. Their slot is locked until the player has reached a certain level.
+// Shows the gloves that the hero wears.
 void HeroPage::InitGloves() {
   const auto& hero = *_main->profile;
   auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId());
@@ -136,10 +136,15 @@ void HeroPage::InitGloves() {
 
   bool hasStars = hero.GlovesId() != firstGloves;      // the gloves from the start of the game can't get stars
   _gloveSlot->HideStars(!hasStars);
+  InitGlovesClick();
+}
 
+// Lets a tap on the gloves open their popup. Below a certain level of the player, the slot is dimmed, and a tap
+// only shows a hint.
+void HeroPage::InitGlovesClick() {
   int openLevel = AppSettings::Global()->gloves_open_level;
-  bool isLocked = _main->IsMy && hero.level < openLevel;
-  _gloveSlot->SetOpacity(isLocked);      // dims the slot
+  bool isLocked = _main->IsMy && _main->profile->level < openLevel;
+  _gloveSlot->SetOpacity(isLocked);
   _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
     if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(openLevel));
     else if (_clickGlovesAction) _clickGlovesAction();
@@ -206,12 +211,7 @@ void HeroPage::InitArtifacts() {
     auto info = isOwned ? AppSettings::Artifacts()->GetById(artifact->id) : nullptr;
     if (!info) continue;
 
-    auto item = _artifactPrefab.instantiate(_artifactContainer);
-    item->Init(info, artifact);
-    item->SetClick([main = _main](int id) {
-      if (main->IsMy) ArtifactController::OnClickProgressInfo(main, id);
-      else ArtifactController::OnClickArtifactInfo(main, id);
-    });
+    AddArtifact(info, artifact);
     ++count;
   }
 
@@ -220,6 +220,16 @@ void HeroPage::InitArtifacts() {
     emptyPlace->SetEmpty();
   }
   show(_artifactSwitch, _main->IsMy);
+}
+
+// Adds the picture of an artifact. A tap shows its details, for the player's own artifacts also the next levels.
+void HeroPage::AddArtifact(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& artifact) {
+  auto item = _artifactPrefab.instantiate(_artifactContainer);
+  item->Init(info, artifact);
+  item->SetClick([main = _main](int id) {
+    if (main->IsMy) ArtifactController::OnClickProgressInfo(main, id);
+    else ArtifactController::OnClickArtifactInfo(main, id);
+  });
 }
 
 void HeroPage::InitDuelsEmblem() {

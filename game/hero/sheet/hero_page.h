@@ -18,7 +18,10 @@ class IndicatorComponent;
 class JewelrySlotContainer;
 class Label;
 class PlayerSpawner;
+class SkillGradientSlot;
 class SkinCharacterItem;
+struct ArtifactInfo;
+struct ArtifactsData;
 struct MainPack;
 
 class HeroPage : public PopupPage {
@@ -58,13 +61,16 @@ class HeroPage : public PopupPage {
   void InitGadgets();
   void InitEquipment();
   void InitVisibility();
+  void InitVisibilityButton(SkillGradientSlot& slot, EquipmentType type);
   void InitJewelry();
   void InitGloves();
+  void InitGlovesClick();
   void InitBanner();
   void ChangeBannerVisibility(const std::function<void(bool)>& updateSlot);
   void InitLeague();
   void InitClan();
   void InitArtifacts();
+  void AddArtifact(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& artifact);
   void SetCharacter();
   void PlaceCharacter(bool hasBanner);
 

@@ -103,8 +103,7 @@ void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function
   if (fill) fill(page, showFilledPage);
 }
 
-// Opens the page of a tab, and creates it the first time. The pages for achievements and talents need data from
-// the server, so OpenFilledPage() opens them.
+// Opens the page of a tab, and creates it the first time.
 void MainHeroPage::OnClickSelectMenu(MenuType type) {
   switch (type) {
     case hero:
@@ -113,22 +112,17 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
     case skins:
       if (!GetPage(skins)) InitSkinPage();
       return ShowSelectedMenu(skins);
-    case achievement: {
-      auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
-      page->SetClickTalents([this] { OnClickSelectMenu(talent); });
-      return OpenFilledPage(achievement, *page, _clickAchievementsPage);
-    }
-    case talent: {
-      auto page = GetOrCreatePage(talent, _talentPagePrefab);
-      return OpenFilledPage(talent, *page, _clickTalentPage);
-    }
-    case overview: {
-      auto page = GetOrCreatePage(overview, _overviewPagePrefab);
-      page->Init(_main);
-      return ShowSelectedMenu(overview);
-    }
+    case achievement: return OpenAchievements();
+    case talent: return OpenFilledPage(talent, *GetOrCreatePage(talent, _talentPagePrefab), _clickTalentPage);
+    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
     default: return;
   }
+}
+
+void MainHeroPage::OpenAchievements() {
+  auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
+  page->SetClickTalents([this] { OnClickSelectMenu(talent); });
+  OpenFilledPage(achievement, *page, _clickAchievementsPage);
 }
 
 // Creates the page with the hero, and connects its buttons to the actions that MainController sets.

@@ -61,6 +61,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   Ref<Page> GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab);
   void InitHeroPage();
   void InitSkinPage();
+  void OpenAchievements();
   template <class Page>
   void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
 

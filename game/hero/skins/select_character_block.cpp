@@ -82,15 +82,19 @@ void SelectCharacterBlock::Refill() {
 
 void SelectCharacterBlock::OnOpen() { OnSelectItem(_mainData->profile->Skin()); }
 
-// Selects the tile of this skin, and marks the tile of the skin that the hero wears now.
 void SelectCharacterBlock::OnSelectItem(Text skin) {
   for (const auto& tile : _skinItems) {
     if (tile->SkinName() != skin) continue;
     Highlight(*tile);
     break;
   }
-  if (_isGuide) return;
 
+  // In the guide, the player is choosing his first skin, so he doesn't wear one yet.
+  bool hasSkin = !_isGuide;
+  if (hasSkin) MarkWornSkin();
+}
+
+void SelectCharacterBlock::MarkWornSkin() {
   for (const auto& tile : _skinItems) {
     bool isCurrent = tile->SkinName() == _mainData->profile->Skin();
     tile->SetActiveBg(isCurrent);
@@ -103,6 +107,7 @@ void SelectCharacterBlock::Highlight(SkinCharacterItem& selectedTile) {
   for (const auto& tile : _skinItems) tile->SetSelectBoreder(tile == &selectedTile);
   RemoveRedDot(selectedTile);
 
+  // The skin that the hero wears can't be selected again. In the guide, he doesn't wear one yet.
   bool isCurrent = !_isGuide && _selectedSKin == _mainData->profile->Skin();
   show(_selectButton, !isCurrent);
   show(_selectButtonCurrent, isCurrent);

@@ -30,13 +30,14 @@ class SelectCharacterBlock : public Component {
   void SetClickSelectAction(SelectSkinAction action) { _selectAction = std::move(action); }
   void OnOpen();                                           // selects the skin that the hero wears
   void Refill();                                           // creates the tiles again, and keeps the selection
-  void OnSelectItem(Text skin);
+  void OnSelectItem(Text skin);                            // selects the tile of this skin
 
  private:
   void FindSkins();
   void CreateTiles();
   void Createtem(const PlayerInfo& info);
   void Highlight(SkinCharacterItem& selectedTile);
+  void MarkWornSkin();
   static void RemoveRedDot(const SkinCharacterItem& tile);
   void ShowHero();
   void OnClickSelect();

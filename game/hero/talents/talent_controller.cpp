@@ -13,7 +13,13 @@
 
 namespace {
 constexpr const char* upgradesKey = "TalentUpgrade";
+
+void ReportUpgrade(int talentId, int32_t newLevel, int upgradeCount, uint64_t pointsLeft) {
+  auto talent = AppSettings::Talents()->GetById(talentId);
+  Text name = talent ? talent->name : "";
+  EventController::TalentAction.report("upgrade", name, newLevel, upgradeCount, static_cast<int32_t>(pointsLeft));
 }
+}  // namespace
 
 // The number of upgrades that were bought on this device. The analytics reports it with each upgrade.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
@@ -32,7 +38,8 @@ void TalentController::Open(const Ptr<MainPack>& main, TalentPage& page, const D
   if (complete) complete();
 }
 
-// Buys the next level of a talent. `complete` runs only if the server has accepted the upgrade.
+// Buys the next level of a talent. Some talents improve only one element or one type of equipment. `type` is the
+// one that the player has chosen, for example "fire".
 Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto form = make<UpgradeTalentPost>();
   form->id = std::to_string(id);
@@ -44,11 +51,7 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   TalentUpgrade(upgradeCount);
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
-  auto talent = AppSettings::Talents()->GetById(id);
-  Text name = talent ? talent->name : "";
-  auto pointsLeft = static_cast<int32_t>(_mainData->profile->TalentsFree());
-  EventController::TalentAction.report("upgrade", name, answer->level, upgradeCount, pointsLeft);
-
+  ReportUpgrade(id, answer->level, upgradeCount, _mainData->profile->TalentsFree());
   if (complete) complete();
 }
 

@@ -20,7 +20,7 @@ class TalentController : public Object {
   // only be looked at.
   void Open(const Ptr<MainPack>& main, TalentPage& page, const Done& complete);
   // `type` is the element or the equipment that the player has chosen for the talent. It is empty if there is no
-  // choice.
+  // choice. `complete` runs only if the server has accepted the upgrade.
   Task<> OnClickUpgrade(int id, Text type, Done complete);
   Task<> OnClickReset(Done complete);
   static void OnClickShardInfo();

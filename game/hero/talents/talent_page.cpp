@@ -42,19 +42,23 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   for (const auto& item : AppSettings::Talents()->items) {
     if (item && item->IsReady()) CreateSlot(item);
   }
-
-  if (main->IsMy) {
-    UpdateResetButton();
-    _upgradeResPad->Init(ResourceType::talents);
-  }
-  show(_upgradeBlock, main->IsMy);
-  show(_resetButton, main->IsMy);
+  ShowButtons(main->IsMy);
 
   SetOffSlots();      // marks the locked talents
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
   RemoveRedDot();
+}
+
+// Shows the buttons to upgrade and to reset talents, or hides them for another player.
+void TalentPage::ShowButtons(bool isOwnPage) {
+  if (isOwnPage) {
+    UpdateResetButton();
+    _upgradeResPad->Init(ResourceType::talents);
+  }
+  show(_upgradeBlock, isOwnPage);
+  show(_resetButton, isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {
@@ -132,12 +136,13 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
   show(_progressValueSwitch, canUpgrade && level > 0);
   show(_progressLockText, !canUpgrade);
 
-  if (!canUpgrade) {
-    Text reason = isLocked ? LocalizeKey::GetTalentUnlock(missingPoints) : LocalizeKey::GetTalentUpgraded();
-    setText(_progressLockText, reason);
-    return;
-  }
+  if (isLocked) setText(_progressLockText, LocalizeKey::GetTalentUnlock(missingPoints));
+  else if (!canUpgrade) setText(_progressLockText, LocalizeKey::GetTalentUpgraded());
+  else ShowUpgrade(item, level);
+}
 
+// Shows the present value of the talent, the value at the next level ("5%" and "10%"), and the price.
+void TalentPage::ShowUpgrade(const TalentInfo& item, int level) {
   // GetValue(0) is the value at level 1. At level 0, `_progressValueSwitch` hides both texts.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);

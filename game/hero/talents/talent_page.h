@@ -32,10 +32,12 @@ class TalentPage : public PopupPage {
 
  private:
   void CreateSlot(const Ptr<TalentInfo>& item);
+  void ShowButtons(bool isOwnPage);
   void SetOffSlots();
   void OnSelectSlot(const Ref<TalentSlot>& slot);
   void ShowDescription(const TalentInfo& item);
   void ShowNextLevel(const TalentInfo& item);
+  void ShowUpgrade(const TalentInfo& item, int level);
   void SetUpgradeButton(uint64_t price);
   void OnClickUpgrade();
   void AskForChoice(const Ptr<TalentInfo>& item);

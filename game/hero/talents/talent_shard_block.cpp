@@ -15,7 +15,7 @@ void TalentShardBlock::Init(const Ptr<MainPack>& main) {
   if (!main->IsMy) return;
 
   setClick(_infoButton, this, [this] { CallIfSet(_clickInfoAction); });
-  _progressBar->Init(AppSettings::Global()->hunt_peaces_for_talent, /*isOneDefault=*/true);
+  _progressBar->Init(AppSettings::Global()->hunt_peaces_for_talent);
   _progressBar->SetValue(main->GetResource(ResourceType::tal_pcs));
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });
 }

@@ -53,6 +53,25 @@ Task<bool> WaitForService(BaseStep::Context context) {
   co_return true;
 }
 
+void StartService(const BaseStep::Context& context) {
+  auto onReady = [context](const ConsentStatus& status) {
+    context->CmpReadyStatus = status;
+    Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}",
+                    status.shouldCollect, status.isBannerRequired, status.consents.size(), status.country,
+                    status.region));
+  };
+  auto onError = [context](const Text& message) {
+    UserConsentManager::LogWarning("CMP initialization error: " + message);
+    context->CmpInitializationError = true;
+  };
+  Service().initialize(onReady, onError);
+}
+
+void LogSkippedQuestion(const Text& reason) {
+  Log("ATT Step: skip step!");
+  Log("ATT Step: prewarm window skipped, since ATT is " + reason);
+}
+
 void GrantAnalytics() {
   using enum ConsentType;
   Log("Analytics consents are set anyway.");
@@ -73,8 +92,7 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
   return nullptr;
 }
 
-// Starts the consent service. The service answers later, by calling onReady or onError. CmpStep waits for one of
-// the two, unless CmpInitializationError is set.
+// Starts the consent service. CmpStep waits later until the service is ready or has failed.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool canStart = !settings->cmpSettingsId.empty();
   context->CmpInitializationError = !canStart;
@@ -86,19 +104,8 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
                        .isDebugging = Const::is_dev,
                        .tellsOtherServices = true,
                        .ignoresBackButton = true};
-
-  auto onReady = [context](const ConsentStatus& status) {
-    context->CmpReadyStatus = status;
-    Log(fmt::format("CMP is ready. Status: should collect {}; geo {}; consents {} location {} region {}",
-                    status.shouldCollect, status.isBannerRequired, status.consents.size(), status.country,
-                    status.region));
-  };
-  auto onError = [context](const Text& message) {
-    UserConsentManager::LogWarning("CMP initialization error: " + message);
-    context->CmpInitializationError = true;
-  };
   co_await nextFrame();      // draws a frame before the service starts
-  Service().initialize(onReady, onError);
+  StartService(context);
 }
 
 Task<> GdprStep::DoStep(Ptr<UserConsentSettings>, Context context) {
@@ -144,29 +151,32 @@ bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserCons
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
 
-// Asks iOS whether the player may be tracked. Returns false if that is settled, so that he needn't be asked.
-Task<bool> PrewarmedAttStep::Prewarm(Context context) {
+// Gets from iOS what it knows about the player's answer, and stores it in `_attConsent`.
+Task<> PrewarmedAttStep::LoadStatus() {
   Later<Status> answer;
   _attConsent = Status::NotDetermined;
   UserConsentManager::CheckATTStatus([answer](Status status) { answer.set(status); });
   Log("ATT Step: get att status...");
   _attConsent = co_await answer;
   Log("ATT Step: status received: " + nameOf(_attConsent));
+}
 
-  bool isProvided = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
-  // Denied, although the player was never asked: he has switched off tracking for all apps.
+// Returns whether the player must still be asked. Other games then "prewarm" him: they explain the question in a
+// window of their own. This game has no such window.
+Task<bool> PrewarmedAttStep::Prewarm(Context context) {
+  co_await LoadStatus();
+
+  // `Restricted` means that the device never shows the question, for example because it belongs to a child.
+  bool isSettled = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
+  // If the answer is `Denied`, but the player was never asked, he has switched off tracking for all apps.
   bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
 
-  bool mustAsk = !isProvided && !isForbidden;
-  if (mustAsk) {
-    Log("Fake prewarm");      // here, a game can explain the question in its own window; this one doesn't
-    co_return true;
+  if (isSettled || isForbidden) {
+    LogSkippedQuestion(isSettled ? "provided." : "forbidden on system level.");
+    co_return false;
   }
-
-  Text reason = isProvided ? "provided." : "forbidden on system level.";
-  Log("ATT Step: skip step!");
-  Log("ATT Step: prewarm window skipped, since ATT is " + reason);
-  co_return false;
+  Log("Fake prewarm");
+  co_return true;
 }
 
 Task<> PrewarmedAttStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {

@@ -64,6 +64,7 @@ class PrewarmedAttStep : public AttStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 
  private:
+  Task<> LoadStatus();
   Task<bool> Prewarm(Context context);   // returns whether the player must be asked
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;

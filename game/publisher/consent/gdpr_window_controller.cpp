@@ -33,16 +33,19 @@ void GDPRWindowController::Initialize(std::function<void()> onAccept, const User
   show(_gdprText, !isHindi);
   show(hindiBlockController, isHindi);
   if (isHindi) hindiBlockController->SetCompanyName(settings.companyName);
-
-  _headerText->setText(words.GetGDPRHeaderLocalized());
-  _gdprText->setText(words.GetGDPRDescriptionLocalized(settings.companyName));
-  _termsText->setText(words.GetGDPRTermsButtonTextLocalized());
-  _privacyText->setText(words.GetGDPRPrivacyButtonTextLocalized());
-  _acceptText->setText(words.GetAcceptText());
+  SetTexts(words, settings.companyName);
 
   AddOnClickListener(std::move(onAccept));
   _termsButton->onClick.set([link = settings.termsLink] { Device::current().openLink(link); });
   _privacyButton->onClick.set([link = settings.privacyLink] { Device::current().openLink(link); });
+}
+
+void GDPRWindowController::SetTexts(UserConsentLocalization& words, const Text& companyName) {
+  _headerText->setText(words.GetGDPRHeaderLocalized());
+  _gdprText->setText(words.GetGDPRDescriptionLocalized(companyName));
+  _termsText->setText(words.GetGDPRTermsButtonTextLocalized());
+  _privacyText->setText(words.GetGDPRPrivacyButtonTextLocalized());
+  _acceptText->setText(words.GetAcceptText());
 }
 
 void GDPRWindowController::AddOnClickListener(std::function<void()> onConfirmed) {

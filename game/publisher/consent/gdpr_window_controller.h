@@ -37,6 +37,8 @@ class GDPRWindowController : public Component {
   void AddOnClickListener(std::function<void()> onConfirmed);
 
  private:
+  void SetTexts(UserConsentLocalization& words, const Text& companyName);
+
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_gdprText, Ref<Label>);
   REQUIRED_FIELD(_termsText, Ref<Label>);

@@ -19,7 +19,7 @@ constexpr size_t longCompanyName = 12;   // in letters
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
 
-// The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
+// The forms of the Arabic letter tah, with which the word for "terms" ends.
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
 // Pairs for ReplacePairs(). They replace a Hindi letter and the dot below it (nukta) by a single character.
@@ -77,15 +77,19 @@ void ReplaceQuotes(Letters& text, char16_t mark, char16_t opening, char16_t clos
   }
 }
 
-// Moves the sign for a short "i" from behind its consonant to the front, where this font needs it. If several
-// consonants are joined, the sign goes before all of them. The font draws it in place of the letter "f".
+// Hindi consonants can be joined by viramas. Returns the first consonant of the group that ends at `last`.
+size_t FirstJoinedConsonant(const Letters& text, size_t last) {
+  size_t first = last;
+  while (first >= 2 && text[first - 1] == virama) first -= 2;      // over the virama to the consonant before it
+  return first;
+}
+
+// In Hindi, the sign for a short "i" is typed after its consonant, but drawn before it. Kruti fonts need it where
+// it is drawn, and as the letter "f": "द" + "ि" becomes "f" + "द".
 void MoveShortI(Letters& text) {
   size_t sign = text.find(shortI, 1);      // a sign at the very beginning has no consonant
   while (sign != none) {
-    size_t firstConsonant = sign - 1;
-    auto isJoinedToPrevious = [&] { return firstConsonant >= 2 && text[firstConsonant - 1] == virama; };
-    while (isJoinedToPrevious()) firstConsonant -= 2;      // to the consonant before the virama
-
+    size_t firstConsonant = FirstJoinedConsonant(text, sign - 1);
     text.erase(sign, 1);
     text.insert(firstConsonant, 1, u'f');
     sign = text.find(shortI, sign + 1);
@@ -109,9 +113,8 @@ void MoveReph(Letters& text) {
   }
 }
 
-// Replaces the letters of an Arabic line by the forms that join them to their neighbours, and
-// puts them in the order in which they are seen from left to right. If the library reports an
-// error, it returns the line unchanged.
+// Puts the letters of an Arabic line in the order in which they are drawn from left to right, and in the forms
+// that join them to their neighbours.
 Letters ShapeLine(const Letters& line) {
   constexpr uint32_t options =
       U_SHAPE_LETTERS_SHAPE | U_SHAPE_TASHKEEL_RESIZE | U_SHAPE_DIGITS_EN2AN | U_SHAPE_DIGIT_TYPE_AN;
@@ -126,7 +129,7 @@ Letters ShapeLine(const Letters& line) {
   ubidi_setPara(order.getAlias(), joined.data(), joinedLength, UBIDI_RTL, nullptr, &error);
   auto orderedLength = ubidi_writeReordered(order.getAlias(), ordered.data(), capacity, UBIDI_DO_MIRRORING, &error);
 
-  if (U_FAILURE(error)) return line;
+  if (U_FAILURE(error)) return line;      // unchanged
   return ordered.substr(0, static_cast<size_t>(orderedLength));
 }
 
@@ -149,6 +152,8 @@ void SplitDescription(Letters& shaped, const Letters& companyName) {
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
+  // The letters are in the order from left to right, so an Arabic word begins with its last letter. For the word
+  // "terms", this is the letter tah, which occurs only there.
   BreakLineBefore(shaped, shaped.find_first_of(tahForms));
 }
 

@@ -58,11 +58,12 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
   bool isHebrew = languageIso == HebrewIso;
   bool isArabic = languageIso == ArabicIso;
+  bool isLeftToRight = order == TextOrder::seen;
 
-  if (order == TextOrder::seen && isHebrew) return HebrewAsSeen(companyName);
+  if (isLeftToRight && isHebrew) return HebrewAsSeen(companyName);
 
   auto text = WithCompany(isHebrew ? hebrewDescription : GDPRDescription, companyName);
-  if (order == TextOrder::seen && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
+  if (isLeftToRight && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
   return text;
 }
 

@@ -13,10 +13,16 @@ namespace fs = std::filesystem;
 
 namespace Pellion {
 namespace {
+// The messages if the system refuses a search. They are fixed, so that callers can tell the reasons apart.
+constexpr const char* accessDenied = "UnauthorizedAccessException";
+constexpr const char* pathTooLong = "PathTooLongException";
+
 // `asGiven` is the path as the caller has written it. The message quotes it.
 void CheckFolder(const Text& folder, const Text& asGiven) {
   if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
 }
+
+void CheckFolder(const Text& folder) { CheckFolder(folder, folder); }
 
 void CheckSearch(const Text& location, const Text& pattern) {
   bool isIncomplete = trimmed(location).empty() || trimmed(pattern).empty();
@@ -33,46 +39,48 @@ fs::path FullPath(const Text& location) {
   return withSeparator.lexically_normal().parent_path();
 }
 
-// Returns how many bytes the letter takes that begins at this position.
-size_t LetterSize(std::string_view text, size_t start) {
-  auto isContinued = [&](size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };  // UTF-8
-  size_t end = start + 1;
-  while (isContinued(end)) ++end;
-  return end - start;
+// Returns how many bytes the first letter of a text takes in UTF-8.
+size_t FirstLetterSize(std::string_view text) {
+  auto isContinued = [&](size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };
+  size_t size = 1;
+  while (isContinued(size)) ++size;
+  return size;
+}
+
+// If the name begins with this part of a pattern, returns the rest of the name. A "?" stands for one letter.
+std::optional<std::string_view> RestBehind(std::string_view part, std::string_view name) {
+  for (char expected : part) {
+    bool isMatch = !name.empty() && (expected == '?' || expected == name.front());
+    if (!isMatch) return {};
+    name.remove_prefix(expected == '?' ? FirstLetterSize(name) : 1);
+  }
+  return name;
+}
+
+// Searches the name for a part of a pattern, and returns the rest of the name behind it. The last part of a
+// pattern must be at the end of the name.
+std::optional<std::string_view> FindPart(std::string_view part, std::string_view name, bool isLastPart) {
+  for (size_t start = 0; start <= name.size(); ++start) {
+    auto rest = RestBehind(part, name.substr(start));
+    bool isFound = rest && (!isLastPart || rest->empty());
+    if (isFound) return rest;
+  }
+  return {};
 }
 
 // Returns whether a name matches a pattern such as "game-*.ap?". A "?" stands for one letter, and a "*" for any
-// text.
+// text. So the name must contain the parts between the stars in the same order: first "game-", and then ".ap?".
 bool Matches(std::string_view name, std::string_view pattern) {
-  size_t inName = 0, inPattern = 0;
-  size_t lastStar = pattern.npos;        // the position of the last "*" in the pattern
-  size_t afterStarText = 0;              // the position in the name behind the text that this "*" stands for
+  size_t star = pattern.find('*');
+  auto rest = RestBehind(pattern.substr(0, star), name);
 
-  while (inName < name.size()) {
-    char expected = inPattern < pattern.size() ? pattern[inPattern] : '\0';
-    if (expected == '*') {
-      // Assumes at first that the "*" stands for an empty text.
-      lastStar = inPattern;
-      afterStarText = inName;
-      ++inPattern;
-    } else if (expected == '?') {
-      inName += LetterSize(name, inName);
-      ++inPattern;
-    } else if (expected == name[inName]) {
-      ++inName;
-      ++inPattern;
-    } else if (lastStar != pattern.npos) {
-      // No match. So the last "*" must stand for one more character, and everything behind it is compared again.
-      ++afterStarText;
-      inName = afterStarText;
-      inPattern = lastStar + 1;
-    } else {
-      return false;
-    }
+  while (rest && star != pattern.npos) {
+    pattern.remove_prefix(star + 1);
+    star = pattern.find('*');
+    bool isLastPart = star == pattern.npos;
+    rest = FindPart(pattern.substr(0, star), *rest, isLastPart);
   }
-
-  bool isRestOptional = pattern.find_first_not_of('*', inPattern) == pattern.npos;
-  return isRestOptional;
+  return rest && rest->empty();
 }
 
 std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, bool isDirectory) {
@@ -110,8 +118,7 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
-// Returns the folder that contains the match, because callers expect that, and not the match itself. If the
-// system refuses the search, the message is a fixed name of the error.
+// Returns the folder that contains the match, because callers expect that, and not the match itself.
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
@@ -119,8 +126,8 @@ Found Directories::Find(const Text& location, const Text& pattern) {
     if (!match) return Found::Failure("Directory not found at [" + location + "]");
     return Found{match->parent_path()};
   } catch (const fs::filesystem_error& error) {
-    if (error.code() == std::errc::permission_denied) return Found::Failure("UnauthorizedAccessException");
-    if (error.code() == std::errc::filename_too_long) return Found::Failure("PathTooLongException");
+    if (error.code() == std::errc::permission_denied) return Found::Failure(accessDenied);
+    if (error.code() == std::errc::filename_too_long) return Found::Failure(pathTooLong);
     throw;
   }
 }
@@ -151,7 +158,7 @@ void Directories::Copy(const Text& source, const Text& target) {
 bool Directories::IsEmpty(const Text& path) { return fs::is_directory(path) && fs::is_empty(path); }
 
 bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensions) {
-  CheckFolder(path, path);
+  CheckFolder(path);
   for (const auto& entry : fs::recursive_directory_iterator(path)) {
     bool isIgnored = entry.is_directory() || HasExtensionOf(excludeFileExtensions, entry.path());
     if (!isIgnored) return false;
@@ -208,7 +215,7 @@ void Files::ReplaceAllText(const Text& directoryPath, const Text& filename, cons
 
 void Files::WriteAllText(const Text& path, const Text& text) {
   auto folder = fs::absolute(Paths::Normalize(path)).parent_path();
-  CheckFolder(folder, folder);
+  CheckFolder(folder);
 
   bool isWritten = writeFile(Paths::Normalize(path), text, FileRights::usual);
   if (!isWritten) throw std::runtime_error("Could not write " + path);

@@ -59,34 +59,40 @@ class Pipe {
   int _ends[2];
 };
 
-// Splits the text into arguments: `-m "first build"` has the arguments `-m` and `first build`. Inside an
-// argument, \" stands for a quote.
-List<Text> Split(std::string_view arguments) {
+bool IsSpace(char letter) { return std::isspace(static_cast<unsigned char>(letter)) != 0; }
+
+// Takes the first argument from the text. It ends at white space, unless that is inside quotes.
+Text TakeArgument(std::string_view& text) {
   constexpr std::string_view escapedQuote = "\\\"";
-  List<Text> words;
-  bool isQuoted = false, isInWord = false;
+  Text argument;
+  bool isQuoted = false;
 
-  for (size_t at = 0; at < arguments.size(); ++at) {
-    char letter = arguments[at];
-    bool isSeparator = !isQuoted && std::isspace(static_cast<unsigned char>(letter));
-    if (isSeparator) {
-      isInWord = false;
-      continue;
-    }
+  while (!text.empty()) {
+    bool isEnd = !isQuoted && IsSpace(text.front());
+    if (isEnd) break;
 
-    if (!isInWord) words.emplace_back();
-    isInWord = true;
-
-    if (arguments.substr(at).starts_with(escapedQuote)) {
-      words.back() += '"';
-      ++at;                      // skips the backslash
-    } else if (letter == '"') {
+    if (text.starts_with(escapedQuote)) {
+      argument += '"';
+      text.remove_prefix(1);      // the backslash
+    } else if (text.front() == '"') {
       isQuoted = !isQuoted;
     } else {
-      words.back() += letter;
+      argument += text.front();
     }
+    text.remove_prefix(1);
   }
-  return words;
+  return argument;
+}
+
+// Splits the text into arguments: `-m "first build"` has the arguments `-m` and `first build`. Inside an
+// argument, \" stands for a quote.
+List<Text> Split(std::string_view text) {
+  List<Text> arguments;
+  while (!text.empty()) {
+    if (IsSpace(text.front())) text.remove_prefix(1);
+    else arguments.push_back(TakeArgument(text));
+  }
+  return arguments;
 }
 
 // Returns the program and its arguments.
@@ -98,6 +104,14 @@ List<Text> CommandOf(const StartInfo& info) {
   auto words = Split(info.arguments);
   words.insert(words.begin(), info.fileName);
   return words;
+}
+
+// Returns pointers to the words, and null at the end, as the system expects it.
+List<char*> PointersTo(List<Text>& words) {
+  List<char*> pointers;
+  for (auto& word : words) pointers.push_back(word.data());
+  pointers.push_back(nullptr);
+  return pointers;
 }
 
 // Starts a program, and returns its process id. The program writes its output to the two pipes. If a shell starts
@@ -114,12 +128,8 @@ pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
     posix_spawn_file_actions_adddup2(&actions, error.WriteEnd(), STDERR_FILENO);
   }
 
-  // The system expects a list of pointers that ends with null.
   auto command = CommandOf(info);
-  List<char*> words;
-  for (auto& word : command) words.push_back(word.data());
-  words.push_back(nullptr);
-
+  auto words = PointersTo(command);
   pid_t process;
   int failure = posix_spawnp(&process, words[0], &actions, nullptr, words.data(), environ);
   if (failure != 0) throw std::system_error(failure, std::generic_category(), info.fileName);
@@ -201,8 +211,14 @@ void Terminal::RunOne(StartInfo info) const {
   ReadToEnd(outputPipe, errorPipe);
   int exitCode = ExitCodeOf(process);
 
-  auto output = CleanLines(outputPipe.text);
-  auto error = CleanLines(errorPipe.text);
+  bool isSuccess = exitCode == 0;
+  CallListeners(CleanLines(outputPipe.text), CleanLines(errorPipe.text), isSuccess);
+  if (!isSuccess)
+    throw std::runtime_error(fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName,
+                                         info.arguments, exitCode));
+}
+
+void Terminal::CallListeners(const Text& output, const Text& error, bool isSuccess) const {
   bool hasOutput = !trimmed(output).empty();
   bool hasError = !trimmed(error).empty();
 
@@ -211,11 +227,7 @@ void Terminal::RunOne(StartInfo info) const {
   for (const auto& [onLog, onError, onComplete] : listeners) {
     if (onLog && hasOutput) onLog(output);
     if (onError && hasError) onError(error);
-    if (onComplete) onComplete(exitCode == 0);
+    if (onComplete) onComplete(isSuccess);
   }
-
-  if (exitCode != 0)
-    throw std::runtime_error(fmt::format("[PANIC]: Process [{} {}]\n[PANIC]: Exited with code [{}]", info.fileName,
-                                         info.arguments, exitCode));
 }
 }  // namespace Pellion

@@ -47,6 +47,7 @@ class Terminal {
     std::function<void(bool)> onComplete;
   };
   void RunOne(StartInfo info) const;
+  void CallListeners(const Text& output, const Text& error, bool isSuccess) const;
 
   List<StartInfo> _processes;
   List<Listener> _listeners;

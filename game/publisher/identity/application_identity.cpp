@@ -48,6 +48,15 @@ class AppSetIdCallback {
   std::optional<IdentityResult> _result;
 };
 
+// Waits until the plug-in has answered or the time is over.
+Task<IdentityResult> WaitForAnswer(Ptr<AppSetIdCallback> callback, Cancellation token, double timeout) {
+  auto hasAnswered = [callback] { return callback->Result().has_value(); };
+  auto ending = co_await Tasks::WaitUntilOrTimeout(hasAnswered, {timeout, token});
+  if (ending.IsCancelled) co_return IdentityResult::Failure("Operation cancelled");
+  if (ending.IsTimeout) co_return IdentityResult::Failure("Timeout (" + TimeSpanText(timeout) + ")");
+  co_return *callback->Result();
+}
+
 // Removes the part wherever it occurs in the text.
 void EraseAll(Text& text, std::string_view part) {
   size_t found = text.find(part);
@@ -75,7 +84,7 @@ bool AndroidIdentity::IsValid(Text id) {
   return !trimmed(id).empty();
 }
 
-// Asks the plug-in for the id, and waits until it has answered or the time is over.
+// Asks the plug-in for the id. Only one request can run at a time.
 Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double timeout) {
   auto getAppId = Device::current().appIdProviders[providerClass];
   if (!getAppId) co_return IdentityResult::Failure(noProviderMessage);
@@ -91,12 +100,7 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
   } catch (const std::exception& error) {
     co_return IdentityResult::Failure(error.what());
   }
-
-  auto hasAnswered = [callback] { return callback->Result().has_value(); };
-  auto ending = co_await Tasks::WaitUntilOrTimeout(hasAnswered, {timeout, token});
-  if (ending.IsCancelled) co_return IdentityResult::Failure("Operation cancelled");
-  if (ending.IsTimeout) co_return IdentityResult::Failure("Timeout (" + TimeSpanText(timeout) + ")");
-  co_return *callback->Result();
+  co_return co_await WaitForAnswer(callback, token, timeout);
 }
 
 // Cancels the previous request, and sends a new one. All errors become a Failure.

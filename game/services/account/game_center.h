@@ -41,7 +41,10 @@ class GameCenter {
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
   static Text SocialUserId() { return ""; }  // the id in the game service of the other platform
   // Returns true if this is the first run and the player has a SocialUserId. A second call returns false.
-  static bool GetFirstRun() { return !SocialUserId().empty() && std::exchange(IsFirstRun, false); }
+  static bool GetFirstRun() {
+    if (SocialUserId().empty()) return false;
+    return std::exchange(IsFirstRun, false);
+  }
   // Returns the address of this device for pushed messages, or an empty text if it has none.
   static Task<Text> GetToken();
 

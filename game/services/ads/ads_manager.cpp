@@ -21,6 +21,13 @@ void Report(const EventController::Hook<VideoAdsStatData>& hook, AdsType type, c
   hook.report(Record(type, placement, result));
 }
 
+// Returns the record that analytics gets when the shown advertisement closes. ListenToRewarded() updates its
+// result until then. If no advertisement is loaded, there is no record.
+Ptr<VideoAdsStatData> NewWatchData(const Text& placement, bool hasAdvertisement) {
+  if (!hasAdvertisement) return nullptr;
+  return make<VideoAdsStatData>(Record(AdsType::rewarded, placement, Result::canceled));
+}
+
 void ReportAvailable(AdsType type, const Text& placement, bool isAvailable) {
   Report(EventController::VideoAdsAvailable, type, placement, isAvailable ? Result::success : Result::not_available);
 }
@@ -67,9 +74,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
   if (!canAskService) return run(ReportNoReward(std::move(resultAction)));
 
-  // Analytics gets AdsWatchData when the advertisement closes. ListenToRewarded() updates its result until then.
-  ads.AdsWatchData = nullptr;
-  if (hasAdvertisement) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
+  ads.AdsWatchData = NewWatchData(name, hasAdvertisement);
   ads.ListenToRewarded(name);
   ads.IsCompleteReward = false;
 

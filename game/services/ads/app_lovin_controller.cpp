@@ -23,18 +23,23 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 }
 }  // namespace
 
-// Tells the service who is playing, and starts it if it isn't running yet.
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
+  SetPlayer(profileId, pellionIdentityId);
+  if (!_isInit) StartService();
+}
 
-  // An empty id also counts if there was another player before: it removes his id from the service.
-  bool isNewPlayer = !profileId.empty() || !_initUserId.empty();
-  if (isNewPlayer) {
-    Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
-    _initUserId = profileId;
-  }
-  if (_isInit) return;
+// Tells the service who is playing. Does nothing if nobody has signed in yet.
+void AppLovinController::SetPlayer(const Text& profileId, const Text& pellionIdentityId) {
+  bool hadPlayer = !_initUserId.empty();
+  if (profileId.empty() && !hadPlayer) return;
 
+  Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
+  _initUserId = profileId;
+}
+
+// Starts the advertisement service. It calls OnInitialized() when it is ready.
+void AppLovinController::StartService() {
   Service().rewarded.unit = Const::adUnitIdRewarded;
   Service().interstitial.unit = Const::adUnitIdInterstitial;
   try {
@@ -51,32 +56,40 @@ void AppLovinController::OnInitialized() {
   Service().consent = Const::IsTrack;
   ListenToInterstitial(Service().interstitial);
   Load(Service().interstitial);
+  ListenToRewardedLoads(Service().rewarded);
   ListenToRewarded(Service().rewarded);
   Load(Service().rewarded);
 }
 
-// Subscribes to the events of rewarded advertisements. IsCompleteReward is set when the shown one has ended.
-void AppLovinController::ListenToRewarded(AdKind& ad) {
+// Returns a handler that only passes an event of the service on to AdsManager.
+std::function<void(const AdInfo&)> AppLovinController::PassOn(IAdsEvents::Told IAdsEvents::* event) const {
+  return WhileAlive(_events,
+                    [this, event](const AdInfo& info) { CallIfSet((*_events).*event, info.unit, info.text()); });
+}
+
+// Subscribes to the results of loading a rewarded advertisement. Another one may still be on the screen then.
+void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
     retryAttempt = 0;
     AdsManager::IsRewardAvailability(true);
   });
   ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
-    // This concerns the next advertisement. The player may still be watching the one before it.
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
-  ad.onShown =
-      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsShow, info.unit, info.text()); });
+}
+
+// Subscribes to the events while a rewarded advertisement is shown. IsCompleteReward is set when it has ended.
+void AppLovinController::ListenToRewarded(AdKind& ad) {
+  ad.onShown = PassOn(&IAdsEvents::OnAdsShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _error = error;
     _events->IsCompleteReward = true;
     Load(ad);
     CallIfSet(_events->OnAdsShowFailed, ad.unit, error);
   });
-  ad.onClicked =
-      WhileAlive(_events, [this](const AdInfo& info) { CallIfSet(_events->OnAdsClicked, info.unit, info.text()); });
+  ad.onClicked = PassOn(&IAdsEvents::OnAdsClicked);
   ad.onReward = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsReceivedReward, info.unit, info.text());
     _isResult = true;
@@ -100,8 +113,7 @@ void AppLovinController::ListenToInterstitial(AdKind& ad) {
     CallIfSet(_events->OnInterstitialLoadFailed, error);
     LoadLater(ad, _interstitialRetry);
   });
-  ad.onShown = WhileAlive(
-      _events, [this](const AdInfo& info) { CallIfSet(_events->OnInterstitialShow, info.unit, info.text()); });
+  ad.onShown = PassOn(&IAdsEvents::OnInterstitialShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     _events->IsCompleteInterstitial = true;
     CallIfSet(_events->OnInterstitialShowFailed, ad.unit, error);
@@ -173,7 +185,8 @@ void AppLovinController::CompleteReward() {
   // call.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
-    resultAction(_isResult);
+    bool isRewardEarned = _isResult;
+    resultAction(isRewardEarned);
   });
   if (!error.empty()) Hint::Show(error);
 }

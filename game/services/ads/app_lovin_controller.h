@@ -7,9 +7,9 @@
 #include <functional>
 
 #include "engine/task/task.h"
+#include "game/services/ads/ads_events.h"
 
 class AdsManager;
-struct AdKind;
 
 class AppLovinController : public Object {
  public:
@@ -32,7 +32,11 @@ class AppLovinController : public Object {
   void CompleteInterstitial();
 
  private:
+  void SetPlayer(const Text& profileId, const Text& pellionIdentityId);
+  void StartService();
   void OnInitialized();
+  std::function<void(const AdInfo&)> PassOn(IAdsEvents::Told IAdsEvents::* event) const;
+  void ListenToRewardedLoads(AdKind& ad);
   void ListenToRewarded(AdKind& ad);
   void ListenToInterstitial(AdKind& ad);
   bool Show(AdKind& ad, const Text& placement);

@@ -18,6 +18,13 @@ bool IsMilestone(int level) {
   if (level <= 200) return level % 20 == 0;
   return level <= 900 && level % 100 == 0;
 }
+
+// Returns the mediation service, which has chosen the advertisement. `ad.network` has only delivered it. If this
+// network isn't a mediation service itself, our own advertisement service has chosen the advertisement.
+const Text& MediationOf(const AdInfo& ad) {
+  bool isMediation = Device::current().attribution.mediations.has(ad.network);
+  return isMediation ? ad.network : Const::adPlatform;
+}
 }  // namespace
 
 void StatAppsFlyer::Initialization() {
@@ -67,20 +74,16 @@ void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
 
-  // `mediation` is the service that has chosen the advertisement. If the attribution service doesn't know it by
-  // name, it gets the name of our own advertisement service.
-  auto& attribution = Device::current().attribution;
-  bool isKnownMediation = attribution.mediations.has(ad.network);
-  attribution.report({.network = ad.networkPlacement,
-                      .mediation = isKnownMediation ? ad.network : Const::adPlatform,
-                      .currency = currency,
-                      .amount = ad.revenue,
-                      .details = {{"country", country},
-                                  {"ad_unit", ad.unit},
-                                  {"ad_type", ad.format},
-                                  {"placement", ad.placement},
-                                  {"creativeIdentifier", ad.creative},
-                                  {"af_quantity", "1"}}});
+  Device::current().attribution.report({.network = ad.networkPlacement,
+                                        .mediation = MediationOf(ad),
+                                        .currency = currency,
+                                        .amount = ad.revenue,
+                                        .details = {{"country", country},
+                                                    {"ad_unit", ad.unit},
+                                                    {"ad_type", ad.format},
+                                                    {"placement", ad.placement},
+                                                    {"creativeIdentifier", ad.creative},
+                                                    {"af_quantity", "1"}}});
 }
 
 // Reports the revenue of an advertisement to the analytics service.

@@ -88,19 +88,20 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
-// If the game was closed during a battle, its statistics were saved but not sent. Sends them now.
+// If the game was closed during a battle, its statistics were saved but not sent. Sends them now. The save file
+// calls the statistics of a stage `sData`, and those of a level `lData`.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
-  auto stage = save.sData;
-  if (stage && !stage->result.empty()) {
-    Instance().SendLogEvent("stage_finish", *stage);
+  auto stageStats = save.sData;
+  if (stageStats && !stageStats->result.empty()) {
+    Instance().SendLogEvent("stage_finish", *stageStats);
     save.SaveFinishStageStats(nullptr);
   }
 
-  auto level = save.lData;
-  if (level && !level->result.empty()) {
-    Instance().SendLogEvent("level_finish", *level);
+  auto levelStats = save.lData;
+  if (levelStats && !levelStats->result.empty()) {
+    Instance().SendLogEvent("level_finish", *levelStats);
     save.SaveFinishLevelStats(nullptr);
   }
 }

@@ -57,9 +57,13 @@ void FcmNotificaiton::Start(int userLevel) {
 // ClanController aren't enough for this, because the player can also change his clan on another device.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   auto anyChat = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
-  for (const auto& name : GetSubscribedTopics())
-    if (name.starts_with(anyChat) && name != anyChat + clan.id) UnsubscribeFromTopic(name);
-  if (clan.Id() >= 0) SubscribeToTopic(chatTopic + clan.id);
+  for (const auto& name : GetSubscribedTopics()) {
+    bool isOtherClan = name.starts_with(anyChat) && name != anyChat + clan.id;
+    if (isOtherClan) UnsubscribeFromTopic(name);
+  }
+
+  bool hasClan = clan.Id() >= 0;
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);
 }
 
 void FcmNotificaiton::ForgetPlayer() {

@@ -27,6 +27,12 @@ Text KeyOf(MapIconType type, const Text& part) {
     default: return "";
   }
 }
+
+void Schedule(MapIconType type, int seconds) {
+  auto title = JsonLocalization::Localize(NotificationController::GetTitleById(type));
+  auto text = JsonLocalization::Localize(NotificationController::GetDescrById(type));
+  NotificationGame::SetNotification(static_cast<int>(type), title, text, seconds, NotificationGame::ChannelType::map);
+}
 }  // namespace
 
 Text NotificationController::GetTitleById(MapIconType type) { return KeyOf(type, "Title"); }
@@ -47,9 +53,7 @@ void NotificationController::SetMainData(const MainPack& pack) {
     if (isPlannedAlready) continue;
 
     planned.push_back(id);
-    auto title = JsonLocalization::Localize(GetTitleById(type));
-    auto text = JsonLocalization::Localize(GetDescrById(type));
-    NotificationGame::SetNotification(id, title, text, seconds, NotificationGame::ChannelType::map);
+    Schedule(type, seconds);
   }
   save.AddNotification(planned);
 }

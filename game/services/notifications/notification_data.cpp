@@ -158,6 +158,16 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
   data->IconHandler = nullptr;
   CallIfSet(data->IconAction, data->Icon);
 }
+
+// Sets the icon of the news. If it has to be loaded first, this starts that, and LoadIcon() sets it later.
+void SetIcon(const Ptr<NotificationData>& data, const Subject& subject, const Sprite& otherwise) {
+  if (!subject.loadIcon) {
+    data->Icon = subject.icon ? subject.icon : otherwise;
+    return;
+  }
+  data->IconHandler = make<AddressableHandler>();
+  run(LoadIcon(data, subject.loadIcon(data->IconHandler), otherwise));
+}
 }  // namespace
 
 // Converts the server's news into a sentence and an icon. The icon may still be loading when this returns.
@@ -172,11 +182,6 @@ Ptr<NotificationData> NotificationSetting::Get(const Ptr<AnnounceData>& announce
                                                       .PlayerLevel = std::to_string(announce->camp_level),
                                                       .ProfileId = announce->prf_id,
                                                       .Skin = announce->skin});
-  if (subject->loadIcon) {
-    data->IconHandler = make<AddressableHandler>();
-    run(LoadIcon(data, subject->loadIcon(data->IconHandler), kind->_defaultIcon));
-  } else {
-    data->Icon = subject->icon ? subject->icon : kind->_defaultIcon;
-  }
+  SetIcon(data, *subject, kind->_defaultIcon);
   return data;
 }

@@ -6,18 +6,30 @@
 
 DESCRIBE_COMPONENT(HomePage_Anim);
 
+namespace {
+constexpr float belowScreen = -800;      // from where the blocks slide in
+constexpr double slideSeconds = 0.2;
+constexpr double slideDelay = -0.15;     // negative, so that a block starts before the previous one has arrived
+constexpr float driftDistance = -8;      // the small movement of the blocks while the page is open
+constexpr double driftSeconds = 2;
+
+auto SlideIn(const Ref<SceneObject>& block) {
+  return moveYFrom(block, belowScreen, slideSeconds).ease(Ease::expo_out).delay(slideDelay);
+}
+
+auto Drift(const Ref<SceneObject>& block) {
+  return moveYTo(block, driftDistance, driftSeconds).relative().ease(Ease::linear).backAndForth();
+}
+}  // namespace
+
 // When the home page opens, its blocks slide into the screen one after the other, and the start button pops up
 // last.
 void HomePage_Anim::created() {
-  // A negative delay lets a motion start before the previous one has ended.
-  auto slideIn = [](const Ref<SceneObject>& block) {
-    return moveYFrom(block, -800, 0.2).ease(Ease::expo_out).delay(-0.15);
-  };
   animationSq = Sequence(this)
                     .append(moveYFrom(bg, -1000, 0.35).ease(Ease::expo_out))
-                    .append(slideIn(block1))
-                    .append(slideIn(block2))
-                    .append(slideIn(block3))
+                    .append(SlideIn(block1))
+                    .append(SlideIn(block2))
+                    .append(SlideIn(block3))
                     .append(scaleFrom(startButton, 0, 0.2).ease(Ease::back_out).delay(-0.1))
                     .then([this] { Idle(); })
                     .keep();
@@ -26,8 +38,8 @@ void HomePage_Anim::created() {
 // Starts the motions of the button and the blocks that repeat until the page opens again.
 void HomePage_Anim::Idle() {
   _doScale = scaleTo(startButton, 0.95f, 1).backAndForth();
-  _dgblock1 = moveYTo(block1, -8, 2).relative().ease(Ease::linear).backAndForth();
-  _dgblock2 = moveYTo(block2, -8, 2).relative().ease(Ease::linear).backAndForth();
+  _dgblock1 = Drift(block1);
+  _dgblock2 = Drift(block2);
   _isPlaying = true;
   CallIfSet(CompleteShowAction);
 }

@@ -49,7 +49,11 @@ void MainHomePage::Init(const Keep<Character>& character, const Template& prefab
   _hitpointUpgradeRow->SetClickUpgrade(_actions.HitpointUpgrade);
   _damageUpgradeRow->SetClickUpgrade(_actions.DamageUpgrade);
   ShowState();
+  InitMenuButtons();
+}
 
+// Sets what the buttons for the settings and the quests do.
+void MainHomePage::InitMenuButtons() {
   SquareButtonstExtensions::SetClickDown(_settingButton, [this] {
     ReportOpened(OpenMenuStatData::MenuType::settings);
     CallIfSet(_actions.Setting);

@@ -47,6 +47,7 @@ class MainHomePage : public PopupPage {
   void OnClose() override;
 
  private:
+  void InitMenuButtons();
   void ShowState();
   void ShowLevel();
   void InitCampaign();

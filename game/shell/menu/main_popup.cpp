@@ -23,6 +23,14 @@ void InitRedDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
   auto dot = tab->Indicator();
   if (dot) dot->InitType(type);
 }
+
+// The guide may point at the banner of the current event, but only while no popup covers the menu. This tells the
+// banner that the menu is uncovered now.
+void UncoverEventBanner() {
+  GameEventController::IsFrontBanner = true;
+  auto& showBanner = GameEventController::FrontBannerAction;
+  if (showBanner) showBanner();
+}
 }  // namespace
 
 // Prepares the tabs and the red dots. No page is open yet.
@@ -34,16 +42,19 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   menuSelect->Init([this](const Ref<PopupPage>& page) { SelectPage(page); });
   _heroUpgradePool = makeObject<HeroUpgradeText_Anim::Pool>();
   _heroUpgradePool->Spawn(_heroUpgradePrefab, _heroUpgradeContainer).WithInitialSize(upgradeNumbersInAdvance);
+  InitRedDots();
 
+  _mainHeroPage = GetPage<MainHeroPage>();
+  bool canOpenMap = main->profile->level >= AppSettings::Global()->globalmap_open_level;
+  if (canOpenMap) start(GetPage<MainMapPage>()->Preload());
+}
+
+void MainPopup::InitRedDots() {
   InitRedDot(GetMenuItem<MainHeroPage>(), IndicatorMainType::hero);
   InitRedDot(GetMenuItem<MainMapPage>(), IndicatorMainType::map);
   InitRedDot(GetMenuItem<MainHomePage>(), IndicatorMainType::home);
   InitRedDot(GetMenuItem<ShopPopupPage>(), IndicatorMainType::shop);
   InitRedDot(GetMenuItem<MainClanPage>(), IndicatorMainType::clans);
-
-  _mainHeroPage = GetPage<MainHeroPage>();
-  bool canOpenMap = main->profile->level >= AppSettings::Global()->globalmap_open_level;
-  if (canOpenMap) start(GetPage<MainMapPage>()->Preload());
 }
 
 // Runs the action that MainController has set for the tab of this page. The action decides whether the page
@@ -71,7 +82,8 @@ void MainPopup::Show(const Ref<PopupPage>& page) {
 // player has pressed a tab.
 void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   using Reason = OpenMenuStatData::ReasonType;
-  EventController::OpenMenuAction.report(menu, _isFirstOpen ? Reason::tap : Reason::start);
+  bool isFirstPage = !_isFirstOpen;
+  EventController::OpenMenuAction.report(menu, isFirstPage ? Reason::start : Reason::tap);
   _isFirstOpen = true;
 }
 
@@ -144,24 +156,19 @@ void MainPopup::UpdateLanguage() {
   if (auto page = GetPage<MainHomePage>()) page->ChangedLanguage();
 }
 
-// Starts the guide, if the player sees the home page. The guide may also point at the banner of the current
-// event. The two flags tell the banner that no popup covers the menu any more.
+// Starts the guide, if the player sees the home page.
 void MainPopup::EndOpenAfterStart() {
   auto page = HomePage();
   bool isCovered = PopupManager::GetLastPopup() != this;
   if (!page || isCovered) return;
 
-  GameEventController::IsMainStarted = true;
-  GameEventController::IsFrontBanner = true;
-  auto& showBanner = GameEventController::FrontBannerAction;
-  if (showBanner) showBanner();
+  GameEventController::IsMainStarted = true;      // stays true until the menu closes
+  UncoverEventBanner();
   page->OnGuideTrigger();
 }
 
 void MainPopup::OnFront() {
-  GameEventController::IsFrontBanner = true;
-  auto& showBanner = GameEventController::FrontBannerAction;
-  if (showBanner) showBanner();
+  UncoverEventBanner();
   if (_selectedPage) _selectedPage->OnFront();
 }
 

@@ -82,6 +82,7 @@ class MainPopup : public Popup {
   void OnClose() override;
 
  private:
+  void InitRedDots();
   void SelectPage(const Ref<PopupPage>& page);
   void Show(const Ref<PopupPage>& page);
   void Report(OpenMenuStatData::MenuType menu);

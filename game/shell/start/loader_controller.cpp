@@ -59,6 +59,11 @@ void OpenMaintenanceScreen() {
   if (popup) popup->ShowMaintenance();
 }
 
+void OpenNewVersionPopup() {
+  LoaderController::LoadingMessage("Open NewVersionPopup");
+  PopupManager::Open<NewVersionPopup>();
+}
+
 // Reports an error to the loading screen, which calls `clickRetry` half a minute later. Waits until then.
 Task<> WaitForRetry(Ptr<DownloadProgress> progress) {
   Command retry;
@@ -136,14 +141,14 @@ void LoaderController::OnConsent(Ptr<DownloadProgress> progress) {
   run(LoadSettings(progress));
 }
 
-// Loads the settings and texts, and starts the services. Then MainController signs in, unless the server is under
-// maintenance or this version of the game is too old.
+// Loads the settings and the texts. The start then continues in FinishStart().
 Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
   progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
-  // These three downloads start now, so that they run at the same time. `configuration` and `content` are awaited
-  // further below. LoadTexts() waits until `texts` has ended, because only one language can be loaded at a time.
+  // These three downloads start now, so that they run at the same time. `configuration` is awaited further below,
+  // and `content` in FinishStart(). LoadTexts() waits until `texts` has ended, because only one language can be
+  // loaded at a time.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();
@@ -153,21 +158,19 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   LoadingMessage("AppSettings.Initialization");
   co_await configuration;
   co_await LoadTexts(progress);
+  co_await FinishStart(std::move(content));
+}
 
+// Starts the services, and lets MainController sign in. If the server is under maintenance, or this version of
+// the game is too old, a screen says so instead. `content` loads the list of the game's content.
+Task<> LoaderController::FinishStart(Task<> content) {
   ReportStep("03_MaintenanceCheck");
-  if (AppSettings::Global()->maintenance) {
-    OpenMaintenanceScreen();
-    co_return;
-  }
+  if (AppSettings::Global()->maintenance) co_return OpenMaintenanceScreen();
   co_await StartServices();
 
   ReportStep("04_NewVersionCheck");
   bool isOutdated = IsNewerVersion(AppSettings::Global()->GetAppVersion(), Application::version);
-  if (isOutdated) {
-    LoadingMessage("Open NewVersionPopup");
-    PopupManager::Open<NewVersionPopup>();
-    co_return;
-  }
+  if (isOutdated) co_return OpenNewVersionPopup();
 
   LoadingMessage("AddressablesUtility.Initialization");
   ReportStep("05_AdressableLoad");

@@ -21,6 +21,7 @@ class LoaderController : public Component {
   static void OnConsent(Ptr<DownloadProgress> progress);
   static Task<> LoadSettings(Ptr<DownloadProgress> progress);
   static Task<> LoadTexts(Ptr<DownloadProgress> progress);
+  static Task<> FinishStart(Task<> content);
   static Task<> StartServices();
   static void ReportStep(const Text& step);
 };

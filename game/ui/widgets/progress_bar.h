@@ -25,7 +25,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   // Sets the maximum, and moves both sliders to 0. Pass `true` for `isOneDefault`, unless the template of the
   // sliders already has the range from 0 to 1, with which all functions work. `true` sets this range.
-  void Init(uint64_t maxValue, bool isOneDefault);
+  void Init(uint64_t maxValue, bool isOneDefault = true);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
 
