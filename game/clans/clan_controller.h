@@ -107,10 +107,13 @@ class ClanController : public Object {
   // Opening, loading and closing the clan tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
+  Task<> ApplyOpenedClan(Ptr<ClansPack> answer);
   void ApplyClan(const ClansPack& answer);
+  void SetOwnClan(const Ptr<Clan>& clan);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
+  void OnChatOpened();
   // Loads the clan again, for example after a refused request, because the data on the screen is out of date
   // then. If the player has just got into a clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
@@ -167,6 +170,8 @@ class ClanController : public Object {
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
+  // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
+  void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
   Task<> OnClickSendMessage(Text text, Answered showSending);
 
   // Building the fort, and showing the leaderboards.
@@ -178,6 +183,7 @@ class ClanController : public Object {
   void OnClickInfoRoom(ClanBuildType type);
   Task<> OnClickBuildRoom(Text key);
   Task<> OnClickBuildSpeedup();
+  Task<> StoreFinishedBuild();
   Task<> OnBuildCheck();
   Ptr<Clan> OwnClan() const;
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete);

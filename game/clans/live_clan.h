@@ -15,6 +15,7 @@
 #include "game/clans/clan_answers.h"
 
 struct MainPack;
+struct RoomInfo;
 
 struct LiveClan {
   using Clans = List<Ptr<Clan>>;
@@ -56,8 +57,10 @@ struct LiveClan {
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
   // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
-  int LastWholeId() const { return _lastWholeId; }                       // up to this message, none is missing
-  void SetLastWholeId(int cmsId) { _lastWholeId = std::max(_lastWholeId, cmsId); }
+  // Up to the message with this id, the clan's data contains all changes that messages have reported. Newer messages
+  // can be missing.
+  int CompleteUpTo() const { return _completeUpTo; }
+  void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
@@ -88,6 +91,7 @@ struct LiveClan {
 
  private:
   void TakeMessages(const List<Ptr<ClanMessage>>& latest);
+  void KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages);
   void SetDataMessageFromUser(ClanMessage& message) const;
   void CorrectRank(ClanMessage& shown, const ClanMessage& received);
 
@@ -95,17 +99,20 @@ struct LiveClan {
   void ApplyMessage(const ClanMessage& message);
   void CloseRequest(const ClanMessage& request);
   void CloseAnsweredRequests(const Text& userId);
-  ClanRankType RankSince(const ClanMessage& message, const Text& userId) const;
+  ClanRankType LatestRank(const Text& userId, const ClanMessage& message) const;
   void UpdateMember(const Text& userId, const ClanMessage& message);
   void ChangeRank(ClanUser& user, ClanRankType rank);
   void AddUser(const ClanMessage& author, ClanRankType rank);
   void DeleteUser(const Ptr<ClanUser>& user);
+  void DemoteOwner();
   void ApplyBoughtTokens(const ClanMessage& message);
   void PayForBuilds();
   void ApplyBuildStart(const ClanMessage& message);
+  bool HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const;
+  int32_t BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const;
   void ApplyBuildSpeedup(const ClanMessage& message);
 
-  int _lastWholeId = 0;
+  int _completeUpTo = 0;  // the id of a message
   bool _isAllMessagesReceived = false;
   uint64_t _unpaid = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
 };

@@ -104,22 +104,24 @@ void ClanChatPage::UpdateMessage() {
   }
 }
 
-// Adds at most one row in each step, so that many new messages don't delay a frame.
 Task<> ClanChatPage::AddMessages() {
-  {
-    Scoped adding(_isAddingMessage, true);
-    co_await nextFixedStep();
-
-    auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
-    for (const auto& message : messages) {
-      bool isAdded = static_cast<bool>(AddMessage(message));
-      if (isAdded) co_await nextFixedStep();
-    }
-  }
+  co_await AddMissingRows();
 
   // If the messages don't fill the page, OnScroll() asks for older ones.
   layoutNow();
   OnScroll();
+}
+
+// Adds at most one row in each step, so that many new messages don't delay a frame.
+Task<> ClanChatPage::AddMissingRows() {
+  Scoped adding(_isAddingMessage, true);
+  co_await nextFixedStep();
+
+  auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
+  for (const auto& message : messages) {
+    bool isAdded = static_cast<bool>(AddMessage(message));
+    if (isAdded) co_await nextFixedStep();
+  }
 }
 
 // Called when the chat no longer shows a message, or when a message has changed and needs a new row.

@@ -47,6 +47,7 @@ class ClanChatPage : public PopupPage {
   void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
+  Task<> AddMissingRows();
   Ref<ChatRow> AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
@@ -58,6 +59,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> TokensRow(Message message);
   Ref<ChatRow> RequestRow(Message message);
   Ref<ChatRow> BuiltRow(Message message);
   Ref<ChatRow> AnnounceRow(Message message);

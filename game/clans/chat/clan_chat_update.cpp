@@ -29,12 +29,12 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
 
   if (isNowUpdate) AskForMessages();
 
-  // Outside of the chat, new messages only turn on a red dot. If the dot is on already, no more requests are
-  // needed.
+  bool isRunningAlready = _pace == Pace::main;
+  if (isRunningAlready) return;
+
+  // Outside of the chat, new messages only turn on a red dot. If it is on already, the requests needn't start.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
-  bool isRunning = _pace == Pace::main;
-  if (isRunning) return;
-  if (hasRedDot) Stop();
+  if (hasRedDot) Stop();  // ends the frequent requests of the chat
   else Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 

@@ -89,7 +89,8 @@ class ClanFortUpgradeInfo : public Popup {
   void SetclickInfoRoom(std::function<void(ClanBuildType)> action) { _clickInfoRoomAction.set(std::move(action)); }
 
  private:
-  void AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
+  void AddRoom(ClanBuildType type, const Ptr<Clan>& clan);
+  void AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
 
   FIELD(_roomTypes, List<ClanBuildType>);
   FIELD(_roomPrefab, TemplateOf<RoomBlock>);

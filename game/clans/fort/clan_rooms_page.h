@@ -15,6 +15,8 @@ class FortConstruct : public Component {
   void Init(const Clan& clan, const FortActions& actions);
 
  private:
+  void ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions);
+
   REQUIRED_FIELD(_infoBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buildButton, Ref<Button>);
   REQUIRED_FIELD(_buildResPad, Ref<ResourcePad>);

@@ -66,6 +66,9 @@ class RoomBlock : public Component {
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
  private:
+  void ShowBuilding(const RoomInfo& info, bool isBuilt);
+  void ShowPerk(const RoomInfo& target, bool isBuilt);
+  void ShowNeededFort(int level, bool isBuilt);
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
 

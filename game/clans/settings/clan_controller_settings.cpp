@@ -82,7 +82,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
     StoreNewRank(*player, *answer);
-    run(GetMessageById(answer->cms_id));
+    ShowNewsInChat(answer->cms_id);
   } else if (answer && direction == "up") {
     Hint::Show(Key::GetClanHintLimitSuperusers());
   }
