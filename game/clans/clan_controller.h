@@ -128,6 +128,7 @@ class ClanController : public Object {
   void OnClickSearchPopup();
   Task<> OnClickSearch(Text search, bool canJoin, Done fail);
   Task<> ReviewClan(Text id);
+  void OpenReview(const Ptr<LiveClan>& shownClan);
   Task<> OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan);
   void OpenJoinedClan(const Clan& clan);
   Task<> OnClickAcceptInvite(int id);

@@ -57,8 +57,10 @@ class ClanEmblemPopup : public Popup {
 
   static int GetIndexColor(const Emblem& emblem);
   static void Draw(ClanEmblemEditItem& item, TabType type, int number);
+  void InitTabs();
   void SelectTab(TabType type);
   void Select(TabType type, int number);
+  void SetColors(int number);
   void OnClickRandom();
   void CheckSave();
 

@@ -85,14 +85,17 @@ Task<> ClanController::ReviewClan(Text id) {
   bool hasLeftMenu = !PopupManager::Get<MainPopup>();
   if (hasLeftMenu) co_return;
 
-  PopupManager::Close<ClanReviewPopup>();
-  auto popup = PopupManager::Open<ClanReviewPopup>();
-  if (!popup) co_return;
-
-  auto ownClan = _data;
   auto shownClan = make<LiveClan>();
   shownClan->TakeOtherClan(*answer);
-  popup->Init(ownClan, shownClan, _main);
+  OpenReview(shownClan);
+}
+
+void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
+  PopupManager::Close<ClanReviewPopup>();
+  auto popup = PopupManager::Open<ClanReviewPopup>();
+  if (!popup) return;
+
+  popup->Init(/*myData=*/_data, shownClan, _main);
   popup->SetClickJoin([this, popup, clan = shownClan->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
   popup->SetClickPerks([clan = shownClan->clan] { OnClickPerks(clan); });
@@ -130,8 +133,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. `complete` gets true, so that the invite button remains visible. It then
-// tells the player why he can't invite again, for example because the invitation has been sent.
+// Invites another player into the clan. The invite button remains visible in any case. If the player presses it again,
+// it tells him why he can't invite, for example because the invitation has been sent.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   if (answer && answer->done) {
@@ -140,7 +143,7 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   } else if (answer) {
     _main->clan->SetMaxUser();  // the server refuses an invitation only if the clan is full
   }
-  if (complete) complete(true);
+  if (complete) complete(/*isButtonVisible=*/true);
 }
 
 // Accepts an invitation and then loads the clan tab again. This is also needed if the server refuses, because the

@@ -35,6 +35,7 @@ class ClanSettingPopup : public Popup {
  private:
   bool MayEdit() const;
   void UpdateEditFilds();
+  void InitLeaveButton();
   void CheckEdit();
   void ChangeClanName();
   void ShowEmblem();
@@ -76,6 +77,8 @@ class ClanChangeNamePopup : public Popup {
   void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:
+  void InitCountdown();
+  void InitInput();
   void CheckName();
 
   REQUIRED_FIELD(_changeSwitch, Ref<SceneObject>);

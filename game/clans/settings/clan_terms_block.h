@@ -35,6 +35,8 @@ class ClanTermsBlock : public Component {
   ClanTerms Terms() const;
 
  private:
+  void OnDescriptionEntered();
+  void OnLevelEntered();
   void InitToggle(const Ref<Toggle>& toggle, ClanType type);
   int Level() const;
 
