@@ -162,26 +162,33 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
   });
 }
 
-// Opens ArenaPopup with the loaded state, and sets what its buttons do.
+// Opens ArenaPopup with the loaded state.
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
 
   _popup->Init(ArenaServerData::Own(), _main);
+  KeepPopupFresh();
+  SetClicks(battleAction);
+}
 
-  // While the popup is open, its data is requested again whenever the player's state has been loaded again.
-  // ArenaPopup can't show a player without a league, so it closes if the new data contains none.
+// While the popup is open, its data is requested again whenever the player's state has been loaded again. ArenaPopup
+// can't show a player without a league, so it closes if the new data contains none.
+void ArenaController::KeepPopupFresh() {
   auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
     if (arena->no_league) popup.Close();
     else popup.Init(arena, _main);
   };
   KeepFresh(_popup, ask, fill);
+}
 
+// Sets what the buttons of the popup do.
+void ArenaController::SetClicks(const BattleAction& battleAction) {
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
   _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) {
-    run(ShopController::Instance().OnClickBuyTickets(currency, complete, false));
+    run(ShopController::Instance().OnClickBuyTickets(currency, complete, /*isShop=*/false));
   });
   _popup->SetClickBuyRatinBooster(
       [](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });

@@ -51,6 +51,8 @@ class ArenaController : public Object {
   Task<Ptr<ArenaPack>> UpdateState(bool isSilent);
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
+  void KeepPopupFresh();
+  void SetClicks(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
   // The time in gameClock.real at which the state becomes outdated: the end of the day or of the season.

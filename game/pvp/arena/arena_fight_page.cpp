@@ -83,11 +83,11 @@ void ArenaFightPage::InitReroll() {
   show(_buyRerollButton, isPaid);
   show(_rerollFreeButton, !isPaid);
 
-  if (!isPaid) {
-    setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
-    return;
-  }
+  if (isPaid) SellReroll(secondsUntilFree);
+  else setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
+}
 
+void ArenaFightPage::SellReroll(int secondsUntilFree) {
   _rerollTimerItem->Init(secondsUntilFree);
   _rerollTimerItem->SetEndTimeAction([this] {
     _data->EndChangeTime();
@@ -117,20 +117,21 @@ void ArenaFightPage::OfferFreeTickets() {
   setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
 }
 
-// Shows the price of the tickets, until the player can get free ones again.
 void ArenaFightPage::SellTickets() {
   const auto& settings = *AppSettings::Global();
   _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_ruby_buy_cnt);
   _buyTicketsResourcePad->Init(ResourceType::ruby, settings.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
 
-  // The free tickets are available again at midnight. The server's new state, which says so, arrives a few
-  // seconds later. The page doesn't wait for it, so that nobody pays for free tickets in these seconds.
-  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
-  _freeTicketTimerItem->SetEndTimeAction([this] {
-    _main->arena_ticket_free_cnt = 0;
-    InitBuyTickets();
-  });
+  _freeTicketTimerItem->Init(_main->profile->GetExpTime());  // the seconds until midnight
+  _freeTicketTimerItem->SetEndTimeAction([this] { OnMidnight(); });
+}
+
+// The player can take free tickets once a day. The server's new state, which says so, arrives a few seconds after
+// midnight. The page doesn't wait for it, so that nobody pays for tickets in these seconds.
+void ArenaFightPage::OnMidnight() {
+  _main->arena_ticket_free_cnt = 0;  // how often the player has taken free tickets on the new day
+  InitBuyTickets();
 }
 
 void ArenaFightPage::BuyTickets(ResourceType currency) {

@@ -68,9 +68,11 @@ class ArenaFightPage : public PopupPage {
   void OnFront() override { InitBuyTickets(); }
 
  private:
+  void SellReroll(int secondsUntilFree);
   void InitBuyTickets();
   void OfferFreeTickets();
   void SellTickets();
+  void OnMidnight();
   void BuyTickets(ResourceType currency);
 
   REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);

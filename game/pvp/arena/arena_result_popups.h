@@ -30,7 +30,7 @@ class ArenaResultPopup : public Popup {
 
  private:
   Task<> AnimateRating(int oldRating, int newRating, int animation);
-  Task<> MoveBar(int from, int to, bool isOldProgress);
+  Task<> MoveBar(int from, int to, bool isFullAtBorder);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
@@ -51,6 +51,7 @@ class ArenaWinPopup : public ArenaResultPopup {
 
  private:
   void ShowRating(const Ptr<BattleStepPack>& battle);
+  void ShowBooster(const Ptr<BattleStepPack>& battle);
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);
@@ -98,6 +99,8 @@ class EndLeagueSeasonPopup : public NewLeaguePopup {
   void Init(const Ptr<LastArenaSeason>& season);
 
  private:
+  void ShowStartLeague();
+
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   REQUIRED_FIELD(_ratingResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_startLeagueSwitcher, Ref<SceneObject>);

@@ -32,8 +32,9 @@ class LeagueProgress : public Component {
             std::function<void()> completeAction);
 
  private:
-  void ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step);
-  void ShowTop(const LeagueData& last, int rating);
+  void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
+  void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
+  void MoveBarInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
   void SetBarRange(int64_t lowest, int64_t highest);
   void MoveBar(int64_t from, int64_t to);
 

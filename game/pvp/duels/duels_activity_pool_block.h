@@ -23,6 +23,7 @@ class DuelsActivityPoolBlock : public Component {
   Task<> Refresh();
   Task<> ShowAll();
   void Show(const ActivityPoolData& battle);
+  void ShowPlayers(const ActivityPoolData& battle);
   void SetClick(SquareButtons& button, const Text& id);
 
   REQUIRED_FIELD(_nickPlayerWin, Ref<Label>);

@@ -64,7 +64,7 @@ void DuelsPopup::InitMenu() {
   _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
   for (auto type : {MenuType::start, MenuType::shop, MenuType::tops}) {
     auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); });
-    tab.SetIcon(_settings.Get(type), true);
+    tab.SetIcon(_settings.Get(type), /*nativeSize=*/true);
   }
   SelectMenu(MenuType::start);
 

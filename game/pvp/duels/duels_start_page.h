@@ -32,6 +32,7 @@ class DuelsStartPage : public PopupPage {
  private:
   void UpdatePage();
   void ShowRunning();
+  void ShowRival(bool isTimeLeft);
   void ShowWaiting();
   void ShowWaitingClans();
   void ShowWaitingTime();

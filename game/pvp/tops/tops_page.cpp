@@ -159,7 +159,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   }
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.lastPlace);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.rankedPlaces);
   ShowList(_players, own, extent, playersOnPodium);
 }
 
@@ -170,7 +170,7 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   Ptr<TopData> own;
   if (_main->HasClan()) {
     own = pack->GetById(_main->clan->id);
-    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.lastPlace);
+    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.rankedPlaces);
   }
   ShowList(_clans, own, extent, /*first=*/0);
 }
@@ -181,7 +181,7 @@ void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size
   _rows = &rows;
   _ownId = own ? own->id : "";
   _nextEntry = first;
-  _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.rows, 0));
+  _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
 
   bool isEmpty = _nextEntry >= _endEntry;
   show(_emptyText, isEmpty);
@@ -198,7 +198,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   _rows->pinned->Init(own, _pack->TopType(), *_rows->action);
 
   Text place = std::to_string(own.Place);
-  if (own.Place >= extent.lastPlace) place += "+";
+  if (own.Place >= extent.rankedPlaces) place += "+";
   _rows->pinned->SetText(place);
 }
 

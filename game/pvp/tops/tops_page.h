@@ -12,7 +12,7 @@
 //   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 //     _topMenu->SetMenu(pack->TopType());
 //     ShowTimer(pack->GetExpTime());
-//     ShowPlayers(pack, {.rows = 50, .lastPlace = 100});
+//     ShowPlayers(pack, {.shownPlaces = 50, .rankedPlaces = 100});
 //   }
 #pragma once
 #include "engine/template/template.h"
@@ -50,13 +50,13 @@ class TopsPage : public PopupPage {
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
-  // How much of a leaderboard the page shows. Example: a leaderboard has 100 places, and the page lists the first
+  // How much of a leaderboard the page shows. Example: a leaderboard ranks 100 players, and the page lists the first
   // 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
   // leaderboard at all, this row shows the place "100+".
   struct Extent {
-    int rows = 0;        // how many places the page lists
-    int lastPlace = 0;   // how many places the leaderboard has
-    int pinnedFrom = 9;  // the fixed row is shown if the player is at this place or further down
+    int shownPlaces = 0;   // how many places the page lists
+    int rankedPlaces = 0;  // how many places the leaderboard has
+    int pinnedFrom = 9;    // the fixed row is shown if the player is at this place or further down
   };
 
   // Call this first in Init of a derived page. It removes all rows.
