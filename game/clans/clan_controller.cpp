@@ -97,8 +97,8 @@ Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
 
 // Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object.
 void ClanController::ApplyClan(const ClansPack& answer) {
-  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages use
-  // it.
+  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because
+  // the open pages use it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
   data->TakeOwnClan(answer);
@@ -115,8 +115,8 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   ClanChatUpdate::Instance().InitClan(_data);
 }
 
-// Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also runs
-// the events about that.
+// Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also
+// runs the events about that.
 void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
   int oldId = _main->clan->Id();
   int newId = clan->Id();

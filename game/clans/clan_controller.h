@@ -2,14 +2,14 @@
 // what the player does there: join and leave a clan, chat, change ranks and settings, build the fort, see the
 // leaderboards.
 //
-// MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when the
-// player opens the tab:
+// MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when
+// the player opens the tab:
 //
 //   co_await clanController->StartMainTask(main);
 //   clanController->Init(mainPopup, [] { … });
 //
-// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan). The
-// events of LiveClan then update the screens.
+// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan).
+// The events of LiveClan then update the screens.
 #pragma once
 #include <functional>
 
@@ -66,16 +66,16 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button for
-  // the action must be hidden.
+  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button
+  // for the action must be hidden.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this only turns
-  // on its red dot.
+  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this
+  // only turns on its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }

@@ -76,7 +76,8 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
   user->SetRank(pack.priv_lvl);
 }
 
-// A clan has only one owner. If the player has given this rank to another member, he becomes a supervisor himself.
+// A clan has only one owner. If the player has given this rank to another member, he
+// becomes a supervisor himself.
 void LiveClan::DemoteOwner() {
   clan->priv_lvl = supervisor;
   auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);

@@ -1,5 +1,5 @@
-// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it contains
-// the clans that he can join. The popup about another clan has its own LiveClan.
+// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it
+// contains the clans that he can join. The popup about another clan has its own LiveClan.
 //
 //   data->TakeOwnClan(answer);           // the player's own clan, or
 //   data->TakeOtherClan(answer);         // any other clan
@@ -42,8 +42,8 @@ struct LiveClan {
   Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
   Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
 
-  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep their
-  // handlers, so open screens needn't subscribe again.
+  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep
+  // their handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
   // Stores another clan than the player's: its members and its duels, but no chat.
   void TakeOtherClan(const ClansPack& answer);
@@ -57,8 +57,8 @@ struct LiveClan {
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
   // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
-  // Up to the message with this id, the clan's data contains all changes that messages have reported. Newer messages
-  // can be missing.
+  // Up to the message with this id, the clan's data contains all changes that messages have reported. Newer
+  // messages can be missing.
   int CompleteUpTo() const { return _completeUpTo; }
   void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages

@@ -77,8 +77,8 @@ void ClanChatPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows it
-// again, unless the player has typed something new.
+// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows
+// it again, unless the player has typed something new.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;

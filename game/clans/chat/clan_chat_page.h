@@ -1,5 +1,6 @@
-// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When the player
-// scrolls near the top, the page asks for older messages. Their rows are added above the others, which don't move.
+// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When
+// the player scrolls near the top, the page asks for older messages. Their rows are added above the
+// others, which don't move.
 //
 //   page->SetSendMessage(…);        // and the other callbacks
 //   page->Init(data, main);         // shows the chat

@@ -19,15 +19,16 @@ Text ChatText(const TextArg& key, const TextArg& first = {}, const TextArg& seco
 
 const auto& Icons() { return IconSetting::Icons().clans.chat; }
 
-// Returns the text about the clan's place in a leaderboard, and about the prestige marks that the clan has received
-// for it.
+// Returns the text about the clan's place in a leaderboard, and about the prestige marks that the
+// clan has received for it.
 Text TopWinText(const ClanTextData& data) {
   auto text = ChatText(ChatMessageType::top_win, data.place, LocalizeKey::GetTopWinnerLabel(data.topkey));
   if (data.prestige_marks == 0) return text;
   return text + " " + ChatText("top_win_add_marks", data.prestige_marks);
 }
 
-// Returns a text like "was raised to Bosun by Ann". The row shows the name of the promoted member before this text.
+// Returns a text like "was raised to Bosun by Ann". The row shows the name of the promoted
+// member before this text.
 Text NewRankText(const ClanMessage& message) {
   return ChatText(message.MessageType(), message.prf_nick, LocalizeKey::GetClanRank(message.Data->RankType()));
 }
@@ -36,7 +37,8 @@ Text BuildText(const ClanMessage& message) {
   return ChatText(message.MessageType(), LocalizeKey::GetClanBuildName(message.Data->BuildingType()));
 }
 
-// Returns the text that the clan's emblem is shown for some more days, because the clan has enough prestige marks.
+// Returns the text that the clan's emblem is shown for some more days, because the clan has
+// enough prestige marks.
 Text EmblemText(const ClanMessage& message) {
   int neededMarks = AppSettings::Global()->clans_prestige_marks_limit;
   return ChatText(message.MessageType(), neededMarks, message.Data->days);
@@ -177,7 +179,8 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   return row;
 }
 
-// Creates a row about a special success of a member. It has the same content as the announcement on the home page.
+// Creates a row about a special success of a member. It has the same content as the
+// announcement on the home page.
 Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   auto announce = make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
                                                   .nick = message->prf_nick,
@@ -193,7 +196,8 @@ Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   return row;
 }
 
-// Creates a row about the clan's place in a season of duels. A second block shows what the clan has received for it.
+// Creates a row about the clan's place in a season of duels. A second block shows what the
+// clan has received for it.
 Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   const auto& global = *AppSettings::Global();
   int place = message->Data->place;

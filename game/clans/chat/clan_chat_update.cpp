@@ -10,8 +10,8 @@
 DESCRIBE_COMPONENT(ClanChatUpdate);
 
 namespace {
-// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive as push
-// notifications.
+// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive
+// as push notifications.
 bool NeedsPolling(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
 
 void AskForMessages() {

@@ -52,8 +52,8 @@ MessagesAnswer AskForMessagesAfter(int cmsId) {
 MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
 // Returns whether the player has changed his clan, for example on another device, so that the server has sent the
-// chat of the new clan. The chat of the same clan would reach back to the last known message. `latest` begins with
-// the newest message.
+// chat of the new clan. The chat of the same clan would reach back to the last known message. `latest` begins
+// with the newest message.
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
   return latest.empty() || latest.back()->cms_id > lastKnownId;
@@ -75,7 +75,8 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
   if (Instance) Instance->MessageReceived(data);
 }
 
-// Handles a push notification about the clan: an invitation, a new chat message, or a change for the player himself.
+// Handles a push notification about the clan: an invitation, a new chat message, or a change
+// for the player himself.
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
   LogPush(data);
 
@@ -97,8 +98,8 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   else DataFromNewMessage(message);
 }
 
-// Returns whether the message comes from another clan. This happens if the player has left that clan before the push
-// notification arrived.
+// Returns whether the message comes from another clan. This happens if the player has left that clan before the
+// push notification arrived.
 bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
   return !message.cln_id.empty() && message.cln_id != _main->clan->id;
 }
@@ -133,8 +134,8 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
   return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
 }
 
-// Adds a message to the chat. All messages come through this function, from push notifications and from answers. A
-// new message turns on the red dot, unless the chat is open.
+// Adds a message to the chat. All messages come through this function, from push notifications and from answers.
+// A new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   if (IsAcceptance(*message)) {
     OnAccepted(*message);
@@ -260,7 +261,8 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts it back into the input.
+// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts
+// it back into the input.
 Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   if (_hasSendMessage || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);

@@ -17,7 +17,8 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank that the player `userId` has after somebody was promoted or demoted. `rank` is his rank before.
+// Returns the rank that the player `userId` has after somebody was promoted or demoted.
+// `rank` is his rank before.
 ClanRankType RankAfterPromotion(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   if (rank == NONE) return NONE;
@@ -108,9 +109,9 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
 
-// Adds the old messages again that are older than the newest page, unless there is a gap. For example, if the
-// messages 1 to 20 were loaded, the page 15 to 24 keeps 1 to 14. The page 25 to 34 keeps none, because 21 to 24 would
-// be missing.
+// Adds the old messages again that are older than the newest page, unless there is a gap. For example, if
+// the messages 1 to 20 were loaded, the page 15 to 24 keeps 1 to 14. The page 25 to 34 keeps none, because
+// 21 to 24 would be missing.
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
@@ -318,8 +319,8 @@ bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) con
   return CountNewer(messages, start, build_start) > 0;
 }
 
-// Returns how long a build still takes when the message about its start arrives. Newer messages about speedups can
-// have arrived before.
+// Returns how long a build still takes when the message about its start arrives. Newer messages about speedups
+// can have arrived before.
 int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const {
   int64_t duration = room.build_time * secondsOfMinute;
   int64_t speedups = CountNewer(messages, start, build_speedup);

@@ -1,5 +1,5 @@
-// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair of
-// colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
+// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair
+// of colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
 //
 //   popup->Init(emblem);
 //   popup->SetClickSaveAction([](std::function<void()> saved, Ptr<Emblem> edited) { … });

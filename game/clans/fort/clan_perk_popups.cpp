@@ -114,8 +114,8 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
-// Adds a room if the next level of the fort allows to build or to upgrade it. Each level of a room needs a certain
-// level of the fort, which RoomInfo::level contains.
+// Adds a room if the next level of the fort allows to build or to upgrade it. Each level of a room needs a
+// certain level of the fort, which RoomInfo::level contains.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto levels = AppSettings::Forts()->GetListByType(type);
   auto nextLevel = FindFirst(levels, &RoomInfo::level, clan->level + 1);

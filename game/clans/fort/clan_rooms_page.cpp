@@ -13,8 +13,8 @@
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
 
-// Shows the price of the fort and the button that starts its build. While the fort is being built, the countdown is
-// shown instead.
+// Shows the price of the fort and the button that starts its build. While the fort is being built, the
+// countdown is shown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);
 

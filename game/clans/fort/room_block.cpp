@@ -75,8 +75,8 @@ void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
   _roomObject->SetDisable(!isBuilt);
 }
 
-// Shows what the clan can do to get the level `target`: raise the level of the fort first, wait for the end of the
-// current build, or start the build.
+// Shows what the clan can do to get the level `target`: raise the level of the fort first, wait for the end of
+// the current build, or start the build.
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
 
@@ -110,8 +110,8 @@ void RoomBlock::ShowNeededFort(int level, bool isBuilt) {
   _needText->setText(isBuilt ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
 }
 
-// Shows the button that starts the build. It is locked while the clan builds something else, and for members who may
-// not build.
+// Shows the button that starts the build. It is locked while the clan builds something else, and for
+// members who may not build.
 void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   show(_upgradeButton, true);
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();

@@ -128,8 +128,8 @@ void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   }
 }
 
-// Returns the rows with the highest score first. Of two members with the same score, the one with the higher level
-// comes first.
+// Returns the rows with the highest score first. Of two members with the same score, the one with the
+// higher level comes first.
 List<Ref<ClanUserRow>> ClanUsers::SortedRows() const {
   List<Ref<ClanUserRow>> rows;
   for (const auto& [id, row] : _rows) rows.push_back(row);

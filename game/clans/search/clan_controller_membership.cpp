@@ -133,8 +133,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. The invite button remains visible in any case. If the player presses it again,
-// it tells him why he can't invite, for example because the invitation has been sent.
+// Invites another player into the clan. The invite button remains visible in any case. If the player presses it
+// again, it tells him why he can't invite, for example because the invitation has been sent.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   if (answer && answer->done) {
@@ -188,7 +188,8 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat in any case. If the server can't reject it, the request no longer exists.
+  // The request disappears from the chat in any case. If the server can't reject it, the
+  // request no longer exists.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);

@@ -72,8 +72,8 @@ void ClanSettingPopup::CheckEdit() {
   Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), isUnchanged);
 }
 
-// Shows the name of the clan and a button to change it. While the name can't be changed, another button appears in
-// its place. Both buttons open the same popup, which also explains why the name can't be changed.
+// Shows the name of the clan and a button to change it. While the name can't be changed, another button appears
+// in its place. Both buttons open the same popup, which also explains why the name can't be changed.
 void ClanSettingPopup::ChangeClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));

@@ -1,5 +1,6 @@
-// The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and ClanTokenInfoPopup
-// about the emblem. Only the owner and the supervisors can change anything. Other members see the same as plain text.
+// The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and
+// ClanTokenInfoPopup about the emblem. Only the owner and the supervisors can change anything. Other members see
+// the same as plain text.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -22,8 +22,8 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-// Returns the last state of the arena that the server has sent. Don't keep this reference: the next answer replaces
-// the object.
+// Returns the last state of the arena that the server has sent. Don't keep this reference: the next
+// answer replaces the object.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
 // The keys under which the counters are saved.
@@ -84,7 +84,8 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
   }
 }
 
-// Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
+// Reports to analytics that the player has bought more health and damage, either for rubies
+// or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   auto& payment = EventController::VirtualCurrencyPayment;
@@ -172,8 +173,8 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
   SetClicks(battleAction);
 }
 
-// While the popup is open, its data is requested again whenever the player's state has been loaded again. ArenaPopup
-// can't show a player without a league, so it closes if the new data contains none.
+// While the popup is open, its data is requested again whenever the player's state has been loaded again.
+// ArenaPopup can't show a player without a league, so it closes if the new data contains none.
 void ArenaController::KeepPopupFresh() {
   auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
@@ -229,8 +230,8 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call this
-// before the new rivals are stored.
+// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call
+// this before the new rivals are stored.
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 

@@ -20,8 +20,8 @@ class ArenaController : public Object {
 
   ArenaController();
 
-  // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the popup
-  // is open, or if it can't be opened.
+  // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the
+  // popup is open, or if it can't be opened.
   Task<> Open(BattleAction battleAction, Done complete);
   // Opens the screen before the battle against this rival.
   void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);

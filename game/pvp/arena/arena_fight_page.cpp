@@ -74,8 +74,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   }
 }
 
-// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player hasn't
-// fought all rivals. Otherwise it is free.
+// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player
+// hasn't fought all rivals. Otherwise it is free.
 void ArenaFightPage::InitReroll() {
   int secondsUntilFree = _data->GetChangeExpTime();
   bool isPaid = _data->IsFreeRival() && secondsUntilFree > 0;
@@ -98,8 +98,8 @@ void ArenaFightPage::SellReroll(int secondsUntilFree) {
   ResourceButton::Create(_buyRerollButton, _rerollResourcePad, [this] { _rerollAction(ResourceType::ruby); });
 }
 
-// Shows the button for more tickets. Once a day, a player with few tickets gets some for free. Otherwise he must buy
-// them.
+// Shows the button for more tickets. Once a day, a player with few tickets gets some for free.
+// Otherwise he must buy them.
 void ArenaFightPage::InitBuyTickets() {
   int freeTicketsLimit = AppSettings::Global()->arena_limit_free_ticket;
   bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), freeTicketsLimit);

@@ -1,5 +1,5 @@
-// The leagues tab of ArenaPopup. It lists all steps of all leagues, the highest one on top. Each step shows the rating
-// that it needs and its award. A bar beside the steps shows the player's rating.
+// The leagues tab of ArenaPopup. It lists all steps of all leagues, the highest one on top. Each step shows the
+// rating that it needs and its award. A bar beside the steps shows the player's rating.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"

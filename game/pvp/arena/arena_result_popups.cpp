@@ -63,8 +63,8 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
   if (isStillWanted()) SetClose();  // now a tap closes the popup
 }
 
-// Moves the bar within one step, and waits until it has stopped. A rating at the border between two steps can be shown
-// in two ways: the lower step is full, or the upper step is empty.
+// Moves the bar within one step, and waits until it has stopped. A rating at the border between two steps can be
+// shown in two ways: the lower step is full, or the upper step is empty.
 Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
   Command arrived;
   int change = to - from;
@@ -79,8 +79,8 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
-// Shows the new rating. Called again if the player has bought a rating booster here, which adds rating for the battle
-// that he has just won. `battle->rating` then contains the booster's gain, too.
+// Shows the new rating. Called again if the player has bought a rating booster here, which adds rating for the
+// battle that he has just won. `battle->rating` then contains the booster's gain, too.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   ShowBooster(battle);
 

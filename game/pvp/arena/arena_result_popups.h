@@ -1,5 +1,5 @@
-// The popups that show how the player's rating and league have changed after a battle in the arena or after a season.
-// The player closes them by a tap anywhere.
+// The popups that show how the player's rating and league have changed after a battle in the arena or after a
+// season. The player closes them by a tap anywhere.
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/popups/popup.h"
@@ -24,8 +24,8 @@ class ArenaResultPopup : public Popup {
   void SetClose();
 
  protected:
-  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation that
-  // is still running.
+  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation
+  // that is still running.
   void MoveRating(int rating, int change);
 
  private:
@@ -41,8 +41,8 @@ class ArenaResultPopup : public Popup {
 // Shown after a won battle. If no rating booster was used in the battle, the player can still buy one here.
 class ArenaWinPopup : public ArenaResultPopup {
  public:
-  // Buys a booster. The action must call `showNewRating` after it has stored the additional rating in the battle's
-  // result.
+  // Buys a booster. The action must call `showNewRating` after it has stored the additional rating
+  // in the battle's result.
   using BuyAction = std::function<void(const std::function<void()>& showNewRating)>;
   COMPONENT(ArenaWinPopup, ArenaResultPopup);
 

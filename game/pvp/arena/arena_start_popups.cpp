@@ -51,8 +51,8 @@ void ArenaStartBattlePopup::InitCharacters() {
   _enemySpawner->Init(_enemyCharacter, *_enemyMain);
 }
 
-// Shows the health and damage of both players. If the player hasn't bought more health and damage for this battle,
-// the popup offers it.
+// Shows the health and damage of both players. If the player hasn't bought more health and damage for this
+// battle, the popup offers it.
 void ArenaStartBattlePopup::InitAddHealth() {
   bool hasAddedHealth = _data->IsUpHD();
   show(_addHealthLabelSwitch, hasAddedHealth);

@@ -40,15 +40,16 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new one.
+// Shows the step of the leagues to which the rating belongs, and moves the bar from the old
+// rating to the new one.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // With `isOldProgress`, the bar shows the step that this rating completes. Example: a step ends at 100. The rating
-  // 100 belongs to the next step already, but 99 to this one.
+  // With `isOldProgress`, the bar shows the step that this rating completes. Example: a step ends at 100. The
+  // rating 100 belongs to the next step already, but 99 to this one.
   int ratingInStep = isOldProgress && rating > 0 ? rating - 1 : rating;
   auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
   if (!step) {

@@ -1,5 +1,5 @@
-// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award. The
-// functions above the class show single parts of a league for other screens.
+// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award.
+// The functions above the class show single parts of a league for other screens.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -15,8 +15,8 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist, the
-// labels don't change.
+// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
+// the labels don't change.
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {

@@ -19,8 +19,8 @@ constexpr int spreadMilliseconds = 10000;
 constexpr double shortestWait = 20;  // seconds
 constexpr double turnSeconds = 0.25;
 
-// Returns the seconds until the next request. A part of them is random, so that not all players send their requests
-// at the same time.
+// Returns the seconds until the next request. A part of them is random, so that not all players send their
+// requests at the same time.
 double SecondsUntilRequest(int interval) {
   int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;
   return std::max(interval + randomMilliseconds / 1000.0, shortestWait);

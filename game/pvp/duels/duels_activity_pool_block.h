@@ -1,5 +1,5 @@
-// Shows the latest battles of the running duel, one after the other. The winner stands on the left, the loser on the
-// right. The battles come from SaveDuelActivityData.
+// Shows the latest battles of the running duel, one after the other. The winner stands on the left, the loser on
+// the right. The battles come from SaveDuelActivityData.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"

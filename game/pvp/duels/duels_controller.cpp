@@ -30,8 +30,8 @@
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
 
-// Returns the last state of the duels that the server has sent. Don't keep this reference: the next answer replaces
-// the object.
+// Returns the last state of the duels that the server has sent. Don't keep this reference: the next
+// answer replaces the object.
 DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
@@ -81,8 +81,8 @@ Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Returns what the player gets when he buys talent shards. A number of shards makes a talent point, so he can also get
-// such points.
+// Returns what the player gets when he buys talent shards. A number of shards makes a talent point, so he
+// can also get such points.
 List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
   List<Ptr<AwardItem>> awards;
   if (shards > 0) awards.push_back(make<AwardItem>(AwardType::tal_pcs, shards));
@@ -97,7 +97,8 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
 
-  // Adds the shards. Some of them may have become talent points, so the number that remains comes from the answer.
+  // Adds the shards. Some of them may have become talent points, so the number that remains
+  // comes from the answer.
   auto awards = ShardAwards(shards, answer->talent_points_add);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
@@ -106,8 +107,8 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
-// Tells a battle that it belongs to a duel. If the player has paid to weaken the rival, the battle gets that as a text:
-// "15_weaking_hp,15_weaking_damage".
+// Tells a battle that it belongs to a duel. If the player has paid to weaken the rival, the battle gets that as a
+// text: "15_weaking_hp,15_weaking_damage".
 void InitDuelBattle(BattleData& battle, bool isRivalWeakened) {
   battle.SetBattleType(BattleType::duel, /*popupId=*/"duels", /*levelNumber=*/0);
   if (!isRivalWeakened) return;
@@ -156,8 +157,8 @@ Task<> DuelsController::OpenPopup(Done completeAction) {
   CallIfSet(completeAction);
 }
 
-// Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer, or
-// if the player isn't in a clan any more.
+// Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer,
+// or if the player isn't in a clan any more.
 Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
   auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
@@ -172,7 +173,8 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
 
   co_await GetResourceTask();  // downloads the template of the popup, if necessary
 
-  // If a duel has just ended, its result is shown above the popup. While the popup is opening, OpenPopup() does that.
+  // If a duel has just ended, its result is shown above the popup. While the popup is opening,
+  // OpenPopup() does that.
   bool isPopupOpen = isSilent;  // only an open popup updates its data silently
   if (isPopupOpen) co_await ShowPendingResult();
   co_return answer;
@@ -241,8 +243,8 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 
 // --- Battles ---
 
-// Asks the server for the battle against the next rival. If the server allows it, closes all popups and starts the
-// battle.
+// Asks the server for the battle against the next rival. If the server allows it, closes all popups
+// and starts the battle.
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();

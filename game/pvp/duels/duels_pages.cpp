@@ -55,8 +55,8 @@ void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) 
   });
 }
 
-// If the answer has no rating for the player's clan, this adds the clan's current rating. That is only right for the
-// current season.
+// If the answer has no rating for the player's clan, this adds the clan's current rating. That is only right
+// for the current season.
 void DuelsTopsPage::AddOwnRating(TopPack& pack) const {
   bool isThisSeason = pack.TopType() == TopType::season;
   bool isMissing = isThisSeason && pack.my_value == 0 && _data->my_clan;

@@ -119,8 +119,8 @@ void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, Me
   row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
 }
 
-// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than the
-// number of members that a clan can have.
+// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than
+// the number of members that a clan can have.
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;

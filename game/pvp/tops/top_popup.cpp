@@ -31,8 +31,8 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 }
 
-// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones between
-// today and all time. Only the leaderboards of today have rewards.
+// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones
+// between today and all time. Only the leaderboards of today have rewards.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

@@ -52,18 +52,10 @@ Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
 }
 }  // namespace
 
-// Prepares the page for its first leaderboard: empties the list and sets the templates of its rows.
+// Prepares the page for its first leaderboard.
 void TopsPage::InitPage(const Ptr<MainPack>& main) {
   _main = main;
-  _rowContainer->destroyChildren();
-  _players = {.prefab = _placeRowPrefab,
-              .myPrefab = _placeMyRowPrefab,
-              .pinned = _playerPlaceRowinfo,
-              .action = &_clickProfileAction};
-  _clans = {.prefab = _topClanRowPrefab,
-            .myPrefab = _myTopClanRowPrefab,
-            .pinned = _myTopClanRow,
-            .action = &_clickClanAction};
+  InitRows();
   Clear();
 
   show(_awardsButton, false);
@@ -73,6 +65,19 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
     auto type = _pack ? _pack->TopType() : _startTop;
     CallIfSet(_clickAwardAction, type);
   });
+}
+
+// Removes all rows, and sets the templates of the new ones.
+void TopsPage::InitRows() {
+  _rowContainer->destroyChildren();
+  _players = {.prefab = _placeRowPrefab,
+              .myPrefab = _placeMyRowPrefab,
+              .pinned = _playerPlaceRowinfo,
+              .action = &_clickProfileAction};
+  _clans = {.prefab = _topClanRowPrefab,
+            .myPrefab = _myTopClanRowPrefab,
+            .pinned = _myTopClanRow,
+            .action = &_clickClanAction};
 }
 
 void TopsPage::OnOpen() {
@@ -145,8 +150,8 @@ void TopsPage::ShowPodium(bool state) {
   SetInsets(*_board, boardTop, /*bottom=*/{});
 }
 
-// Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list begins
-// with the next one.
+// Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
+// begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   ShowPodium(hasPodium);
@@ -175,8 +180,8 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   ShowList(_clans, own, extent, /*first=*/0);
 }
 
-// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan, and
-// may be null. `first` is the index of the first entry in the list.
+// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,
+// and may be null. `first` is the index of the first entry in the list.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
   _rows = &rows;
   _ownId = own ? own->id : "";
