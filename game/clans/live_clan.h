@@ -111,6 +111,7 @@ struct LiveClan {
   bool HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const;
   int32_t BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const;
   void ApplyBuildSpeedup(const ClanMessage& message);
+  void ApplyBuildEnd(const ClanMessage& message);
 
   int _completeUpTo = 0;  // the id of a message
   bool _isAllMessagesReceived = false;

@@ -36,7 +36,11 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   UpdateMessage();
+  InitInput();
+}
 
+// Sets what happens when the player writes a text or scrolls.
+void ClanChatPage::InitInput() {
   _chatInput->setLongest(maxTextLength);
   _chatInput->onSubmit.set(this, [this](const Text& text) { OnSubmit(text); });
   _scrollRect->onScroll.set(this, [this](Vec2) { OnScroll(); });

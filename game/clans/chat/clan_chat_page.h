@@ -44,6 +44,8 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
+  void InitInput();
+
   // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();

@@ -182,11 +182,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
     case tokens_buy: ApplyBoughtTokens(message); break;
     case build_start: ApplyBuildStart(message); break;
     case build_speedup: ApplyBuildSpeedup(message); break;
-    case build_fin: {
-      auto room = RoomOf(message);
-      if (room) clan->FinishBuild(room->BuildType(), room->Index);
-      break;
-    }
+    case build_fin: ApplyBuildEnd(message); break;
 
     // The clan has won enough prestige marks in the leaderboards to show its emblem for some more days.
     case prestige_marks: clan->ExtendEmblem(message.Data->days); break;
@@ -339,6 +335,11 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   ClansBuildSpeedupPack shortened;
   shortened.build_exp = clan->GetBuildExpTime() - SpeedupSeconds();
   clan->SetFromBuildSpeedup(shortened);
+}
+
+void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
+  auto room = RoomOf(message);
+  if (room) clan->FinishBuild(room->BuildType(), room->Index);
 }
 
 // --- Building ---

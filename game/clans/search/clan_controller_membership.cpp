@@ -55,10 +55,11 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // This search returns the list of suggested clans. In most cases, it is loaded already. Above the suggested
-  // clans, the player sees his invitations and requests. Above other results, he doesn't.
+  // Without a text, the search finds the clans that the server suggests. They are usually loaded already. Above
+  // them, the player also sees his invitations and requests.
   bool isDefaultSearch = canJoin && search.empty();
-  if (isDefaultSearch && !_data->clans_list.empty()) {
+  bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
+  if (isResultLoaded) {
     _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
     co_return;
   }

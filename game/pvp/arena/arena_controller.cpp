@@ -52,6 +52,13 @@ Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
+Task<> ShowBoughtTickets(uint64_t count, uint64_t spent) {
+  ReportPurchase("tickets", "", count, spent);
+  ReportBattleCurrency(ResourceType::tickets, count, BattleCurrencyReason::buy, "arena_shop", spent,
+                       ResourceType::valor_marks);
+  co_await ShowResource(AwardType::tickets, count);
+}
+
 // Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
 // marks.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
@@ -74,12 +81,7 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
       ReportPurchase("", nameOf(type), 1, spent);
       co_await ShowResource(type, answer->equipment_tokens_gold_add);
       break;
-    case AwardType::tickets:
-      ReportPurchase("tickets", "", answer->tickets_add, spent);
-      ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, BattleCurrencyReason::buy, "arena_shop", spent,
-                           ResourceType::valor_marks);
-      co_await ShowResource(type, answer->tickets_add);
-      break;
+    case AwardType::tickets: co_await ShowBoughtTickets(answer->tickets_add, spent); break;
     default: break;
   }
 }

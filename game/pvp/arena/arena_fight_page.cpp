@@ -25,17 +25,22 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
   ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
 
-  auto result = rival->ArenaResult();
-  bool canFight = result == ArenaResultType::none;
-  show(_battleSwitch, canFight);
-  show(_valorMarksSwitch, canFight);
-  show(_winSwitch, result == ArenaResultType::win);
-  show(_loseSwitch, result == ArenaResultType::lose);
-
+  ShowResult();
+  bool canFight = rival->ArenaResult() == ArenaResultType::none;
   if (canFight) setClick(_fightButton, this, std::move(clickButtonAction));
   else setClick(_fightButton, this, nullptr);
 
   SetPlayer();
+}
+
+// Shows whether the player has won or lost against this rival. Before the fight, shows what he can win instead.
+void ArenaPlayerBlock::ShowResult() {
+  auto result = _rival->ArenaResult();
+  bool isBeforeFight = result == ArenaResultType::none;
+  show(_battleSwitch, isBeforeFight);
+  show(_valorMarksSwitch, isBeforeFight);
+  show(_winSwitch, result == ArenaResultType::win);
+  show(_loseSwitch, result == ArenaResultType::lose);
 }
 
 // Shows the rival's hero. If the page is hidden, the hero is loaded later, in activated().

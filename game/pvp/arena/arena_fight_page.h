@@ -31,6 +31,7 @@ class ArenaPlayerBlock : public Component {
   void activated() override { SetPlayer(); }
 
  private:
+  void ShowResult();
   void SetPlayer();
 
   REQUIRED_FIELD(_fightButton, Ref<Button>);
