@@ -31,8 +31,7 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
-  // A weekly leaderboard ranks fewer or more clans than the one of all time. The list has
-  // the same length for both.
+  // The list has the same length for all leaderboards, but the weekly ones rank another number of clans.
   const auto& settings = *AppSettings::Global();
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(

@@ -25,7 +25,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (type == wins_day || type == wins) ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
   else if (type == stars_day || type == stars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
 
-  // The setting for the length of the list is the arena's, which this page uses, too.
+  // This page uses the arena's setting for the length of the list.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
   ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
