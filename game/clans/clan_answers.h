@@ -1,5 +1,5 @@
-// The records that the requests about clans send and receive. For each request in clan_requests.h, `…Post` is what
-// the client sends, and `…Pack` is what the server answers.
+// The records that the requests about clans send and receive. For each request in clan_requests.h, `…Post` is
+// what the client sends, and `…Pack` is what the server answers.
 //
 // Many answers contain `cms_id`. This is the id of the chat message that tells the clan about the action.
 #pragma once
@@ -7,8 +7,8 @@
 #include "game/player/clan.h"
 #include "game/player/competition_data.h"
 
-// What the clan tab shows: the player's clan with its members and its chat. For a player without a clan, these are
-// empty, and the lists of other clans are filled.
+// What the clan tab shows: the player's clan with its members and its chat. For a player without a clan, these
+// are empty, and the lists of other clans are filled.
 struct ClansPack : ReceiveData {
   RECORD(ClansPack, ReceiveData);
   FIELD(id, int32_t) = 0;
@@ -67,7 +67,8 @@ struct ClansInvitePost {
   FIELD(prf_id, Text);  // the player who is invited
 };
 
-// An answer to a clan's invitation (ClansInviteActionPost), or to a request to join the clan (ClansReqActionPost).
+// An answer to a clan's invitation (ClansInviteActionPost), or to a request to join the
+// clan (ClansReqActionPost).
 ENUM(ClanActionType, accept, reject);
 struct ClansInviteActionPost {
   RECORD(ClansInviteActionPost);

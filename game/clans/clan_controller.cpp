@@ -75,15 +75,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   _page = mainPopup->InitClanPage();
 
   auto answer = co_await ClansServerData::Request();
-  if (answer && IsPageShown()) {
-    QuestController::Instance().ClearData();
-    SetFromClanData(*_main, *answer);
-    ApplyClan(*answer);
-
-    // The answer can still contain a build whose time is over. Its result must be requested.
-    bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
-    if (isBuildOverdue) co_await OnBuildCheck();
-  }
+  if (answer && IsPageShown()) co_await ApplyOpenedClan(answer);
 
   if (IsPageShown()) {
     if (_data) InitPage();
@@ -92,26 +84,28 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   CallIfSet(complete);
 }
 
-// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object. The player may
-// have joined or left a clan since the last answer, so this also runs the events about that.
+// Stores the data that has been loaded because the tab opens.
+Task<> ClanController::ApplyOpenedClan(Ptr<ClansPack> answer) {
+  QuestController::Instance().ClearData();
+  SetFromClanData(*_main, *answer);
+  ApplyClan(*answer);
+
+  // The answer can still contain a build whose time is over. Its result must be requested.
+  bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
+  if (isBuildOverdue) co_await OnBuildCheck();
+}
+
+// Stores a newly loaded clan. The clan tab and the player's state then use the same Clan object.
 void ClanController::ApplyClan(const ClansPack& answer) {
-  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because the open pages use
-  // it.
+  // If the tab shows this clan already, the LiveClan object is updated and not replaced, because
+  // the open pages use it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
   data->TakeOwnClan(answer);
   IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
 
-  int oldId = _main->clan->Id();
-  int newId = data->clan->Id();
-  FromUpdateClan(*_main, data->clan);
-  if (oldId != newId) {
-    QuestController::Instance().ClearData();
-    if (oldId >= 0) LeaveClanAction();
-    if (newId >= 0) JoinClanAction(newId);
-  }
-
-  UpLevel(data->clan->level);
+  SetOwnClan(data->clan);
+  UpLevel(data->clan->level);  // reports the level if the player hasn't seen it yet
   ClearTops();
 
   // If the player has closed the tab during the request, `_data` stays null. The tab loads new data when it
@@ -119,6 +113,19 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   if (!IsPageShown()) return;
   _data = data;
   ClanChatUpdate::Instance().InitClan(_data);
+}
+
+// Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also
+// runs the events about that.
+void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
+  int oldId = _main->clan->Id();
+  int newId = clan->Id();
+  FromUpdateClan(*_main, clan);
+  if (newId == oldId) return;
+
+  QuestController::Instance().ClearData();
+  if (oldId >= 0) LeaveClanAction();
+  if (newId >= 0) JoinClanAction(newId);
 }
 
 // Sets what the buttons of the clan tab do, and fills the tab.
@@ -162,8 +169,7 @@ void ClanController::OnClose() {
   ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/true);
 }
 
-// Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count
-// as seen.
+// Called when a sub-page has opened.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
   // again.
@@ -173,11 +179,12 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
     ResetPage();
   }
 
-  if (type != ClanMenuType::chat) {
-    ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);
-    return;
-  }
+  if (type == ClanMenuType::chat) OnChatOpened();
+  else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);
+}
 
+// While the chat is open, new messages are requested more often. All messages that it shows count as seen.
+void ClanController::OnChatOpened() {
   ClanChatUpdate::Instance().InitClan(_data);
   if (_data && !_data->messages.empty()) _lastSeenId = _data->messages.front()->cms_id;
 }

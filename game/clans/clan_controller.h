@@ -2,14 +2,14 @@
 // what the player does there: join and leave a clan, chat, change ranks and settings, build the fort, see the
 // leaderboards.
 //
-// MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when the
-// player opens the tab:
+// MainController owns this object. It calls StartMainTask when the player's state has been loaded, and Init when
+// the player opens the tab:
 //
 //   co_await clanController->StartMainTask(main);
 //   clanController->Init(mainPopup, [] { … });
 //
-// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan). The
-// events of LiveClan then update the screens.
+// Each action of the player sends one request. The controller writes the answer into the tab's data (LiveClan).
+// The events of LiveClan then update the screens.
 #pragma once
 #include <functional>
 
@@ -66,16 +66,16 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button for
-  // the action must be hidden.
+  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button
+  // for the action must be hidden.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
 
   // Handles a push notification about the clan.
   static void FromFirebase(const Map<Text, Text>& data);
-  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this only turns
-  // on its red dot.
+  // Loads the latest messages and applies their changes to the clan. While the clan tab is closed, this
+  // only turns on its red dot.
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
@@ -107,10 +107,13 @@ class ClanController : public Object {
   // Opening, loading and closing the clan tab.
   Task<> GetClanData(Ref<MainPopup> mainPopup, Done complete);
   void ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done& complete);
+  Task<> ApplyOpenedClan(Ptr<ClansPack> answer);
   void ApplyClan(const ClansPack& answer);
+  void SetOwnClan(const Ptr<Clan>& clan);
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
+  void OnChatOpened();
   // Loads the clan again, for example after a refused request, because the data on the screen is out of date
   // then. If the player has just got into a clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
@@ -125,6 +128,7 @@ class ClanController : public Object {
   void OnClickSearchPopup();
   Task<> OnClickSearch(Text search, bool canJoin, Done fail);
   Task<> ReviewClan(Text id);
+  void OpenReview(const Ptr<LiveClan>& shownClan);
   Task<> OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan);
   void OpenJoinedClan(const Clan& clan);
   Task<> OnClickAcceptInvite(int id);
@@ -167,6 +171,8 @@ class ClanController : public Object {
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
   Task<> GetMessageById(int cmsId);
+  // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
+  void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
   Task<> OnClickSendMessage(Text text, Answered showSending);
 
   // Building the fort, and showing the leaderboards.
@@ -178,6 +184,7 @@ class ClanController : public Object {
   void OnClickInfoRoom(ClanBuildType type);
   Task<> OnClickBuildRoom(Text key);
   Task<> OnClickBuildSpeedup();
+  Task<> StoreFinishedBuild();
   Task<> OnBuildCheck();
   Ptr<Clan> OwnClan() const;
   Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> complete);

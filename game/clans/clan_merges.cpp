@@ -37,7 +37,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
   // Keeps the clan in memory, because an event handler may replace `otherPlayer.clan`.
   auto clan = otherPlayer.clan;
   if (answer.kick) {
-    clan->id.clear();
+    clan->id.clear();  // the member's page still shows this Clan object, and now sees that he is in no clan
     clan->KickAction();
     otherPlayer.clan = nullptr;
     return;

@@ -72,14 +72,16 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
     return;
   }
 
-  // A clan has only one owner. If the player has given this rank to another member, he becomes a supervisor
-  // himself.
-  if (pack.priv_lvl == owner) {
-    clan->priv_lvl = supervisor;
-    auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);
-    if (formerOwner) formerOwner->SetRank(supervisor);
-  }
+  if (pack.priv_lvl == owner) DemoteOwner();
   user->SetRank(pack.priv_lvl);
+}
+
+// A clan has only one owner. If the player has given this rank to another member, he
+// becomes a supervisor himself.
+void LiveClan::DemoteOwner() {
+  clan->priv_lvl = supervisor;
+  auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);
+  if (formerOwner) formerOwner->SetRank(supervisor);
 }
 
 void LiveClan::SetFromBuyClanTokens(const MainPack& main, uint64_t count) {

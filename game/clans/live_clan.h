@@ -1,5 +1,5 @@
-// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it contains
-// the clans that he can join. The popup about another clan has its own LiveClan.
+// The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it
+// contains the clans that he can join. The popup about another clan has its own LiveClan.
 //
 //   data->TakeOwnClan(answer);           // the player's own clan, or
 //   data->TakeOtherClan(answer);         // any other clan
@@ -15,6 +15,7 @@
 #include "game/clans/clan_answers.h"
 
 struct MainPack;
+struct RoomInfo;
 
 struct LiveClan {
   using Clans = List<Ptr<Clan>>;
@@ -41,8 +42,8 @@ struct LiveClan {
   Action<int> DeleteKickAction;              // (the clan's id) the player has deleted this notice
   Action<int> RejectInviteAction;            // (the clan's id) the player has rejected the invitation
 
-  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep their
-  // handlers, so open screens needn't subscribe again.
+  // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep
+  // their handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
   // Stores another clan than the player's: its members and its duels, but no chat.
   void TakeOtherClan(const ClansPack& answer);
@@ -56,8 +57,10 @@ struct LiveClan {
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
   // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
-  int LastWholeId() const { return _lastWholeId; }                       // up to this message, none is missing
-  void SetLastWholeId(int cmsId) { _lastWholeId = std::max(_lastWholeId, cmsId); }
+  // Up to the message with this id, the clan's data contains all changes that messages have reported. Newer
+  // messages can be missing.
+  int CompleteUpTo() const { return _completeUpTo; }
+  void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
@@ -88,6 +91,7 @@ struct LiveClan {
 
  private:
   void TakeMessages(const List<Ptr<ClanMessage>>& latest);
+  void KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages);
   void SetDataMessageFromUser(ClanMessage& message) const;
   void CorrectRank(ClanMessage& shown, const ClanMessage& received);
 
@@ -95,17 +99,21 @@ struct LiveClan {
   void ApplyMessage(const ClanMessage& message);
   void CloseRequest(const ClanMessage& request);
   void CloseAnsweredRequests(const Text& userId);
-  ClanRankType RankSince(const ClanMessage& message, const Text& userId) const;
+  ClanRankType LatestRank(const Text& userId, const ClanMessage& message) const;
   void UpdateMember(const Text& userId, const ClanMessage& message);
   void ChangeRank(ClanUser& user, ClanRankType rank);
   void AddUser(const ClanMessage& author, ClanRankType rank);
   void DeleteUser(const Ptr<ClanUser>& user);
+  void DemoteOwner();
   void ApplyBoughtTokens(const ClanMessage& message);
   void PayForBuilds();
   void ApplyBuildStart(const ClanMessage& message);
+  bool HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const;
+  int32_t BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const;
   void ApplyBuildSpeedup(const ClanMessage& message);
+  void ApplyBuildEnd(const ClanMessage& message);
 
-  int _lastWholeId = 0;
+  int _completeUpTo = 0;  // the id of a message
   bool _isAllMessagesReceived = false;
   uint64_t _unpaid = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
 };

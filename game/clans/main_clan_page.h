@@ -1,5 +1,5 @@
-// The clan's page in the main menu. It has a strip of tabs for six sub-pages. Members see the chat, the fort and more;
-// players without a clan see the search and the leaderboards. The controller calls:
+// The clan's page in the main menu. It has a strip of tabs for six sub-pages. Members see the chat, the fort and
+// more; players without a clan see the search and the leaderboards. The controller calls:
 //
 //   page->Open();                   // shows an empty strip while the clan is being loaded
 //   page->SetClickClan(…);          // and the other callbacks, which the page passes on to its sub-pages
@@ -27,8 +27,8 @@ struct LiveClan;
 struct MainPack;
 struct TopPack;
 
-// The screen that a player without a clan sees first. One button opens the search for a clan, and another one shows
-// the perks that clans have.
+// The screen that a player without a clan sees first. One button opens the search for a clan, and another one
+// shows the perks that clans have.
 class ClanStartScreen : public Component {
  public:
   COMPONENT(ClanStartScreen, Component);
@@ -53,8 +53,8 @@ class MainClanPage : public PopupPage {
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
   void Open();
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
-  // Shows new data. The open sub-page stays open, unless the player has joined or left a clan meanwhile. Then this
-  // does the same as Init.
+  // Shows new data. The open sub-page stays open, unless the player has joined or left a clan meanwhile. Then
+  // this does the same as Init.
   void Refill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
 
   void SelectMenu(MenuType type);  // does nothing if the strip has no such tab

@@ -1,5 +1,5 @@
-// The base class of the shop pages in the arena and in the duels. It shows a card for each kind of goods. The player
-// can buy only a limited number of each kind in a season.
+// The base class of the shop pages in the arena and in the duels. It shows a card for each kind of goods. The
+// player can buy only a limited number of each kind in a season.
 //
 // A derived page calls ShowGoods, and overrides InitSlot to show the price in its own currency. It also overrides
 // PrefabOf if it sells goods that the other shop doesn't have.

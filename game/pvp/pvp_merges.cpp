@@ -36,8 +36,8 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
 
-  // After a battle, the server immediately uses one of the new boosters for this battle. Then the player has
-  // fewer than his old boosters and the bought ones together, so the answer's total is stored.
+  // After a battle, the server immediately uses one of the new boosters for this battle, so the answer's total
+  // is stored. In the shop, the player simply gets all that he has bought.
   if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
 

@@ -1,5 +1,5 @@
-// A popup for testers, which only development builds have. It opens from the settings. Testers can reset their game or
-// their offers here, and change their level.
+// A popup for testers, which only development builds have. It opens from the settings. Testers can reset their
+// game or their offers here, and change their level.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -67,8 +67,7 @@ void PreloadAddressablePopup::OnClear() {
   Content::current().clear();
 }
 
-// Downloads all backgrounds and characters, one after the other, and adds a line for each. Ends when the tester
-// presses the stop button.
+// Downloads all backgrounds and characters, one after the other. Ends when the tester presses the stop button.
 Task<> PreloadAddressablePopup::DownloadAll() {
   _handler->Clear();
   _isDownloading = false;
@@ -83,19 +82,23 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   _isDownloading = true;  // the stop button sets it to false
   for (const auto& key : keys) {
     if (!_isDownloading) break;
-
-    _messageText->setText("Download: " + key);
-
-    // DownloadAsync() waits for the same download, but only `download` knows its size.
-    auto download = Content::current().download(key);
-    auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
-    bool isLoaded = static_cast<bool>(prefab);
-    ShowResult(key, *download, isLoaded);
+    co_await DownloadFile(key);
     _sliderFull->setValue(_sliderFull->value() + 1);
   }
 
   _isDownloading = false;
   _messageText->setText("Complete");
+}
+
+// Downloads one file, and adds a line with the result.
+Task<> PreloadAddressablePopup::DownloadFile(Text key) {
+  _messageText->setText("Download: " + key);
+
+  // DownloadAsync() waits for the same download, but only `download` knows its size.
+  auto download = Content::current().download(key);
+  auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
+  bool isLoaded = static_cast<bool>(prefab);
+  ShowResult(key, *download, isLoaded);
 }
 
 // Adds a red line for each opponent whose character is missing, and a yellow line for each character that no

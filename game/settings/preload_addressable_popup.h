@@ -1,5 +1,6 @@
-// A popup for testers. It downloads the backgrounds of all battles and the characters of all opponents. It lists them
-// with their sizes, and shows which ones are missing. To open it, tap the version number in the settings five times.
+// A popup for testers. It downloads the backgrounds of all battles and the characters of all opponents.
+// It lists them with their sizes, and shows which ones are missing. To open it, tap the version number in
+// the settings five times.
 #pragma once
 #include "engine/core/color.h"
 #include "game/board/fighters/character.h"
@@ -23,6 +24,7 @@ class PreloadAddressablePopup : public Popup {
 
  private:
   Task<> DownloadAll();
+  Task<> DownloadFile(Text key);
   void OnClear();
   void CompareCharacters();
   Ref<Label> SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color);

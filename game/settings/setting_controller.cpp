@@ -35,8 +35,8 @@ using ActionType = SettingStatData::ActionType;
 
 void Report(ActionType action) { EventController::SettingAction.report(action); }
 
-// Returns whether an account belongs to another player than the one who plays now. `profileId` is the account's player;
-// it is empty if the account has none.
+// Returns whether an account belongs to another player than the one who plays now. `profileId` is the account's
+// player; it is empty if the account has none.
 bool IsOtherPlayer(const Text& profileId) {
   auto session = SessionSendServerData::GetReceive();
   return session && !profileId.empty() && profileId != session->prf_id;
@@ -54,13 +54,24 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // At the next start, the game loads the player to whom the signed-in account belongs. If the server hasn't
-  // connected the account with this player, that could be another one. So the account is signed out if there is
-  // no answer.
+  // Without an answer, the account is signed out. It may belong to another player, whom the game would
+  // load at its next start.
   AtScopeExit signOut([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
   if (answer) signOut.dismiss();
   co_return answer;
+}
+
+// Asks the server to which player the signed-in account belongs. Returns null if there is no answer.
+Task<Ptr<GameCenterCheckPack>> RequestOwnerOfAccount() {
+  auto post = make<GameCenterCheckPost>();
+  post->google_id = GameCenter::GoogleUserId();
+  post->gamecenter_id = GameCenter::SocialUserId();
+
+  // At its next start, the game would load the player to whom the signed-in account belongs. Nobody has agreed to
+  // that yet, so the account is signed out. ConnectAccount() signs in again.
+  GameCenter::Out();
+  co_return co_await GameCenterCheckSendServerData::Request(post);
 }
 }  // namespace
 
@@ -83,7 +94,8 @@ void SettingController::Init(const Ref<MainPopup>& mainPopup) {
   _popup->SetClickCopyId([this](const Text& text) { OnClickCopyId(text); });
 }
 
-// The switch also calls this with its present state when the popup opens. Analytics only wants to know about changes.
+// The switch also calls this with its present state when the popup opens. Analytics only wants
+// to know about changes.
 void SettingController::OnClickSwitchSound(bool state) {
   auto save = AppSettings::SettingsSave();
   bool hasChanged = save->isOnSound != state;
@@ -94,7 +106,8 @@ void SettingController::OnClickSwitchSound(bool state) {
   save->SaveToFile();
 }
 
-// See OnClickSwitchSound.
+// The switch also calls this with its present state when the popup opens. Analytics only wants
+// to know about changes.
 void SettingController::OnClickSwitchMusic(bool state) {
   auto save = AppSettings::SettingsSave();
   bool hasChanged = save->isOnMusic != state;
@@ -141,15 +154,20 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
   ShowNick();
 }
 
+// The first change of the name is free. Returns whether the popup has offered it, although the player has already
+// used it on another device. The server would charge for the change then.
+Task<bool> SettingController::IsFreeOfferWrong() {
+  bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
+  if (!wasOfferedForFree) co_return false;
+
+  bool isStillFree = co_await MainController::Instance().IsNickChangeFree();
+  co_return !isStillFree;
+}
+
 // Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
-  // The popup has offered the first change for free. But if the player has already used it on another device, the
-  // server would charge for this one. Then the name stays, and the popup shows the price when it opens again.
-  bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
-  if (wasOfferedForFree) {
-    bool isStillFree = co_await MainController::Instance().IsNickChangeFree();
-    if (!isStillFree) co_return;
-  }
+  bool isOfferWrong = co_await IsFreeOfferWrong();
+  if (isOfferWrong) co_return;  // the name stays, and the popup shows the price when it opens again
 
   auto post = make<ChangeNickPost>();
   post->nick = nick;
@@ -183,25 +201,27 @@ Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
   _mainData = MainServerData::Own();
 
   bool isNewSkin = _mainData->profile->skin != skin;
-  if (isNewSkin) {
-    auto post = make<SelectSkinPost>();
-    post->skin = skin;
-    auto answer = co_await SelectSkinSendServerData::Request(post);
-    if (answer) {
-      Report(ActionType::skin_change);
-      TopController::IsUpdate = true;  // because the leaderboards show the player's skin
-      _mainData->profile->skin = skin;
-      if (_popup) _popup->UpdateSelectSkin();
-    }
-  }
+  if (isNewSkin) co_await SaveSkin(skin);
   if (complete) complete();
 }
 
-// There is nothing to check at the first start. See the header.
+Task<> SettingController::SaveSkin(Text skin) {
+  auto post = make<SelectSkinPost>();
+  post->skin = skin;
+  auto answer = co_await SelectSkinSendServerData::Request(post);
+  if (!answer) co_return;
+
+  Report(ActionType::skin_change);
+  TopController::IsUpdate = true;  // because the leaderboards show the player's skin
+  _mainData->profile->skin = skin;
+  if (_popup) _popup->UpdateSelectSkin();
+}
+
+// At the first start, no account is connected yet. So there is nothing to check.
 void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
-// Finds out whose account it is, and connects the player with it. If it belongs to another player, this needs a
-// confirmation.
+// Lets the player choose an account, and connects him with it. If the account belongs to another player, he
+// must confirm that first.
 Task<> SettingController::CheckAccount(Callback complete) {
   bool isSignedIn = co_await GameCenter::SingIn();
   if (!isSignedIn) {
@@ -209,23 +229,14 @@ Task<> SettingController::CheckAccount(Callback complete) {
     co_return;
   }
 
-  auto post = make<GameCenterCheckPost>();
-  post->google_id = GameCenter::GoogleUserId();
-  post->gamecenter_id = GameCenter::SocialUserId();
-
-  // Signs the account out again until it is clear whose it is. At its next start, the game would otherwise load
-  // the player to whom the account belongs, although nobody has agreed to that yet. ConnectAccount() signs in
-  // again.
-  GameCenter::Out();
-
-  auto answer = co_await GameCenterCheckSendServerData::Request(post);
-  if (!answer) {
+  auto owner = co_await RequestOwnerOfAccount();
+  if (!owner) {
     complete();
     co_return;
   }
 
-  if (IsOtherPlayer(answer->prf_id)) {
-    ConfirmPlayerConnection(*answer, [this, complete](bool isAgree) {
+  if (IsOtherPlayer(owner->prf_id)) {
+    ConfirmPlayerConnection(*owner, [this, complete](bool isAgree) {
       if (isAgree) run(ConnectAccount(complete));
       else complete();
     });

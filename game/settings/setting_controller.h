@@ -1,5 +1,5 @@
-// SettingController opens SettingPopup and carries out what the player changes there: sound, language, name, skin and
-// account. It sends the changes to the server, and then updates the popup if it is still open.
+// SettingController opens SettingPopup and carries out what the player changes there: sound, language, name, skin
+// and account. It sends the changes to the server, and then updates the popup if it is still open.
 #pragma once
 #include <functional>
 
@@ -20,8 +20,8 @@ class SettingController : public Object {
   // Changes the player's skin. `complete` always runs at the end.
   void OnSelectSkin(const Text& skin, const Callback& complete) { run(ChangeSkin(skin, complete)); }
 
-  // Connect the player with an account of the platform, or end this connection. `complete` runs at the end. It doesn't
-  // run if the game starts anew with the state of another player.
+  // Connect the player with an account of the platform, or end this connection. `complete` runs at the end. It
+  // doesn't run if the game starts anew with the state of another player.
   void OnCheckAccount(const Callback& complete) { run(CheckAccount(complete)); }
   void OnClickDissconnect(const Callback& complete);
   // MainController calls this at the first start of the game, and waits for `complete`. Nothing has to be checked
@@ -36,10 +36,12 @@ class SettingController : public Object {
   void OnClickSelectLanguage();
   Task<> OnSelectLanguge(Text lang);
   Task<> OnClickChangeNick(Text nick);
+  Task<bool> IsFreeOfferWrong();
   Task<> ChangeNick(Text nick);
   void ShowNick();
   void OnClickSelectSkin();
   Task<> ChangeSkin(Text skin, Callback complete);
+  Task<> SaveSkin(Text skin);
 
   Task<> CheckAccount(Callback complete);
   // Asks whether the player wants to continue as `player`, to whom the account belongs.

@@ -67,8 +67,8 @@ void SettingPopup::InitLinks() {
   });
 }
 
-// If there is a consent manager, its two buttons replace the links to the legal texts. Analytics counts them as the
-// same actions.
+// If there is a consent manager, its two buttons replace the links to the legal texts. Analytics counts
+// them as the same actions.
 void SettingPopup::InitConsentButtons() {
   bool hasManager = HasConsentManager();
   show(_privacyPolicyButton, !hasManager);

@@ -51,9 +51,11 @@ class SettingPopup : public Popup {
   FIELD(_feedbackButton, Ref<Button>);
   FIELD(_privacyPolicyButton, Ref<Button>);
   FIELD(_termsButton, Ref<Button>);
-  FIELD(_privacySettingsButton,
-        Ref<Button>);  // this and the next one replace the two above if there is a consent manager
+
+  // These two buttons replace the two above if there is a consent manager.
+  FIELD(_privacySettingsButton, Ref<Button>);
   FIELD(_consentButton, Ref<Button>);
+
   FIELD(_versionText, Ref<Label>);
   FIELD(_versionButton, Ref<Button>);
   FIELD(_adminButton, Ref<Button>);

@@ -36,7 +36,11 @@ void ClanChatPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   data->UpdateMessageAction.set(this, [this] { UpdateMessage(); });
   data->DeleteMessageAction.set(this, [this](int cmsId) { OnDeleteMessage(cmsId); });
   UpdateMessage();
+  InitInput();
+}
 
+// Sets what happens when the player writes a text or scrolls.
+void ClanChatPage::InitInput() {
   _chatInput->setLongest(maxTextLength);
   _chatInput->onSubmit.set(this, [this](const Text& text) { OnSubmit(text); });
   _scrollRect->onScroll.set(this, [this](Vec2) { OnScroll(); });
@@ -77,8 +81,8 @@ void ClanChatPage::OnFront() {
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 
-// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows it
-// again, unless the player has typed something new.
+// Sends the text. The input is emptied when the request starts. If the server refuses the text, the input shows
+// it again, unless the player has typed something new.
 void ClanChatPage::OnSubmit(const Text& text) {
   Text message(trimmed(text));
   if (message.empty()) return;
@@ -104,22 +108,24 @@ void ClanChatPage::UpdateMessage() {
   }
 }
 
-// Adds at most one row in each step, so that many new messages don't delay a frame.
 Task<> ClanChatPage::AddMessages() {
-  {
-    Scoped adding(_isAddingMessage, true);
-    co_await nextFixedStep();
-
-    auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
-    for (const auto& message : messages) {
-      bool isAdded = static_cast<bool>(AddMessage(message));
-      if (isAdded) co_await nextFixedStep();
-    }
-  }
+  co_await AddMissingRows();
 
   // If the messages don't fill the page, OnScroll() asks for older ones.
   layoutNow();
   OnScroll();
+}
+
+// Adds at most one row in each step, so that many new messages don't delay a frame.
+Task<> ClanChatPage::AddMissingRows() {
+  Scoped adding(_isAddingMessage, true);
+  co_await nextFixedStep();
+
+  auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
+  for (const auto& message : messages) {
+    bool isAdded = static_cast<bool>(AddMessage(message));
+    if (isAdded) co_await nextFixedStep();
+  }
 }
 
 // Called when the chat no longer shows a message, or when a message has changed and needs a new row.

@@ -1,5 +1,6 @@
-// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When the player
-// scrolls near the top, the page asks for older messages. Their rows are added above the others, which don't move.
+// The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When
+// the player scrolls near the top, the page asks for older messages. Their rows are added above the
+// others, which don't move.
 //
 //   page->SetSendMessage(…);        // and the other callbacks
 //   page->Init(data, main);         // shows the chat
@@ -43,10 +44,13 @@ class ClanChatPage : public PopupPage {
   using Message = const Ptr<ClanMessage>&;
   using Prefab = const TemplateOf<ChatRow>&;
 
+  void InitInput();
+
   // Updating the list of messages.
   void RemoveOldRows(const LiveClan& data);
   void UpdateMessage();
   Task<> AddMessages();
+  Task<> AddMissingRows();
   Ref<ChatRow> AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
@@ -58,6 +62,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> TokensRow(Message message);
   Ref<ChatRow> RequestRow(Message message);
   Ref<ChatRow> BuiltRow(Message message);
   Ref<ChatRow> AnnounceRow(Message message);

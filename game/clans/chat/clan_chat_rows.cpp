@@ -19,21 +19,42 @@ Text ChatText(const TextArg& key, const TextArg& first = {}, const TextArg& seco
 
 const auto& Icons() { return IconSetting::Icons().clans.chat; }
 
-// Returns the text about the clan's place in a leaderboard, and about the prestige marks that the clan has received
-// for it.
+// Returns the text about the clan's place in a leaderboard, and about the prestige marks that the
+// clan has received for it.
 Text TopWinText(const ClanTextData& data) {
   auto text = ChatText(ChatMessageType::top_win, data.place, LocalizeKey::GetTopWinnerLabel(data.topkey));
   if (data.prestige_marks == 0) return text;
   return text + " " + ChatText("top_win_add_marks", data.prestige_marks);
 }
 
-// Returns a text like "was raised to Bosun by Ann". The row shows the name of the promoted member before this text.
+// Returns a text like "was raised to Bosun by Ann". The row shows the name of the promoted
+// member before this text.
 Text NewRankText(const ClanMessage& message) {
   return ChatText(message.MessageType(), message.prf_nick, LocalizeKey::GetClanRank(message.Data->RankType()));
 }
 
 Text BuildText(const ClanMessage& message) {
   return ChatText(message.MessageType(), LocalizeKey::GetClanBuildName(message.Data->BuildingType()));
+}
+
+// Returns the text that the clan's emblem is shown for some more days, because the clan has
+// enough prestige marks.
+Text EmblemText(const ClanMessage& message) {
+  int neededMarks = AppSettings::Global()->clans_prestige_marks_limit;
+  return ChatText(message.MessageType(), neededMarks, message.Data->days);
+}
+
+// Returns the text about a member who has fought all his battles of a duel.
+Text AllAttacksText(const ClanMessage& message) {
+  return ChatText(message.MessageType(), message.prf_nick, AppSettings::Global()->duels_attacks_count);
+}
+
+// Returns the text about the tokens, and about the emblem if the place is good enough for one.
+Text SeasonRewardText(DuelEmblemType emblem, const TextArg& tokens) {
+  if (emblem == DuelEmblemType::none) return ChatText("duel_season_tokens_reward", tokens);
+
+  auto emblemName = upperCase(LocalizeKey::GetDuelEmblemName(emblem));
+  return ChatText("duel_season_reward", emblemName, tokens);
 }
 
 Text DuelText(const ClanMessage& message) { return ChatText(message.MessageType(), message.Data->OppClanName()); }
@@ -56,7 +77,6 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   }
   if (IsAnsweredRequest(*message)) return {};
 
-  const auto& global = *AppSettings::Global();
   switch (type) {
     // Members and their ranks.
     case join: return AuthorRow(_userRowPositive, message, ChatText(type));
@@ -71,29 +91,18 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     case kick: return TargetRow(_userRowNegative, message, ChatText(type, message->prf_nick));
 
     // Tokens and the fort.
-    case tokens_buy: {
-      const auto& data = *message->Data;
-      bool isFromDuels = data.Type() == ClanTextData::TextType::duels;
-      if (isFromDuels) return ActionRow(message, ChatText("tokens_buy_duels", data.tokens), Icons().tokens_buy_duels);
-      return ActionRow(message, ChatText(type, data.tokens), Icons().tokens_buy);
-    }
+    case tokens_buy: return TokensRow(message);
     case build_start: return ActionRow(message, BuildText(*message), Icons().build_start);
     case build_speedup: return ActionRow(message, BuildText(*message), Icons().build_speedup);
     case build_fin: return BuiltRow(message);
 
     // Leaderboards and duels.
     case top_win: return NewsRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
-    case prestige_marks: {
-      auto text = ChatText(type, global.clans_prestige_marks_limit, message->Data->days);
-      return NewsRow(message, text, Icons().emblemChat);
-    }
+    case prestige_marks: return NewsRow(message, EmblemText(*message), Icons().emblemChat);
     case duel_start: return NewsRow(message, DuelText(*message), Icons().duelStart);
     case duel_lose: return NewsRow(message, DuelText(*message), Icons().duelLose);
     case duel_win: return NewsRow(message, DuelText(*message), Icons().duelWin);
-    case duel_full: {
-      auto text = ChatText(type, message->prf_nick, global.duels_attacks_count);
-      return NewsRow(message, text, Icons().duelFull);
-    }
+    case duel_full: return NewsRow(message, AllAttacksText(*message), Icons().duelFull);
     case duel_season: return DuelSeasonRow(message);
 
     case server_announce: return AnnounceRow(message);
@@ -139,6 +148,14 @@ Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Spri
   return row;
 }
 
+// Creates a row about tokens that a member has bought for the clan, or has won for it in duels.
+Ref<ChatRow> ClanChatPage::TokensRow(Message message) {
+  auto tokens = message->Data->tokens;
+  bool isFromDuels = message->Data->Type() == ClanTextData::TextType::duels;
+  if (isFromDuels) return ActionRow(message, ChatText("tokens_buy_duels", tokens), Icons().tokens_buy_duels);
+  return ActionRow(message, ChatText(ChatMessageType::tokens_buy, tokens), Icons().tokens_buy);
+}
+
 Ref<ChatRow> ClanChatPage::RequestRow(Message message) {
   auto row = AuthorRow(_userRowConfirm, message, ChatText(ChatMessageType::req));
   row->SetAccept([this, message] { _acceptRequestAction(message); });
@@ -162,7 +179,8 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   return row;
 }
 
-// Creates a row about a special success of a member. It has the same content as the announcement on the home page.
+// Creates a row about a special success of a member. It has the same content as the
+// announcement on the home page.
 Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   auto announce = make<AnnounceData>(AnnounceData{.prf_id = message->prf_id,
                                                   .nick = message->prf_nick,
@@ -178,7 +196,8 @@ Ref<ChatRow> ClanChatPage::AnnounceRow(Message message) {
   return row;
 }
 
-// Creates a row about the clan's place in a season of duels. A second block shows what the clan has received for it.
+// Creates a row about the clan's place in a season of duels. A second block shows what the
+// clan has received for it.
 Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   const auto& global = *AppSettings::Global();
   int place = message->Data->place;
@@ -187,14 +206,7 @@ Ref<ChatRow> ClanChatPage::DuelSeasonRow(Message message) {
   if (!global.HasAwardsByPlace(place)) return row;
 
   auto emblem = global.GetDuelEmblemByPlace(place);
-  auto tokens = global.GetDuelTokensByPlace(place);
-  Text reward;
-  if (emblem == DuelEmblemType::none) {
-    reward = ChatText("duel_season_tokens_reward", tokens);
-  } else {
-    auto emblemName = upperCase(LocalizeKey::GetDuelEmblemName(emblem));
-    reward = ChatText("duel_season_reward", emblemName, tokens);
-  }
+  auto reward = SeasonRewardText(emblem, global.GetDuelTokensByPlace(place));
   row->ShowSecondBlock(reward, Icons().GetEmblem(emblem));
   return row;
 }

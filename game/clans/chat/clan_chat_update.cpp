@@ -10,8 +10,8 @@
 DESCRIBE_COMPONENT(ClanChatUpdate);
 
 namespace {
-// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive as push
-// notifications.
+// Returns whether the device must ask for messages: the player is in a clan, and its messages don't arrive
+// as push notifications.
 bool NeedsPolling(const Ptr<Clan>& clan) { return clan && clan->Id() >= 0 && !GameCenter::HasNotifications(); }
 
 void AskForMessages() {
@@ -29,12 +29,12 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
 
   if (isNowUpdate) AskForMessages();
 
-  // Outside of the chat, new messages only turn on a red dot. If the dot is on already, no more requests are
-  // needed.
+  bool isRunningAlready = _pace == Pace::main;
+  if (isRunningAlready) return;
+
+  // Outside of the chat, new messages only turn on a red dot. If it is on already, the requests needn't start.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
-  bool isRunning = _pace == Pace::main;
-  if (isRunning) return;
-  if (hasRedDot) Stop();
+  if (hasRedDot) Stop();  // ends the frequent requests of the chat
   else Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 

@@ -10,8 +10,8 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
  public:
   COMPONENT(ClanChatUpdate, Component);
 
-  // Call this when the player is in a menu, but not in the chat. If `isNowUpdate` is true, the first request is sent
-  // immediately.
+  // Call this when the player is in a menu, but not in the chat. If `isNowUpdate` is true, the first
+  // request is sent immediately.
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
   // Call this when the chat of this clan is shown.
   void InitClan(const Ptr<LiveClan>& data);

@@ -26,6 +26,14 @@ Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
   return found == data.end() ? "" : found->second;
 }
 
+// Logs all values of a push notification, but only if the game uses the development server.
+void LogPush(const Map<Text, Text>& data) {
+  if (!Const::is_dev) return;
+
+  logInfo("Clan push");
+  for (const auto& [key, value] : data) logInfo("key:" + key + " value:" + value);
+}
+
 // Called when a push notification has arrived. From now on, all messages arrive this way, so the regular requests
 // for new messages aren't needed any more.
 void StopPolling() {
@@ -43,6 +51,14 @@ MessagesAnswer AskForMessagesAfter(int cmsId) {
 }
 MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
+// Returns whether the player has changed his clan, for example on another device, so that the server has sent the
+// chat of the new clan. The chat of the same clan would reach back to the last known message. `latest` begins
+// with the newest message.
+bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
+  if (lastKnownId <= 0) return false;
+  return latest.empty() || latest.back()->cms_id > lastKnownId;
+}
+
 // Returns a message of the player on this device, as the server will send it to the other members.
 Ptr<ClanMessage> OwnMessage(int cmsId, const Text& text, const Profile& author) {
   auto message = make<ClanMessage>();
@@ -59,12 +75,10 @@ void ClanController::FromFirebase(const Map<Text, Text>& data) {
   if (Instance) Instance->MessageReceived(data);
 }
 
-// Handles a push notification about the clan: an invitation, a new chat message, or a change for the player himself.
+// Handles a push notification about the clan: an invitation, a new chat message, or a change
+// for the player himself.
 void ClanController::MessageReceived(const Map<Text, Text>& data) {
-  if (Const::is_dev) {
-    logInfo("Clan push");
-    for (const auto& [key, value] : data) logInfo("key:" + key + " value:" + value);
-  }
+  LogPush(data);
 
   auto keyword = ValueOf(data, "keyword");
   if (keyword == "Clan_invitation") {
@@ -84,8 +98,8 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   else DataFromNewMessage(message);
 }
 
-// Returns whether the message comes from another clan. This happens if the player has left that clan before the push
-// notification arrived.
+// Returns whether the message comes from another clan. This happens if the player has left that clan before the
+// push notification arrived.
 bool ClanController::IsOfOtherClan(const ClanMessage& message) const {
   return !message.cln_id.empty() && message.cln_id != _main->clan->id;
 }
@@ -120,8 +134,8 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
   return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
 }
 
-// Adds a message to the chat. All messages come through this function, from push notifications and from answers. A
-// new message turns on the red dot, unless the chat is open.
+// Adds a message to the chat. All messages come through this function, from push notifications and from answers.
+// A new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   if (IsAcceptance(*message)) {
     OnAccepted(*message);
@@ -178,20 +192,17 @@ Task<> ClanController::UpdateRedDot() {
 
 // Loads all messages that are newer than those in `data`, which the clan tab shows, and applies them.
 Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
-  int lastKnownId = data->LastWholeId();
+  int lastKnownId = data->CompleteUpTo();
   auto latest = co_await LoadMessagesBackTo(lastKnownId);
   if (!latest || _data != data) co_return;
 
-  // If the server's chat has no message that is as old as the last known one, it is the chat of another clan. The
-  // player has changed his clan, for example on another device.
-  bool isOtherChat = lastKnownId > 0 && (latest->empty() || latest->back()->cms_id > lastKnownId);
-  if (isOtherChat) {
+  if (IsChatOfNewClan(*latest, lastKnownId)) {
     ResetPage();
     co_return;
   }
 
   for (const auto& message : std::views::reverse(*latest)) DataFromNewMessage(message);
-  if (!latest->empty()) data->SetLastWholeId(latest->front()->cms_id);
+  if (!latest->empty()) data->SetCompleteUpTo(latest->front()->cms_id);
 }
 
 // Loads the latest messages, page by page, until a page reaches back to the message `lastKnownId` or is the last
@@ -238,6 +249,8 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
 
   bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isLastPage) data->SetAllMessagesReceived();
+
+  // These messages are older than the loaded ones. So they only get a row in the chat, and turn on no red dot.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 
@@ -248,25 +261,18 @@ Task<> ClanController::GetMessageById(int cmsId) {
   for (const auto& message : answer->messages) DataFromNewMessage(message);
 }
 
-// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts it back into the input.
+// Sends a text and shows it in the chat. If the server refuses the text, the chat page puts
+// it back into the input.
 Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   if (_hasSendMessage || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
 
   showSending(true);
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
-  if (!answer) {
-    showSending(false);
-    ResetPage();  // the request has failed, so the player may no longer be in this clan
-    co_return;
-  }
-
-  bool isRefused = answer->cms_id < 0;
-  if (isRefused) {
-    showSending(false);
-    co_return;
-  }
-  if (!_data) co_return;
+  bool isSent = answer && answer->cms_id >= 0;
+  if (!isSent) showSending(false);
+  if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
+  if (!isSent || !_data) co_return;
 
   DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
 

@@ -17,8 +17,20 @@ using enum ChatMessageType;
 using ResourceType::clan_tokens;
 
 namespace {
-// Returns the rank that a member has after a message, if he had `rank` before it. The rank NONE means that he
-// isn't a member.
+// Returns the rank that the player `userId` has after somebody was promoted or demoted.
+// `rank` is his rank before.
+ClanRankType RankAfterPromotion(const ClanMessage& message, const Text& userId, ClanRankType rank) {
+  using enum ClanRankType;
+  if (rank == NONE) return NONE;
+  if (message.prf_id_to == userId) return message.Data->RankType();
+
+  // A clan has only one owner. If he gives this rank to another member, he becomes a supervisor himself.
+  bool hasHandedOver = message.prf_id == userId && message.Data->RankType() == OWNER;
+  return hasHandedOver ? SUPERVISOR : rank;
+}
+
+// Returns the rank that the player `userId` has after a message, if he had `rank` before it. The rank NONE means
+// that he isn't a member.
 ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankType rank) {
   using enum ClanRankType;
   bool isAuthor = message.prf_id == userId;
@@ -26,20 +38,13 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 
   switch (message.MessageType()) {
     case join:
-    case req_a:
-    case inv_a: return isAuthor ? std::max(rank, USER) : rank;
+    case inv_a:
+    case req_a:  // the clan has accepted a request to join; the author is the new member
+      return isAuthor ? std::max(rank, USER) : rank;
     case leave: return isAuthor ? NONE : rank;
     case kick: return isTarget ? NONE : rank;
     case priv_d:
-    case priv_u: {
-      if (rank == NONE) return NONE;
-      if (isTarget) return message.Data->RankType();
-
-      // A clan has only one owner. If the owner gives this rank to another member, he becomes a supervisor
-      // himself.
-      bool hasHandedOver = isAuthor && message.Data->RankType() == OWNER;
-      return hasHandedOver ? SUPERVISOR : rank;
-    }
+    case priv_u: return RankAfterPromotion(message, userId, rank);
     default: return rank;
   }
 }
@@ -73,9 +78,8 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
-  // The members, the tokens and the fort were loaded when `_lastWholeId` was the newest message. So they contain
-  // the changes of all messages up to this one.
-  bool isNews = message->cms_id > _lastWholeId;
+  // The loaded clan contains the changes of all messages up to `_completeUpTo`.
+  bool isNews = message->cms_id > _completeUpTo;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
@@ -94,29 +98,31 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
-// Replaces the messages by the latest page. Older messages that are loaded already are kept if the new page
-// follows them without a gap. For example, if the messages 1 to 20 are loaded, the page 15 to 24 keeps 1 to 14.
-// The page 25 to 34 keeps none, because 21 to 24 would be missing.
+// Replaces the messages by the newest page, which the server has sent together with the clan.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = std::exchange(messages, latest);
   for (const auto& message : messages) SetDataMessageFromUser(*message);
-  _lastWholeId = messages.empty() ? 0 : messages.front()->cms_id;
+  _completeUpTo = messages.empty() ? 0 : messages.front()->cms_id;
 
-  // The server sends a full page as long as there are more messages.
   bool hadAllMessages = _isAllMessagesReceived;
-  bool isLastPage = messages.size() != ClansMessagesPack::pageSize;
-  _isAllMessagesReceived = isLastPage;
+  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;  // only the last page isn't full
+  KeepOlderMessages(oldMessages, hadAllMessages);
+}
 
+// Adds the old messages again that are older than the newest page, unless there is a gap. For example, if
+// the messages 1 to 20 were loaded, the page 15 to 24 keeps 1 to 14. The page 25 to 34 keeps none, because
+// 21 to 24 would be missing.
+void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
+
   int oldestNewId = messages.back()->cms_id;
-  int newestOldId = oldMessages.front()->cms_id;
-  bool isGap = newestOldId < oldestNewId;
+  bool isGap = oldMessages.front()->cms_id < oldestNewId;
   if (isGap) return;
 
   for (const auto& message : oldMessages) {
     if (message->cms_id < oldestNewId) messages.push_back(message);
   }
-  _isAllMessagesReceived = isLastPage || hadAllMessages;
+  if (hadAllMessages) _isAllMessagesReceived = true;
 }
 
 // A message from the server can lack the names, levels and ranks of the members that it names. Fills them in from
@@ -176,21 +182,19 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
     case tokens_buy: ApplyBoughtTokens(message); break;
     case build_start: ApplyBuildStart(message); break;
     case build_speedup: ApplyBuildSpeedup(message); break;
-    case build_fin: {
-      auto room = RoomOf(message);
-      if (room) clan->FinishBuild(room->BuildType(), room->Index);
-      break;
-    }
+    case build_fin: ApplyBuildEnd(message); break;
+
+    // The clan has won enough prestige marks in the leaderboards to show its emblem for some more days.
     case prestige_marks: clan->ExtendEmblem(message.Data->days); break;
     default: break;
   }
 }
 
 // Removes the requests of the player `userId` from the chat, if the clan has accepted or rejected them.
-// `messages` begins with the newest message, so the loop finds an answer before the request that it belongs to.
 void LiveClan::CloseAnsweredRequests(const Text& userId) {
   bool isAnswered = false;
-  for (const auto& message : messages) {
+  for (const auto& message : messages) {  // the newest first, so an answer comes before its request
+    // The message about an answer contains the id of the player who has sent the request, too.
     if (message->prf_id != userId) continue;
 
     auto type = message->MessageType();
@@ -201,10 +205,10 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
   }
 }
 
-// Returns the rank that somebody has after `message` and all newer messages, or NONE if he is no member then.
+// Returns the rank that a player has after `message` and all newer messages, or NONE if he is no member then.
 // Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the promotion
 // arrives last, the demotion still counts.
-ClanRankType LiveClan::RankSince(const ClanMessage& message, const Text& userId) const {
+ClanRankType LiveClan::LatestRank(const Text& userId, const ClanMessage& message) const {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
   for (const auto& later : std::views::reverse(messages)) {
@@ -215,10 +219,10 @@ ClanRankType LiveClan::RankSince(const ClanMessage& message, const Text& userId)
 
 // Adds a member, removes him or changes his rank, because a new message says so.
 void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
-  auto rank = RankSince(message, userId);
+  auto user = GetUserById(userId);
+  auto rank = LatestRank(userId, message);  // newer messages count, too, because they can arrive earlier
   bool isMember = rank != ClanRankType::NONE;
 
-  auto user = GetUserById(userId);
   if (!user) {
     // Only the author can be added as a new member, because the message contains no data about anybody else.
     bool isAuthor = message.prf_id == userId;
@@ -226,8 +230,7 @@ void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
     return;
   }
 
-  bool isUnchanged = rank == user->RankType();
-  if (isUnchanged) return;
+  if (rank == user->RankType()) return;
   if (isMember) ChangeRank(*user, rank);
   else DeleteUser(user);
 }
@@ -268,7 +271,7 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (buyer) buyer->AddTokens(tokens);
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
-  PayForBuilds();
+  PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
 }
 
 // Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens. The message
@@ -290,22 +293,34 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   if (!room) return;
 
   // If the player has started this build himself, the answer to his request has subtracted the price already.
-  if (message.prf_id != OwnId()) {
+  bool isOwn = message.prf_id == OwnId();
+  if (!isOwn) {
     _unpaid += static_cast<uint64_t>(room->tokens);
     PayForBuilds();
   }
 
-  // Messages can arrive late or in the wrong order, so the build may have started or ended already.
-  bool hasEnded = clan->HasBuilt(room->BuildType(), room->Index) || CountNewer(messages, message, build_start) > 0;
-  bool hasStarted = clan->build_key == room->keyword;
-  if (hasEnded || hasStarted) return;
+  bool isShownAlready = clan->build_key == room->keyword;
+  if (isShownAlready || HasBuildEnded(message, *room)) return;
 
-  // Newer messages about speedups have shortened this build, too.
-  int64_t speedups = CountNewer(messages, message, build_speedup);
-  int64_t secondsLeft = room->build_time * secondsOfMinute - message.GetUptime() - speedups * SpeedupSeconds();
   ClansBuildStartPack started;
-  started.build_exp = static_cast<int32_t>(secondsLeft);
+  started.build_exp = BuildSecondsLeft(message, *room);
   clan->SetFromBuildRoom(room->keyword, started);
+}
+
+// Returns whether a build has ended already when the message about its start arrives.
+bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const {
+  if (clan->HasBuilt(room.BuildType(), room.Index)) return true;
+
+  // A clan builds only one room at a time. So if a newer build has started, this one has ended.
+  return CountNewer(messages, start, build_start) > 0;
+}
+
+// Returns how long a build still takes when the message about its start arrives. Newer messages about speedups
+// can have arrived before.
+int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const {
+  int64_t duration = room.build_time * secondsOfMinute;
+  int64_t speedups = CountNewer(messages, start, build_speedup);
+  return static_cast<int32_t>(duration - start.GetUptime() - speedups * SpeedupSeconds());
 }
 
 // Shortens the current build, because another member has paid for that.
@@ -322,7 +337,26 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   clan->SetFromBuildSpeedup(shortened);
 }
 
+void LiveClan::ApplyBuildEnd(const ClanMessage& message) {
+  auto room = RoomOf(message);
+  if (room) clan->FinishBuild(room->BuildType(), room->Index);
+}
+
 // --- Building ---
+
+namespace {
+// The level of a clan is the level of its fort.
+void SetLevel(Clan& clan, int32_t fortLevel) {
+  clan.level = fortLevel;
+  ClanController::UpLevel(fortLevel);
+}
+
+// Each level of the barracks allows the clan to have more members.
+void AddPlacesForMembers(Clan& clan, int32_t barracksLevel) {
+  auto room = AppSettings::Forts()->GetItem(ClanBuildType::barracks, barracksLevel);
+  if (room) clan.users_max += room->AmountBonus;
+}
+}  // namespace
 
 void Clan::SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack) {
   build_key = key;
@@ -342,8 +376,7 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
   if (hasEnded) FinishBuild(BuildingType(), BuildingIndex());
 }
 
-// Ends a build and stores the new level of the room. A higher level of the fort raises the level of the clan, and
-// one of the barracks allows more members.
+// Ends a build and stores the new level of the room.
 void Clan::FinishBuild(ClanBuildType type, int32_t index) {
   bool isCurrentBuild = type == BuildingType() && index == BuildingIndex();
   if (isCurrentBuild) {
@@ -353,14 +386,8 @@ void Clan::FinishBuild(ClanBuildType type, int32_t index) {
 
   if (!HasBuilt(type, index)) {
     _roomIndex[type] = index;
-    if (type == ClanBuildType::fort) {
-      level = index;
-      ClanController::UpLevel(level);
-    }
-    if (type == ClanBuildType::barracks) {
-      auto room = AppSettings::Forts()->GetItem(type, index);
-      if (room) users_max += room->AmountBonus;
-    }
+    if (type == ClanBuildType::fort) SetLevel(*this, index);
+    if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, index);
   }
   EndBuildAction();
 }

@@ -1,4 +1,5 @@
-// Shows the emblem of a clan, and updates it when the emblem changes. A clan without an emblem has a plain shield.
+// Shows the emblem of a clan, and updates it when the emblem changes. A clan without an
+// emblem has a plain shield.
 #pragma once
 #include "engine/scene/component.h"
 

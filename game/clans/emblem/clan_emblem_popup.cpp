@@ -27,17 +27,9 @@ void ClanEmblemEditItem::SetColor(const Color& first, const Color& second) {
   _colorSecond->setColor(second);
 }
 
-// Creates a copy of the emblem for editing, and the tabs for its four parts.
+// Creates a copy of the emblem for editing, and selects its parts in the tabs.
 void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
-  const auto& global = *AppSettings::Global();
-  int forms = std::min(IconSetting::Icons().clans.emblem.CountForm(), global.GetClanEmblemFormMax());
-  int symbols = global.GetClanEmblemSymbolMax();
-  int colorPairs = static_cast<int>(ColorPairs().size());
-  int patterns = global.GetClanEmblemPatternMax();
-  _tabs = {{TabType::form, {_formTab, &Emblem::FormIndex, 1, forms}},
-           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, 1, symbols}},
-           {TabType::color, {_colorTab, &Emblem::ColorsIndex, 0, colorPairs}},
-           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, patterns}}};
+  InitTabs();
 
   _data = emblem;
   _dataEdit = make<Emblem>(*emblem);
@@ -50,6 +42,19 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
   }
   SelectTab(TabType::form);
   setClick(_randomButton, this, [this] { OnClickRandom(); });
+}
+
+// Sets for each tab which part of the emblem it changes, and how many choices the player has.
+void ClanEmblemPopup::InitTabs() {
+  const auto& global = *AppSettings::Global();
+  int forms = std::min(IconSetting::Icons().clans.emblem.CountForm(), global.GetClanEmblemFormMax());
+  int symbols = global.GetClanEmblemSymbolMax();
+  int colorPairs = static_cast<int>(ColorPairs().size());
+  int patterns = global.GetClanEmblemPatternMax();
+  _tabs = {{TabType::form, {_formTab, &Emblem::FormIndex, 1, forms}},
+           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, 1, symbols}},
+           {TabType::color, {_colorTab, &Emblem::ColorsIndex, 0, colorPairs}},
+           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, patterns}}};
 }
 
 // Returns the index of the emblem's colours in ColorPairs(), or 0 if the list doesn't contain them.
@@ -97,13 +102,7 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   const auto& part = _tabs.at(type);
   int32_t& selected = (*_dataEdit).*part.choice;
   selected = number;
-
-  // An emblem is saved and drawn with the two colours themselves. Only this editor uses the number of the pair.
-  if (type == TabType::color && !ColorPairs().empty()) {
-    const auto& pair = ColorPairs()[number];
-    _dataEdit->FirstColor = pair._first;
-    _dataEdit->SecondColor = pair._second;
-  }
+  if (type == TabType::color) SetColors(number);
 
   if (type == _shownTab) {
     for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
@@ -111,6 +110,15 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   Draw(*part.tab, type, number);
   _emblem->Init(_dataEdit);
   CheckSave();
+}
+
+// An emblem is saved and drawn with the two colours themselves. Only this editor uses the number of the pair.
+void ClanEmblemPopup::SetColors(int number) {
+  if (ColorPairs().empty()) return;
+
+  const auto& pair = ColorPairs()[number];
+  _dataEdit->FirstColor = pair._first;
+  _dataEdit->SecondColor = pair._second;
 }
 
 void ClanEmblemPopup::OnClickRandom() {

@@ -1,5 +1,5 @@
-// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair of
-// colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
+// The editor for the emblem of a clan. It has a tab for each part of the emblem: the form, the symbol, the pair
+// of colours and the pattern. The player edits a copy; the clan's emblem changes only when he saves.
 //
 //   popup->Init(emblem);
 //   popup->SetClickSaveAction([](std::function<void()> saved, Ptr<Emblem> edited) { … });
@@ -57,8 +57,10 @@ class ClanEmblemPopup : public Popup {
 
   static int GetIndexColor(const Emblem& emblem);
   static void Draw(ClanEmblemEditItem& item, TabType type, int number);
+  void InitTabs();
   void SelectTab(TabType type);
   void Select(TabType type, int number);
+  void SetColors(int number);
   void OnClickRandom();
   void CheckSave();
 

@@ -27,7 +27,7 @@ Task<> ClanController::BuyClanTokens(Text key) {
     ResetPage();
     co_return;
   }
-  run(GetMessageById(answer->cms_id));
+  ShowNewsInChat(answer->cms_id);
   ClearTops();  // the leaderboards count the tokens
 
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
@@ -83,7 +83,7 @@ Task<> ClanController::OnClickBuildRoom(Text key) {
 
   SetFromBuildRoom(*_main, *answer);
   OwnClan()->SetFromBuildRoom(key, *answer);
-  run(GetMessageById(answer->cms_id));
+  ShowNewsInChat(answer->cms_id);
 }
 
 // Shortens the current build for rubies.
@@ -100,19 +100,22 @@ Task<> ClanController::OnClickBuildSpeedup() {
 
   SetFromBuildSpeedup(*_main, *answer);
   OwnClan()->SetFromBuildSpeedup(*answer);
-  run(GetMessageById(answer->cms_id));
+  ShowNewsInChat(answer->cms_id);
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
 
   bool hasEnded = answer->build_exp < 1;
-  if (!hasEnded) co_return;
+  if (hasEnded) co_await StoreFinishedBuild();
+}
 
-  // OnBuildCheck() stores the finished room. If the clan still seems to build afterwards, the player's state is
-  // out of date and must be loaded again.
+// Called when the player has shortened the current build so much that it has ended.
+Task<> ClanController::StoreFinishedBuild() {
   co_await OnBuildCheck();
+
+  // If the clan still seems to build, the player's state is out of date and must be loaded again.
   if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();
 }
 
-// Asks the server whether the current build has ended.
+// Asks the server whether the current build has ended. If so, stores the new level of the room.
 Task<> ClanController::OnBuildCheck() {
   auto answer = co_await ClansBuildCheckServerData::Request();
   if (!answer) co_return;
@@ -120,7 +123,7 @@ Task<> ClanController::OnBuildCheck() {
   auto clan = OwnClan();
   clan->SetFromBuildCheck(*answer);
   if (clan->IsBuilding()) co_return;
-  run(GetMessageById(answer->cms_id));
+  ShowNewsInChat(answer->cms_id);
 }
 
 void ClanController::AddToWeekScore(uint64_t tokens) {

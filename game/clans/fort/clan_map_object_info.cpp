@@ -16,7 +16,8 @@ void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   show(_completeObjecthSwitch, hasFort);
   show(_uncompleteObjecthSwitch, !hasFort);
 
-  // `StartLevel` is true for the first level of a room. So it tells whether the room is new or gets a higher level.
+  // `StartLevel` is true for the first level of a room. So it tells whether the room is new
+  // or gets a higher level.
   auto room = AppSettings::Forts()->GetItem(clan->BuildingType(), clan->BuildingIndex());
   show(_buildEffecSwitch, room && room->StartLevel);
   show(_upgradeEffectSwitch, room && !room->StartLevel);

@@ -39,7 +39,9 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   _perkContainer->destroyChildren();
   _perks.clear();
   for (const auto& level : AppSettings::Forts()->GetListByType(type)) {
-    if (_perks.contains(level->Index)) continue;  // the settings list this level twice
+    bool isListedTwice = _perks.contains(level->Index);  // for example, if the settings contain two entries "lab_2"
+    if (isListedTwice) continue;
+
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
@@ -79,9 +81,10 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(block, isBuilt || !isOnlyBuilt);
 
+    // The perks of higher levels are hidden, or shown as locked.
     if (isOnlyBuilt) block->ShowActive(builtLevel);
     else block->ShowAll();
-    block->SetActive(builtLevel);  // shows the levels above as locked
+    block->SetActive(builtLevel);
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -106,24 +109,28 @@ void ClanRoomInfoPopup::Draw() {
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
-  int fortLevel = clan->level;
-  for (auto type : _roomTypes) {
-    // Each level of a room needs a certain level of the fort, which RoomInfo::level contains.
-    auto levels = AppSettings::Forts()->GetListByType(type);
-    auto allowedNow = FindFirst(levels, &RoomInfo::level, fortLevel);
-    auto allowedNext = FindFirst(levels, &RoomInfo::level, fortLevel + 1);
-
-    bool isNewRoom = allowedNext && allowedNext->StartLevel;
-    if (isNewRoom) AddRoom(allowedNext, clan, /*isUpgrade=*/false);
-    else if (allowedNow) AddRoom(allowedNow, clan, /*isUpgrade=*/true);
-  }
+  for (auto type : _roomTypes) AddRoom(type, clan);
   show(_buildLineSwitch, !_buildContainer->children().empty());
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
-// Adds a new room, or the upgrade of an existing one. For an upgrade, `info` is the present level, and the block
-// shows the level that follows.
-void ClanFortUpgradeInfo::AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
+// Adds a room if the next level of the fort allows to build or to upgrade it. Each level of a room needs a
+// certain level of the fort, which RoomInfo::level contains.
+void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
+  auto levels = AppSettings::Forts()->GetListByType(type);
+  auto nextLevel = FindFirst(levels, &RoomInfo::level, clan->level + 1);
+  bool isNewRoom = nextLevel && nextLevel->StartLevel;
+  if (isNewRoom) {
+    AddBlock(nextLevel, clan, /*isUpgrade=*/false);
+    return;
+  }
+
+  // For an upgrade, RoomBlock takes the present level of the room, and shows the level that follows.
+  auto presentLevel = FindFirst(levels, &RoomInfo::level, clan->level);
+  if (presentLevel) AddBlock(presentLevel, clan, /*isUpgrade=*/true);
+}
+
+void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
   auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
   block->Init(info, clan, /*isConstruct=*/isUpgrade, /*actions=*/{});
   block->ShowLevel(false);

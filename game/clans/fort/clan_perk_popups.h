@@ -1,13 +1,13 @@
-// Three popups about the perks that the rooms of a clan's fort give: ClanRoomInfoPopup shows one room, ClanPerkPopup
-// the perks of all rooms, and ClanFortUpgradeInfo what the next level of the fort makes possible.
+// Three popups about the perks that the rooms of a clan's fort give: ClanRoomInfoPopup shows one room,
+// ClanPerkPopup the perks of all rooms, and ClanFortUpgradeInfo what the next level of the fort makes possible.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
 class Toggle;
 
-// Shows the perk that a room gives at one level. The block has a different look if the clan hasn't built this level
-// yet.
+// Shows the perk that a room gives at one level. The block has a different look if the clan
+// hasn't built this level yet.
 class ClanPerkBlock : public Component {
  public:
   COMPONENT(ClanPerkBlock, Component);
@@ -89,7 +89,8 @@ class ClanFortUpgradeInfo : public Popup {
   void SetclickInfoRoom(std::function<void(ClanBuildType)> action) { _clickInfoRoomAction.set(std::move(action)); }
 
  private:
-  void AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
+  void AddRoom(ClanBuildType type, const Ptr<Clan>& clan);
+  void AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade);
 
   FIELD(_roomTypes, List<ClanBuildType>);
   FIELD(_roomPrefab, TemplateOf<RoomBlock>);

@@ -13,8 +13,8 @@
 DESCRIBE_COMPONENT(FortConstruct);
 DESCRIBE_COMPONENT(ClanRoomsPage);
 
-// Shows the price of the fort and the button that starts its build. While the fort is being built, the countdown is
-// shown instead.
+// Shows the price of the fort and the button that starts its build. While the fort is being built, the
+// countdown is shown instead.
 void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   setClick(_perksInfoButton, this, actions.RoomsUpgradeInfo);
 
@@ -25,19 +25,21 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
 
   auto firstLevel = AppSettings::Forts()->GetItem(ClanBuildType::fort, 1);
   show(_infoBlock, firstLevel && !isBuilding);
-  if (!firstLevel) return;
+  if (firstLevel) ShowPrice(*firstLevel, clan.MayManage(), actions);
+}
 
-  // Members who may build see a button with the price. The others see only the price.
-  bool mayBuild = clan.MayManage();
-  auto price = static_cast<uint64_t>(firstLevel->tokens);
-  show(_buildButton, mayBuild);
-  _buildResPad->Init(ResourceType::clan_tokens, price);
+// Members who may build see a button with the price. The others see only the price.
+void FortConstruct::ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions) {
+  auto price = static_cast<uint64_t>(fort.tokens);
+
   show(_commonInfoSwitch, !mayBuild);
   _buildInfoResPad->Init(ResourceType::clan_tokens, price);
-  _buildInfoResPad->InitChangeResource();
+  _buildInfoResPad->InitChangeResource();  // marks the price while the clan has too few tokens
 
+  show(_buildButton, mayBuild);
   _buildIndicator->Add<ClanBuildSignal>();
-  auto startBuild = [build = actions.Build, firstLevel] { build(firstLevel->keyword); };
+  _buildResPad->Init(ResourceType::clan_tokens, price);
+  auto startBuild = [build = actions.Build, key = fort.keyword] { build(key); };
   ResourceButton::Create(_buildButton, _buildResPad, startBuild);
 }
 

@@ -1,5 +1,5 @@
-// The page of the clan tab with the clan's fort. It shows the fort and the rooms that its level allows. If the clan
-// has no fort, the page shows FortConstruct instead.
+// The page of the clan tab with the clan's fort. It shows the fort and the rooms that its level allows. If the
+// clan has no fort, the page shows FortConstruct instead.
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup_page.h"
@@ -15,6 +15,8 @@ class FortConstruct : public Component {
   void Init(const Clan& clan, const FortActions& actions);
 
  private:
+  void ShowPrice(const RoomInfo& fort, bool mayBuild, const FortActions& actions);
+
   REQUIRED_FIELD(_infoBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_buildButton, Ref<Button>);
   REQUIRED_FIELD(_buildResPad, Ref<ResourcePad>);

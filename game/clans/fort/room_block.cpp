@@ -47,19 +47,10 @@ Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
 
 // Shows the picture and the level of a building, and its next level, if there is one.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
-  bool isBuilt = isConstruct;
-  auto type = info->BuildType();
-  object().name = nameOf(type) + Text("Block");
-  _name->setText(LocalizeKey::GetClanBuildName(type));
-  _level->setText(std::to_string(info->Index));
-  ShowLevel(isBuilt);
-  if (_roomObject) {
-    _roomObject->Init(type);
-    _roomObject->SetDisable(!isBuilt && info->StartLevel);
-  }
+  ShowBuilding(*info, /*isBuilt=*/isConstruct);
 
   // The target is the level that can be built next. The highest level has none.
-  auto target = isBuilt ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
+  auto target = isConstruct ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
 
@@ -69,37 +60,58 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   show(_buildEffectSwitch, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
-  if (target) ShowTarget(*target, *clan, isBuilt, actions);
+  if (target) ShowTarget(*target, *clan, /*isBuilt=*/isConstruct, actions);
 }
 
-// Shows what the clan can do to get the level `target`. While this level is being built, that is the countdown.
-// Otherwise it is the build button, or the level that the fort needs first, together with the perk of `target`.
+void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
+  auto type = info.BuildType();
+  object().name = nameOf(type) + Text("Block");
+  _name->setText(LocalizeKey::GetClanBuildName(type));
+  _level->setText(std::to_string(info.Index));
+  ShowLevel(isBuilt);
+
+  if (!_roomObject) return;
+  _roomObject->Init(type);
+  _roomObject->SetDisable(!isBuilt);
+}
+
+// Shows what the clan can do to get the level `target`: raise the level of the fort first, wait for the end of
+// the current build, or start the build.
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
-  auto bonus = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
-  _perkText->setText(isBuilt ? LocalizeKey::GetClanRoomAfterUpgradeLabel(bonus)
-                             : LocalizeKey::GetClanRoomAfterBuildLabel(bonus));
-  _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
 
   bool needsHigherFort = clan.level < target.level;
   bool isBeingBuilt = !needsHigherFort && target.keyword == clan.build_key;
-  show(_perkSwitch, !isBeingBuilt);
-
-  if (needsHigherFort) {
-    show(_needLevelSwitch, true);
-    _needLevel->setText(std::to_string(target.level));
-    _needText->setText(isBuilt ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
-  } else if (isBeingBuilt) {
+  if (isBeingBuilt) {
     show(_buildEffectSwitch, true);
     _buildingSwitch->Init(clan, actions);
     show(_buildingSwitch, true);
-  } else {
-    ShowBuildButton(target, clan, isBuilt, actions);
+    return;
   }
+
+  ShowPerk(target, isBuilt);
+  if (needsHigherFort) ShowNeededFort(target.level, isBuilt);
+  else ShowBuildButton(target, clan, isBuilt, actions);
 }
 
-// Shows the button that starts the build. It is locked while the clan builds something else, and for members who may
-// not build.
+// Shows which perk the clan will get with the level `target`.
+void RoomBlock::ShowPerk(const RoomInfo& target, bool isBuilt) {
+  show(_perkSwitch, true);
+  _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
+
+  auto perk = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
+  _perkText->setText(isBuilt ? LocalizeKey::GetClanRoomAfterUpgradeLabel(perk)
+                             : LocalizeKey::GetClanRoomAfterBuildLabel(perk));
+}
+
+void RoomBlock::ShowNeededFort(int level, bool isBuilt) {
+  show(_needLevelSwitch, true);
+  _needLevel->setText(std::to_string(level));
+  _needText->setText(isBuilt ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
+}
+
+// Shows the button that starts the build. It is locked while the clan builds something else, and for
+// members who may not build.
 void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   show(_upgradeButton, true);
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();

@@ -1,5 +1,5 @@
-// RoomBlock shows one building of a clan: the fort, or one of its rooms. It shows the picture, the level, and how to
-// get the next level: start the build, wait for its end, or raise the level of the fort first.
+// RoomBlock shows one building of a clan: the fort, or one of its rooms. It shows the picture, the level, and how
+// to get the next level: start the build, wait for its end, or raise the level of the fort first.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -54,8 +54,8 @@ class RoomBlock : public Component {
  public:
   COMPONENT(RoomBlock, Component);
 
-  // Returns the level that this building has in the clan, or its first level if it isn't built. Returns null if the
-  // configuration doesn't contain it.
+  // Returns the level that this building has in the clan, or its first level if it isn't built. Returns null if
+  // the configuration doesn't contain it.
   static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
 
   // Shows the building. `isConstruct` says whether the clan has built it already. If so, `info` is the level that
@@ -66,6 +66,9 @@ class RoomBlock : public Component {
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
  private:
+  void ShowBuilding(const RoomInfo& info, bool isBuilt);
+  void ShowPerk(const RoomInfo& target, bool isBuilt);
+  void ShowNeededFort(int level, bool isBuilt);
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
 

@@ -113,25 +113,30 @@ void ClanUsers::ShowScore(ClanUserRow& row) const {
 }
 
 // Sorts the members by the score that the player has selected in the two menus.
-// Of two members with the same score, the one with the higher level comes first.
 void ClanUsers::SelectFilter(MenuType menu, SubMenuType subMenu) {
   _selectedMenu = menu;
   _selectedSubMenu = subMenu;
   _selectBoxMenu->ShowItem(_selectBoxMenu->Items()[static_cast<size_t>(menu)]);
   _selectBoxSubMenu->ShowItem(_selectBoxSubMenu->Items()[static_cast<size_t>(subMenu)]);
 
-  List<Ref<ClanUserRow>> rows;
-  for (const auto& [id, row] : _rows) rows.push_back(row);
-  auto scoreAndLevel = [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); };
-  std::ranges::sort(rows, std::greater{}, scoreAndLevel);
-
   bool isEven = false;
-  for (const auto& row : rows) {
+  for (const auto& row : SortedRows()) {
     ShowScore(*row);
     row->object().moveLast();
     row->get<ClanPlayers__Li>()->SetEven(isEven);
     isEven = !isEven;
   }
+}
+
+// Returns the rows with the highest score first. Of two members with the same score, the one with the
+// higher level comes first.
+List<Ref<ClanUserRow>> ClanUsers::SortedRows() const {
+  List<Ref<ClanUserRow>> rows;
+  for (const auto& [id, row] : _rows) rows.push_back(row);
+
+  auto scoreAndLevel = [this](const auto& row) { return std::pair(ScoreOf(row->User()), row->User().level); };
+  std::ranges::sort(rows, std::greater{}, scoreAndLevel);
+  return rows;
 }
 
 void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {

@@ -78,6 +78,7 @@ class ClanUsers : public Component {
   void InitTabs();
   void AddUser(const Ptr<ClanUser>& user);
   void DeleteUser(const Ptr<ClanUser>& user);
+  List<Ref<ClanUserRow>> SortedRows() const;
   uint64_t ScoreOf(const ClanUser& user) const;
   void ShowScore(ClanUserRow& row) const;
 

@@ -1,5 +1,5 @@
-// The buttons to invite another player into the clan, to promote him and to demote him. They are shown on the page
-// of his hero. The block shows only the buttons that the player's own rank allows.
+// The buttons to invite another player into the clan, to promote him and to demote him. They are shown on the
+// page of his hero. The block shows only the buttons that the player's own rank allows.
 //
 //   block->SetClickInvite(…);       // and the other callbacks
 //   block->Init(user, ownClan);

@@ -41,8 +41,8 @@ class ClanTitleBlock : public Component {
   REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
 };
 
-// A card in a list of clans, or the head of a clan's page. In addition to the title, it shows the clan's level, its
-// type and the level that it asks of new members. Setters for buttons that the template lacks do nothing.
+// A card in a list of clans, or the head of a clan's page. In addition to the title, it shows the clan's level,
+// its type and the level that it asks of new members. Setters for buttons that the template lacks do nothing.
 class ClanBlock : public ClanTitleBlock {
  public:
   COMPONENT(ClanBlock, ClanTitleBlock);

@@ -55,10 +55,11 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // This search returns the list of suggested clans. In most cases, it is loaded already. Above the suggested
-  // clans, the player sees his invitations and requests. Above other results, he doesn't.
+  // Without a text, the search finds the clans that the server suggests. They are usually loaded already. Above
+  // them, the player also sees his invitations and requests.
   bool isDefaultSearch = canJoin && search.empty();
-  if (isDefaultSearch && !_data->clans_list.empty()) {
+  bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
+  if (isResultLoaded) {
     _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
     co_return;
   }
@@ -85,14 +86,17 @@ Task<> ClanController::ReviewClan(Text id) {
   bool hasLeftMenu = !PopupManager::Get<MainPopup>();
   if (hasLeftMenu) co_return;
 
-  PopupManager::Close<ClanReviewPopup>();
-  auto popup = PopupManager::Open<ClanReviewPopup>();
-  if (!popup) co_return;
-
-  auto ownClan = _data;
   auto shownClan = make<LiveClan>();
   shownClan->TakeOtherClan(*answer);
-  popup->Init(ownClan, shownClan, _main);
+  OpenReview(shownClan);
+}
+
+void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
+  PopupManager::Close<ClanReviewPopup>();
+  auto popup = PopupManager::Open<ClanReviewPopup>();
+  if (!popup) return;
+
+  popup->Init(/*myData=*/_data, shownClan, _main);
   popup->SetClickJoin([this, popup, clan = shownClan->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
   popup->SetClickPerks([clan = shownClan->clan] { OnClickPerks(clan); });
@@ -130,8 +134,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
-// Invites another player into the clan. `complete` gets true, so that the invite button remains visible. It then
-// tells the player why he can't invite again, for example because the invitation has been sent.
+// Invites another player into the clan. The invite button remains visible in any case. If the player presses it
+// again, it tells him why he can't invite, for example because the invitation has been sent.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   if (answer && answer->done) {
@@ -140,7 +144,7 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   } else if (answer) {
     _main->clan->SetMaxUser();  // the server refuses an invitation only if the clan is full
   }
-  if (complete) complete(true);
+  if (complete) complete(/*isButtonVisible=*/true);
 }
 
 // Accepts an invitation and then loads the clan tab again. This is also needed if the server refuses, because the
@@ -185,7 +189,8 @@ Task<> ClanController::OnClickReject(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::reject});
   if (!_data) co_return;
 
-  // The request disappears from the chat in any case. If the server can't reject it, the request no longer exists.
+  // The request disappears from the chat in any case. If the server can't reject it, the
+  // request no longer exists.
   _data->FromReject(request);
   bool isRejected = answer && answer->reject;
   if (isRejected) co_await GetMessagesAfter(request->cms_id);

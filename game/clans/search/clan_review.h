@@ -14,8 +14,8 @@ class TopPlaceBlock;
 struct LiveClan;
 struct MainPack;
 
-// The part that ClanReviewPage and ClanReviewPopup have in common: the card, the fort, and the emblems that the clan
-// has won in seasons of duels.
+// The part that ClanReviewPage and ClanReviewPopup have in common: the card, the fort, and the emblems that the
+// clan has won in seasons of duels.
 class ClanSummary : public Component {
  public:
   COMPONENT(ClanSummary, Component);

@@ -80,8 +80,8 @@ void ClanSearchBlock::OnSearch() {
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
 
-  bool isResultKnown = text.empty() && !UnfilteredClans().empty();
-  if (_data && isResultKnown) {
+  bool isResultKnown = _data && text.empty() && !UnfilteredClans().empty();
+  if (isResultKnown) {
     _lastSearch = search;
     ShowWithNotices(UnfilteredClans());
     return;

@@ -1,6 +1,7 @@
-// The search for a clan. ClanSearchBlock has an input and a list of cards: the clans that were found, and above them
-// the player's requests, his invitations, and the clans that have thrown him out. It is a part of two screens:
-// ClanSearchPage is the page of the clan tab for players without a clan, and ClanSearchPopup opens for members.
+// The search for a clan. ClanSearchBlock has an input and a list of cards: the clans that were found, and
+// above them the player's requests, his invitations, and the clans that have thrown him out. It is a part
+// of two screens: ClanSearchPage is the page of the clan tab for players without a clan, and
+// ClanSearchPopup opens for members.
 //
 //   block.Init(data);             // subscribes to the events of LiveClan
 //   block.StartDefault();         // empties the input, and shows the clans that the server has suggested

@@ -1,4 +1,5 @@
-// The part of ClanController for managing a clan: the ranks of its members, its settings, its name and its emblem.
+// The part of ClanController for managing a clan: the ranks of its members, its settings,
+// its name and its emblem.
 #include "game/clans/clan_controller.h"
 #include "game/clans/clan_merges.h"
 #include "game/clans/clan_requests.h"
@@ -40,8 +41,8 @@ void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& 
   }
 }
 
-// Demotes a member. If he has the lowest rank already, he is thrown out of the clan, which the player must confirm
-// first.
+// Demotes a member. If he has the lowest rank already, he is thrown out of the clan, which the
+// player must confirm first.
 void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto demote = [=, this] { run(ChangeRank(player, "down", complete)); };
 
@@ -82,7 +83,7 @@ Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered
   bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
     StoreNewRank(*player, *answer);
-    run(GetMessageById(answer->cms_id));
+    ShowNewsInChat(answer->cms_id);
   } else if (answer && direction == "up") {
     Hint::Show(Key::GetClanHintLimitSuperusers());
   }

@@ -34,12 +34,7 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   data->EditAction.add(this, &ClanSettingPopup::UpdateEditFilds);
   _terms->EditAction.add(this, &ClanSettingPopup::CheckEdit);
   ClanTexts::ShowId(*_idcopyPad, *data->clan);
-
-  // The owner must hand the clan over before he can leave, unless he is the only member.
-  bool isOwner = data->clan->RankType() == ClanRankType::OWNER;
-  bool mustStay = isOwner && data->users.size() > 1;
-  setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
-  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), mustStay);
+  InitLeaveButton();
 
   show(_terms, MayEdit());
   show(_saveButton, MayEdit());
@@ -47,6 +42,14 @@ void ClanSettingPopup::Init(const Ptr<LiveClan>& data) {
   UpdateEditFilds();
   ChangeClanName();
   ShowEmblem();
+}
+
+// The owner must hand the clan over before he can leave, unless he is the only member.
+void ClanSettingPopup::InitLeaveButton() {
+  bool isOwner = _data->clan->RankType() == ClanRankType::OWNER;
+  bool mustStay = isOwner && _data->users.size() > 1;
+  setClick(_leaveButton, this, [this] { _clickLeaveAction(); });
+  Hint::Add(_leaveButton, LocalizeKey::GetClanHintOwnerLeave(), mustStay);
 }
 
 bool ClanSettingPopup::MayEdit() const { return _data->clan->MayManage(); }
@@ -69,8 +72,8 @@ void ClanSettingPopup::CheckEdit() {
   Hint::Add(_saveButton, LocalizeKey::GetClanHintLockSave(), isUnchanged);
 }
 
-// Shows the name of the clan and a button to change it. While the name can't be changed, another button appears in
-// its place. Both buttons open the same popup, which also explains why the name can't be changed.
+// Shows the name of the clan and a button to change it. While the name can't be changed, another button appears
+// in its place. Both buttons open the same popup, which also explains why the name can't be changed.
 void ClanSettingPopup::ChangeClanName() {
   const auto& clan = *_data->clan;
   _clanName->setText(ClanTexts::OneLine(clan.name));
@@ -115,15 +118,19 @@ void ClanChangeNamePopup::Init(const Ptr<Clan>& clan) {
   _clan = clan;
   show(_changeSwitch, clan->CanChangeName());
   show(_lockChangeSwitch, !clan->CanChangeName());
+  InitCountdown();
+  InitInput();
+}
 
-  // The countdown. When it ends, Init() runs again and shows the input.
-  _lockClanName->setText(ClanTexts::OneLine(clan->name));
-  _lockTimer->SetEndTimeAction([this] { Init(_clan); });
-  _lockTimer->Init(clan->GetChangeNameExpTime());
+void ClanChangeNamePopup::InitCountdown() {
+  _lockClanName->setText(ClanTexts::OneLine(_clan->name));
+  _lockTimer->SetEndTimeAction([this] { Init(_clan); });  // shows the input
+  _lockTimer->Init(_clan->GetChangeNameExpTime());
+}
 
-  // The input for the new name.
+void ClanChangeNamePopup::InitInput() {
   _infoTimeChange->SetValue(AppSettings::Global()->clans_name_change_days_interval);
-  _nameInputField->setSilently(clan->name);
+  _nameInputField->setSilently(_clan->name);
   ClanName::Guard(_nameInputField);
   for (auto* event : {&_nameInputField->onChange, &_nameInputField->onEnd})
     event->add(this, [this](const Text&) { CheckName(); });

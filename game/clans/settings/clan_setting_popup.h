@@ -1,5 +1,6 @@
-// The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and ClanTokenInfoPopup
-// about the emblem. Only the owner and the supervisors can change anything. Other members see the same as plain text.
+// The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and
+// ClanTokenInfoPopup about the emblem. Only the owner and the supervisors can change anything. Other members see
+// the same as plain text.
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -35,6 +36,7 @@ class ClanSettingPopup : public Popup {
  private:
   bool MayEdit() const;
   void UpdateEditFilds();
+  void InitLeaveButton();
   void CheckEdit();
   void ChangeClanName();
   void ShowEmblem();
@@ -76,6 +78,8 @@ class ClanChangeNamePopup : public Popup {
   void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:
+  void InitCountdown();
+  void InitInput();
   void CheckName();
 
   REQUIRED_FIELD(_changeSwitch, Ref<SceneObject>);

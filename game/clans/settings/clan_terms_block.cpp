@@ -34,22 +34,26 @@ bool ClanName::IsValid(const Text& name) {
 void ClanTermsBlock::Init(const ClanTerms& terms) {
   _descrInputField->setLongest(GlobalSettingData::ClansDescrLimitLenght);
   _descrInputField->setSilently(terms.descr);
-  _descrInputField->onEnd.set(this, [this](const Text&) {
-    _descrInputField->setSilently(Terms().descr);  // without blanks at the ends
-    EditAction();
-  });
+  _descrInputField->onEnd.set(this, [this](const Text&) { OnDescriptionEntered(); });
 
   _levelInputField->setSilently(std::to_string(terms.minLevel));
-  _levelInputField->onEnd.set(this, [this](const Text&) {
-    int lowestLevel = AppSettings::Global()->clans_open_level;  // players with a lower level can't join any clan
-    _levelInputField->setSilently(std::to_string(std::max(Level(), lowestLevel)));
-    EditAction();
-  });
+  _levelInputField->onEnd.set(this, [this](const Text&) { OnLevelEntered(); });
 
   if (terms.type != ClanType::none) _selectedClanType = terms.type;
   InitToggle(_publicToggle, ClanType::public_);
   InitToggle(_privateToggle, ClanType::private_);
   InitToggle(_requestToggle, ClanType::request);
+}
+
+void ClanTermsBlock::OnDescriptionEntered() {
+  _descrInputField->setSilently(Terms().descr);  // without blanks at the ends
+  EditAction();
+}
+
+void ClanTermsBlock::OnLevelEntered() {
+  int lowestLevel = AppSettings::Global()->clans_open_level;  // players with a lower level can't join any clan
+  _levelInputField->setSilently(std::to_string(std::max(Level(), lowestLevel)));
+  EditAction();
 }
 
 void ClanTermsBlock::InitToggle(const Ref<Toggle>& toggle, ClanType type) {

@@ -1,6 +1,6 @@
-// The inputs for the settings of a clan. ClanTermsBlock contains the description, the level that new members need,
-// and who may join. ClanName checks the input for the name. They are used in the popup that creates a clan, and in
-// the one with its settings.
+// The inputs for the settings of a clan. ClanTermsBlock contains the description, the level that new members
+// need, and who may join. ClanName checks the input for the name. They are used in the popup that creates a clan,
+// and in the one with its settings.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -10,8 +10,8 @@ class TextInput;
 class Toggle;
 
 namespace ClanName {
-// Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters, and
-// contain no "#", which marks ids.
+// Corrects what is typed into the field: names are in capital letters, have at most Clan::longestName letters,
+// and contain no "#", which marks ids.
 void Guard(const Ref<TextInput>& field);
 // Returns whether the length of the name is allowed.
 bool IsValid(const Text& name);
@@ -35,6 +35,8 @@ class ClanTermsBlock : public Component {
   ClanTerms Terms() const;
 
  private:
+  void OnDescriptionEntered();
+  void OnLevelEntered();
   void InitToggle(const Ref<Toggle>& toggle, ClanType type);
   int Level() const;
 

@@ -20,7 +20,8 @@ DESCRIBE(ArenaShopBuyPost);
 DESCRIBE(GoodsBoughtPack);
 DESCRIBE(ArenaShopBuyPack);
 
-// Copies the rival's data into a MainPack, so that the screens and the battle can treat him like any other player.
+// Copies the rival's data into a MainPack, so that the screens and the battle can treat him
+// like any other player.
 Ptr<MainPack> Rival::ToMainPack() const {
   auto pack = make<MainPack>();
   if (profile) pack->profile = profile;

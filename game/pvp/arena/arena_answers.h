@@ -1,5 +1,5 @@
-// The records of the requests about the arena. The client sends the …Post records, and the server answers with the
-// …Pack records. The requests about clan duels also use Rival, ShopDatum and GoodsBoughtPack.
+// The records of the requests about the arena. The client sends the …Post records, and the server answers with
+// the …Pack records. The requests about clan duels also use Rival, ShopDatum and GoodsBoughtPack.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/core/string_extensions.h"
@@ -97,8 +97,8 @@ struct ArenaPack : ReceiveData {
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount that the server has set for the award of this step. The result 0 means that the amount from
-  // the settings is valid.
+  // Returns the amount that the server has set for the award of this step. The result 0 means that the amount
+  // from the settings is valid.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
@@ -143,7 +143,8 @@ struct ArenaShopBuyPost {
   FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
 
-// The answer to a purchase in the shop of the arena or of the duels. Only the field for the bought product is set.
+// The answer to a purchase in the shop of the arena or of the duels. Only the field for the
+// bought product is set.
 struct GoodsBoughtPack : ReceiveData {
   RECORD(GoodsBoughtPack, ReceiveData);
   FIELD(buy_cnt, int32_t) = 0;  // how many of this product the player has bought in this season

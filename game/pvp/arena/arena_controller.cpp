@@ -22,8 +22,8 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-// Returns the last state of the arena that the server has sent. Don't keep this reference: the next answer replaces
-// the object.
+// Returns the last state of the arena that the server has sent. Don't keep this reference: the next
+// answer replaces the object.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
 // The keys under which the counters are saved.
@@ -52,6 +52,13 @@ Task<> ShowBoughtBooster(Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
+Task<> ShowBoughtTickets(uint64_t count, uint64_t spent) {
+  ReportPurchase("tickets", "", count, spent);
+  ReportBattleCurrency(ResourceType::tickets, count, BattleCurrencyReason::buy, "arena_shop", spent,
+                       ResourceType::valor_marks);
+  co_await ShowResource(AwardType::tickets, count);
+}
+
 // Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
 // marks.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
@@ -74,17 +81,13 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
       ReportPurchase("", nameOf(type), 1, spent);
       co_await ShowResource(type, answer->equipment_tokens_gold_add);
       break;
-    case AwardType::tickets:
-      ReportPurchase("tickets", "", answer->tickets_add, spent);
-      ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, BattleCurrencyReason::buy, "arena_shop", spent,
-                           ResourceType::valor_marks);
-      co_await ShowResource(type, answer->tickets_add);
-      break;
+    case AwardType::tickets: co_await ShowBoughtTickets(answer->tickets_add, spent); break;
     default: break;
   }
 }
 
-// Reports to analytics that the player has bought more health and damage, either for rubies or by watching a video.
+// Reports to analytics that the player has bought more health and damage, either for rubies
+// or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
   auto& payment = EventController::VirtualCurrencyPayment;
@@ -162,26 +165,33 @@ void ArenaController::OpenFirstBattle(const BattleAction& battleAction) {
   });
 }
 
-// Opens ArenaPopup with the loaded state, and sets what its buttons do.
+// Opens ArenaPopup with the loaded state.
 void ArenaController::OpenWindow(const BattleAction& battleAction) {
   _popup = PopupManager::Open<ArenaPopup>();
   if (!_popup) return;
 
   _popup->Init(ArenaServerData::Own(), _main);
+  KeepPopupFresh();
+  SetClicks(battleAction);
+}
 
-  // While the popup is open, its data is requested again whenever the player's state has been loaded again.
-  // ArenaPopup can't show a player without a league, so it closes if the new data contains none.
+// While the popup is open, its data is requested again whenever the player's state has been loaded again.
+// ArenaPopup can't show a player without a league, so it closes if the new data contains none.
+void ArenaController::KeepPopupFresh() {
   auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
     if (arena->no_league) popup.Close();
     else popup.Init(arena, _main);
   };
   KeepFresh(_popup, ask, fill);
+}
 
+// Sets what the buttons of the popup do.
+void ArenaController::SetClicks(const BattleAction& battleAction) {
   _popup->SetClickBattle([this, battleAction](const Text& id) { OpenArenaPreloadBattle(id, battleAction); });
   _popup->SetClickReroll([this](ResourceType currency) { run(OnClickReroll(currency)); });
   _popup->SetClickBuyTickets([](ResourceType currency, const Done& complete) {
-    run(ShopController::Instance().OnClickBuyTickets(currency, complete, false));
+    run(ShopController::Instance().OnClickBuyTickets(currency, complete, /*isShop=*/false));
   });
   _popup->SetClickBuyRatinBooster(
       [](bool inBattle, const Done& complete) { run(OnClickBuyRatinBooster(inBattle, complete)); });
@@ -222,8 +232,8 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call this
-// before the new rivals are stored.
+// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call
+// this before the new rivals are stored.
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 

@@ -20,8 +20,8 @@ class ArenaController : public Object {
 
   ArenaController();
 
-  // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the popup
-  // is open, or if it can't be opened.
+  // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the
+  // popup is open, or if it can't be opened.
   Task<> Open(BattleAction battleAction, Done complete);
   // Opens the screen before the battle against this rival.
   void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);
@@ -51,6 +51,8 @@ class ArenaController : public Object {
   Task<Ptr<ArenaPack>> UpdateState(bool isSilent);
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
+  void KeepPopupFresh();
+  void SetClicks(const BattleAction& battleAction);
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
 
   // The time in gameClock.real at which the state becomes outdated: the end of the day or of the season.

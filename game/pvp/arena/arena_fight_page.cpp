@@ -25,17 +25,22 @@ void ArenaPlayerBlock::Init(const Ptr<MainPack>& rival, int league, std::functio
   ShowRatingChanges(league, _ratingWinText, _ratingLoseText);
   ShowRatingChanges(league, _ratingWinText2, _ratingLoseText2);
 
-  auto result = rival->ArenaResult();
-  bool canFight = result == ArenaResultType::none;
-  show(_battleSwitch, canFight);
-  show(_valorMarksSwitch, canFight);
-  show(_winSwitch, result == ArenaResultType::win);
-  show(_loseSwitch, result == ArenaResultType::lose);
-
+  ShowResult();
+  bool canFight = rival->ArenaResult() == ArenaResultType::none;
   if (canFight) setClick(_fightButton, this, std::move(clickButtonAction));
   else setClick(_fightButton, this, nullptr);
 
   SetPlayer();
+}
+
+// Shows whether the player has won or lost against this rival. Before the fight, shows what he can win instead.
+void ArenaPlayerBlock::ShowResult() {
+  auto result = _rival->ArenaResult();
+  bool isBeforeFight = result == ArenaResultType::none;
+  show(_battleSwitch, isBeforeFight);
+  show(_valorMarksSwitch, isBeforeFight);
+  show(_winSwitch, result == ArenaResultType::win);
+  show(_loseSwitch, result == ArenaResultType::lose);
 }
 
 // Shows the rival's hero. If the page is hidden, the hero is loaded later, in activated().
@@ -74,8 +79,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   }
 }
 
-// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player hasn't
-// fought all rivals. Otherwise it is free.
+// Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player
+// hasn't fought all rivals. Otherwise it is free.
 void ArenaFightPage::InitReroll() {
   int secondsUntilFree = _data->GetChangeExpTime();
   bool isPaid = _data->IsFreeRival() && secondsUntilFree > 0;
@@ -83,11 +88,11 @@ void ArenaFightPage::InitReroll() {
   show(_buyRerollButton, isPaid);
   show(_rerollFreeButton, !isPaid);
 
-  if (!isPaid) {
-    setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
-    return;
-  }
+  if (isPaid) SellReroll(secondsUntilFree);
+  else setClick(_rerollFreeButton, this, [this] { _rerollAction(ResourceType::free); });
+}
 
+void ArenaFightPage::SellReroll(int secondsUntilFree) {
   _rerollTimerItem->Init(secondsUntilFree);
   _rerollTimerItem->SetEndTimeAction([this] {
     _data->EndChangeTime();
@@ -98,8 +103,8 @@ void ArenaFightPage::InitReroll() {
   ResourceButton::Create(_buyRerollButton, _rerollResourcePad, [this] { _rerollAction(ResourceType::ruby); });
 }
 
-// Shows the button for more tickets. Once a day, a player with few tickets gets some for free. Otherwise he must buy
-// them.
+// Shows the button for more tickets. Once a day, a player with few tickets gets some for free.
+// Otherwise he must buy them.
 void ArenaFightPage::InitBuyTickets() {
   int freeTicketsLimit = AppSettings::Global()->arena_limit_free_ticket;
   bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), freeTicketsLimit);
@@ -117,20 +122,21 @@ void ArenaFightPage::OfferFreeTickets() {
   setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
 }
 
-// Shows the price of the tickets, until the player can get free ones again.
 void ArenaFightPage::SellTickets() {
   const auto& settings = *AppSettings::Global();
   _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_ruby_buy_cnt);
   _buyTicketsResourcePad->Init(ResourceType::ruby, settings.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
 
-  // The free tickets are available again at midnight. The server's new state, which says so, arrives a few
-  // seconds later. The page doesn't wait for it, so that nobody pays for free tickets in these seconds.
-  _freeTicketTimerItem->Init(_main->profile->GetExpTime());
-  _freeTicketTimerItem->SetEndTimeAction([this] {
-    _main->arena_ticket_free_cnt = 0;
-    InitBuyTickets();
-  });
+  _freeTicketTimerItem->Init(_main->profile->GetExpTime());  // the seconds until midnight
+  _freeTicketTimerItem->SetEndTimeAction([this] { OnMidnight(); });
+}
+
+// The player can take free tickets once a day. The server's new state, which says so, arrives a few seconds after
+// midnight. The page doesn't wait for it, so that nobody pays for tickets in these seconds.
+void ArenaFightPage::OnMidnight() {
+  _main->arena_ticket_free_cnt = 0;  // how often the player has taken free tickets on the new day
+  InitBuyTickets();
 }
 
 void ArenaFightPage::BuyTickets(ResourceType currency) {

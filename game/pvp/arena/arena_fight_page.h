@@ -1,5 +1,5 @@
-// The first tab of ArenaPopup. It shows the player's league and rivals. Here the player starts battles, gets tickets,
-// and replaces the rivals by new ones.
+// The first tab of ArenaPopup. It shows the player's league and rivals. Here the player starts battles, gets
+// tickets, and replaces the rivals by new ones.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -16,14 +16,14 @@ class TimerItem;
 struct ArenaPack;
 struct MainPack;
 
-// Shows a rival, and a card with the rating that the player can win or lose in the fight. After the fight, the card
-// shows its result.
+// Shows a rival, and a card with the rating that the player can win or lose in the fight. After the fight, the
+// card shows its result.
 class ArenaPlayerBlock : public Component {
  public:
   COMPONENT(ArenaPlayerBlock, Component);
 
-  // `league` is the player's league, which decides how much rating the fight can bring. `clickButtonAction` starts the
-  // fight.
+  // `league` is the player's league, which decides how much rating the fight can bring.
+  // `clickButtonAction` starts the fight.
   void Init(const Ptr<MainPack>& rival, int league, std::function<void()> clickButtonAction);
   void SetClickProfile(std::function<void()> action);
   void DeInit() { object().destroy(); }
@@ -31,6 +31,7 @@ class ArenaPlayerBlock : public Component {
   void activated() override { SetPlayer(); }
 
  private:
+  void ShowResult();
   void SetPlayer();
 
   REQUIRED_FIELD(_fightButton, Ref<Button>);
@@ -68,9 +69,11 @@ class ArenaFightPage : public PopupPage {
   void OnFront() override { InitBuyTickets(); }
 
  private:
+  void SellReroll(int secondsUntilFree);
   void InitBuyTickets();
   void OfferFreeTickets();
   void SellTickets();
+  void OnMidnight();
   void BuyTickets(ResourceType currency);
 
   REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);

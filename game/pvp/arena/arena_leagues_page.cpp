@@ -46,12 +46,14 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   ShowProgress(FilledShare(info, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
 
-  if (info.IsNewLeague()) {
-    ShowLeague(info.keyword, _leagueText, _leagueImage);
-    SquareButtonstExtensions::SetClickDown(_leagueButton, [this, keyword = info.keyword] {
-      Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword));
-    });
-  }
+  if (info.IsNewLeague()) ShowNewLeague(info.keyword);
+}
+
+// Shows the icon of the league that begins with this step. A tap on the icon shows the league's name.
+void ArenaAward__Li::ShowNewLeague(const Text& keyword) {
+  ShowLeague(keyword, _leagueText, _leagueImage);
+  SquareButtonstExtensions::SetClickDown(
+      _leagueButton, [this, keyword] { Tooltip::Show(_leagueImage, LocalizeKey::GetLeagueName(keyword)); });
 }
 
 void ArenaAward__Li::ShowProgress(float share, bool isCurrentStep) {
@@ -81,11 +83,15 @@ void ArenaLeaguesPage::Build() {
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
 
-    // A player who has reached the league StartLeagueProgress also begins the next season there. A line says so.
-    bool isStartLeague = info->IdLeague == GlobalSettingData::StartLeagueProgress && info->IsNewLeague();
-    bool beginsThere = isStartLeague && _data->IsCollected(info->id);
-    if (beginsThere) _newLeaguePrefab.instantiate(*_container)->moveFirst();
+    if (IsStartOfNextSeason(*info)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
   }
+}
+
+// Returns whether the player begins the next season at this step. A player who has reached the league
+// StartLeagueProgress begins there. All others begin at the bottom, which the page doesn't mark.
+bool ArenaLeaguesPage::IsStartOfNextSeason(const LeagueData& step) const {
+  bool isStartLeague = step.IdLeague == GlobalSettingData::StartLeagueProgress && step.IsNewLeague();
+  return isStartLeague && _data->IsCollected(step.id);  // the award of a step is collected when the player reaches it
 }
 
 // Called when the open page has got new data. Init() has removed the old steps, so this creates the new ones.

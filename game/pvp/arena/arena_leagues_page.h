@@ -1,5 +1,5 @@
-// The leagues tab of ArenaPopup. It lists all steps of all leagues, the highest one on top. Each step shows the rating
-// that it needs and its award. A bar beside the steps shows the player's rating.
+// The leagues tab of ArenaPopup. It lists all steps of all leagues, the highest one on top. Each step shows the
+// rating that it needs and its award. A bar beside the steps shows the player's rating.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"
@@ -23,6 +23,7 @@ class ArenaAward__Li : public Component {
   void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
 
  private:
+  void ShowNewLeague(const Text& keyword);
   void ShowProgress(float share, bool isCurrentStep);
 
   REQUIRED_FIELD(_content, List<Ref<SceneObject>>);  // hidden for the very first step, which needs no rating
@@ -48,6 +49,7 @@ class ArenaLeaguesPage : public PopupPage {
 
  private:
   void Build();
+  bool IsStartOfNextSeason(const LeagueData& step) const;
 
   REQUIRED_FIELD(_scrollView, Ref<ScrollView>);
   REQUIRED_FIELD(_container, Ref<SceneObject>);

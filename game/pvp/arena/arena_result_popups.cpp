@@ -52,22 +52,24 @@ Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animati
   if (oldStep != newStep) {
     bool isGain = newRating > oldRating;
     int border = isGain ? oldStep->rating_need : newStep->rating_need;
-    co_await MoveBar(start, border, /*isOldProgress=*/isGain);
+    co_await MoveBar(start, border, /*isFullAtBorder=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
 
     start = border;
   }
 
-  co_await MoveBar(start, newRating, /*isOldProgress=*/false);
-  if (isStillWanted()) SetClose();
+  co_await MoveBar(start, newRating, /*isFullAtBorder=*/false);
+  if (isStillWanted()) SetClose();  // now a tap closes the popup
 }
 
-// Moves the bar within one step, and waits until it has stopped.
-Task<> ArenaResultPopup::MoveBar(int from, int to, bool isOldProgress) {
+// Moves the bar within one step, and waits until it has stopped. A rating at the border between two steps can be
+// shown in two ways: the lower step is full, or the upper step is empty.
+Task<> ArenaResultPopup::MoveBar(int from, int to, bool isFullAtBorder) {
   Command arrived;
   int change = to - from;
-  _leagueProgress->Init(ArenaServerData::Own(), to, change, isOldProgress, [arrived] { arrived.execute(); });
+  _leagueProgress->Init(ArenaServerData::Own(), to, change, /*isOldProgress=*/isFullAtBorder,
+                        [arrived] { arrived.execute(); });
   co_await arrived;
 }
 
@@ -77,14 +79,10 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
-// Shows the new rating, and whether a rating booster was used. If not, the player can buy one. Its additional
-// rating is then added to the battle that he has just won, and this function is called again.
+// Shows the new rating. Called again if the player has bought a rating booster here, which adds rating for the
+// battle that he has just won. `battle->rating` then contains the booster's gain, too.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
-  Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
-  show(_boosterActiveSwitch, battle->rb_used);
-  show(_boosterNotActiveSwitch, !battle->rb_used);
-  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
-  setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
+  ShowBooster(battle);
 
   int battleGain = battle->rating_add;
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
@@ -93,6 +91,15 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   // After the purchase, the bar already shows the gain from the battle, so only the booster's gain is added.
   bool hasBoughtBooster = boosterGain != 0;
   MoveRating(battle->rating, hasBoughtBooster ? boosterGain : battleGain);
+}
+
+// Shows that a rating booster was used in the battle, or a button to buy one.
+void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
+  Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
+  show(_boosterActiveSwitch, battle->rb_used);
+  show(_boosterNotActiveSwitch, !battle->rb_used);
+  setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
+  setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
 }
 
 void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {
@@ -138,8 +145,10 @@ void EndLeagueSeasonPopup::Init(const Ptr<LastArenaSeason>& season) {
   // lowest league, which the popup doesn't show.
   bool hasStartLeague = season->league >= GlobalSettingData::StartLeagueProgress;
   show(_startLeagueSwitcher, hasStartLeague);
-  if (!hasStartLeague) return;
+  if (hasStartLeague) ShowStartLeague();
+}
 
+void EndLeagueSeasonPopup::ShowStartLeague() {
   auto startLeague = AppSettings::Leagues()->GetById(GlobalSettingData::StartLeagueProgress);
   if (!startLeague) return;
 

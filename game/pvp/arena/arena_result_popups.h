@@ -1,5 +1,5 @@
-// The popups that show how the player's rating and league have changed after a battle in the arena or after a season.
-// The player closes them by a tap anywhere.
+// The popups that show how the player's rating and league have changed after a battle in the arena or after a
+// season. The player closes them by a tap anywhere.
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/popups/popup.h"
@@ -24,13 +24,13 @@ class ArenaResultPopup : public Popup {
   void SetClose();
 
  protected:
-  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation that
-  // is still running.
+  // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation
+  // that is still running.
   void MoveRating(int rating, int change);
 
  private:
   Task<> AnimateRating(int oldRating, int newRating, int animation);
-  Task<> MoveBar(int from, int to, bool isOldProgress);
+  Task<> MoveBar(int from, int to, bool isFullAtBorder);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
@@ -41,8 +41,8 @@ class ArenaResultPopup : public Popup {
 // Shown after a won battle. If no rating booster was used in the battle, the player can still buy one here.
 class ArenaWinPopup : public ArenaResultPopup {
  public:
-  // Buys a booster. The action must call `showNewRating` after it has stored the additional rating in the battle's
-  // result.
+  // Buys a booster. The action must call `showNewRating` after it has stored the additional rating
+  // in the battle's result.
   using BuyAction = std::function<void(const std::function<void()>& showNewRating)>;
   COMPONENT(ArenaWinPopup, ArenaResultPopup);
 
@@ -51,6 +51,7 @@ class ArenaWinPopup : public ArenaResultPopup {
 
  private:
   void ShowRating(const Ptr<BattleStepPack>& battle);
+  void ShowBooster(const Ptr<BattleStepPack>& battle);
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);
@@ -98,6 +99,8 @@ class EndLeagueSeasonPopup : public NewLeaguePopup {
   void Init(const Ptr<LastArenaSeason>& season);
 
  private:
+  void ShowStartLeague();
+
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   REQUIRED_FIELD(_ratingResPad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_startLeagueSwitcher, Ref<SceneObject>);

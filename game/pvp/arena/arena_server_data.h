@@ -1,5 +1,5 @@
-// The requests about the arena. ArenaServerData loads the whole state: rivals, awards and shop. The other requests
-// change it.
+// The requests about the arena. ArenaServerData loads the whole state: rivals, awards and shop. The
+// other requests change it.
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"

@@ -1,5 +1,5 @@
-// The shop tab of ArenaPopup. The player pays with valor marks ("ring medals" on the screen). Only rating boosters cost
-// rubies.
+// The shop tab of ArenaPopup. The player pays with valor marks ("ring medals" on the screen). Only
+// rating boosters cost rubies.
 #pragma once
 #include "game/pvp/goods_page.h"
 

@@ -51,8 +51,8 @@ void ArenaStartBattlePopup::InitCharacters() {
   _enemySpawner->Init(_enemyCharacter, *_enemyMain);
 }
 
-// Shows the health and damage of both players. If the player hasn't bought more health and damage for this battle,
-// the popup offers it.
+// Shows the health and damage of both players. If the player hasn't bought more health and damage for this
+// battle, the popup offers it.
 void ArenaStartBattlePopup::InitAddHealth() {
   bool hasAddedHealth = _data->IsUpHD();
   show(_addHealthLabelSwitch, hasAddedHealth);
@@ -77,13 +77,16 @@ void ArenaStartBattlePopup::OfferAddHealth() {
     _addHealthResourcePad->Init(ResourceType::ruby, settings.ArenaHealtPrice());
     ResourceButton::Create(_addHealthPriceButton, _addHealthResourcePad, buy);
   } else if (settings.ArenaHealtType() == ResourceType::ads) {
-    show(_addHealthAdsButton, true);
-
     // For videos, the price in the settings is the number of videos that the player can watch in a day.
-    bool canWatchVideo = _data->add_hd_ads_cnt < settings.ArenaHealtPrice();
-    if (canWatchVideo) AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
-    else Hint::Add(_addHealthAdsButton, LocalizeKey::GetAlertDayAdsLimit(_data->add_hd_ads_cnt));
+    OfferVideo(/*videosPerDay=*/settings.ArenaHealtPrice(), buy);
   }
+}
+
+void ArenaStartBattlePopup::OfferVideo(int64_t videosPerDay, const Done& buy) {
+  int videosToday = _data->add_hd_ads_cnt;
+  show(_addHealthAdsButton, true);
+  if (videosToday < videosPerDay) AdsButton::Create(_addHealthAdsButton, buy, AdsManager::PlacementType::health_up);
+  else Hint::Add(_addHealthAdsButton, LocalizeKey::GetAlertDayAdsLimit(videosToday));
 }
 
 void ArenaStartBattlePopup::BuyAddHealth() {

@@ -30,6 +30,7 @@ class ArenaStartBattlePopup : public Popup {
   void InitCharacters();
   void InitAddHealth();
   void OfferAddHealth();
+  void OfferVideo(int64_t videosPerDay, const Done& buy);
   void BuyAddHealth();
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);

@@ -31,16 +31,15 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_subMenu, isSeason);
   show(_awardsButton, isWeek);
 
-  Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
   if (isSeason) {
-    extent.lastPlace = extent.rows;
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);
   } else if (isWeek) {
-    extent.lastPlace = weekPlaces;
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());
   }
-  ShowPlayers(pack, extent);
+
+  int seasonPlaces = AppSettings::Global()->arena_season_top_place_limit;
+  ShowPlayers(pack, {.shownPlaces = seasonPlaces, .rankedPlaces = isWeek ? weekPlaces : seasonPlaces});
 }

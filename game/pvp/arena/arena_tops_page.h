@@ -1,4 +1,5 @@
-// The leaderboards tab of ArenaPopup. It shows the best players of this week, of this season and of the last season.
+// The leaderboards tab of ArenaPopup. It shows the best players of this week, of this season
+// and of the last season.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 

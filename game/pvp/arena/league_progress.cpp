@@ -40,47 +40,45 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which `rating` belongs, and moves the bar from the old rating to the new one.
+// Shows the step of the leagues to which the rating belongs, and moves the bar from the old
+// rating to the new one.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
-  // With `isOldProgress`, the bar shows the step that this rating completes. To find this step, one point is
-  // subtracted. Example: a step ends at 100. The rating 100 belongs to the next step, and 99 to this one.
-  int shownRating = isOldProgress && rating > 0 ? rating - 1 : rating;
-  const auto& leagues = *AppSettings::Leagues();
-  auto step = leagues.GetByRating(shownRating);
+  // With `isOldProgress`, the bar shows the step that this rating completes. Example: a step ends at 100. The
+  // rating 100 belongs to the next step already, but 99 to this one.
+  int ratingInStep = isOldProgress && rating > 0 ? rating - 1 : rating;
+  auto step = AppSettings::Leagues()->GetByRating(ratingInStep);
   if (!step) {
     if (completeAction) completeAction();
     return;
   }
 
   int64_t oldRating = int64_t{rating} - ratingAdd;
-  bool isAfterLastStep = step->IsLastItem && shownRating >= step->rating_need;
+  bool isAfterLastStep = step->IsLastItem && ratingInStep >= step->rating_need;
   if (isAfterLastStep) {
-    ShowTop(*step, rating);
-
-    // There is no further step that the bar could lead to. So it is full, and moves only when the player loses
-    // rating.
-    int64_t higherRating = std::max<int64_t>(oldRating, rating);
-    SetBarRange(step->rating_need, higherRating);
-    MoveBar(higherRating, rating);
+    ShowTop(*step, oldRating, rating);
   } else {
-    Text league = leagues.GetKeywordByRating(shownRating);
+    Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
-    ShowStep(data, *step);
-
-    int64_t startOfStep = step->BeforeLeague ? step->BeforeLeague->rating_need : 0;
-    SetBarRange(startOfStep, step->rating_need);
-    MoveBar(oldRating, rating);
+    ShowAward(data, *step);
+    MoveBarInStep(*step, oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));
 }
 
+// Moves the bar, which is empty at the beginning of the step and full at its end.
+void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t oldRating, int64_t rating) {
+  int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
+  SetBarRange(startOfStep, step.rating_need);
+  MoveBar(oldRating, rating);
+}
+
 // Shows the award of this step, which is an item or a new league.
-void LeagueProgress::ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step) {
+void LeagueProgress::ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step) {
   bool isReceived = data && data->IsCollected(step.id);
   bool isNextLeague = step.IsNewLeague() && !isReceived;
   show(_progressSwitch, true);
@@ -92,14 +90,19 @@ void LeagueProgress::ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step
   else ShowLeagueAward(*_rewardSlotContainer, step, data);
 }
 
-// Shows only the rating, because there is no award after the last step.
-void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
+// Shows the rating of a player who has completed the last step. There is no further award.
+void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating) {
   show(_unlimitSwitch, true);
   setText(_progressUnlimitText, std::to_string(rating));
   show(_nextLeagueSwitch, false);
   show(_rewardSlotContainer, false);
   show(_checkedSwitch, false);
   ShowLeague(last.keyword, _leagueText, _leagueImage);
+
+  // The bar is full, and moves only when the player loses rating.
+  int64_t higherRating = std::max(oldRating, rating);
+  SetBarRange(last.rating_need, higherRating);
+  MoveBar(higherRating, rating);
 }
 
 // Sets the ratings at which the bar is empty and full.

@@ -1,5 +1,5 @@
-// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award. The
-// functions above the class show single parts of a league for other screens.
+// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award.
+// The functions above the class show single parts of a league for other screens.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -15,8 +15,8 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
 // Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
 // amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
-// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist, the
-// labels don't change.
+// Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist,
+// the labels don't change.
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose);
 
 class LeagueProgress : public Component {
@@ -32,8 +32,9 @@ class LeagueProgress : public Component {
             std::function<void()> completeAction);
 
  private:
-  void ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step);
-  void ShowTop(const LeagueData& last, int rating);
+  void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
+  void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
+  void MoveBarInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
   void SetBarRange(int64_t lowest, int64_t highest);
   void MoveBar(int64_t from, int64_t to);
 

@@ -1,11 +1,12 @@
-// The two buttons that open the clan duels: a banner on the home page and on the map, and a place on the map. The
-// banner is shown only while a duel runs or is about to begin. The place is always there for a player who is in a clan.
+// The two buttons that open the clan duels: a banner on the home page and on the map, and a place on the
+// map. The banner is shown only while a duel runs or is about to begin. The place is always there for a
+// player who is in a clan.
 #pragma once
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"
 
-// The banner. It shows the time until the duel starts or ends. After that, it shows a text that asks the player to
-// wait, until Init gets the new state.
+// The banner. It shows the time until the duel starts or ends. After that, it shows a text that asks the player
+// to wait, until Init gets the new state.
 class DuelsBannerEvent : public BannerEvent {
  public:
   COMPONENT(DuelsBannerEvent, BannerEvent);

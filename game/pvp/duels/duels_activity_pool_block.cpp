@@ -19,8 +19,8 @@ constexpr int spreadMilliseconds = 10000;
 constexpr double shortestWait = 20;  // seconds
 constexpr double turnSeconds = 0.25;
 
-// Returns the seconds until the next request. A part of them is random, so that not all players send their requests
-// at the same time.
+// Returns the seconds until the next request. A part of them is random, so that not all players send their
+// requests at the same time.
 double SecondsUntilRequest(int interval) {
   int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;
   return std::max(interval + randomMilliseconds / 1000.0, shortestWait);
@@ -34,9 +34,10 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
+  if (!_canGetNewData) co_return;  // an earlier call still does this
+
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
-  bool isRunningAlready = !_canGetNewData;
-  if (isRunningAlready || interval <= 0) co_return;
+  if (interval <= 0) co_return;
 
   _canGetNewData = false;
   AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
@@ -79,9 +80,20 @@ Task<> DuelsActivityPoolBlock::ShowAll() {
   object().setActive(false);
 }
 
-// Shows the winner and the loser of a battle, in the colours of their clans. If another battle was shown before, the
-// new one appears with an animation.
+// Shows a battle. If another battle was shown before, the new one appears with an animation.
 void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
+  ShowPlayers(battle);
+
+  uint64_t oldTimestamp = std::exchange(_shownTimestamp, battle.Timestamp());
+  bool replacesOther = oldTimestamp != 0 && oldTimestamp != _shownTimestamp;
+  if (!replacesOther) return;
+
+  tween::completeAll(object());
+  scaleFrom(object(), Vec2{1, 0}, turnSeconds).ease(Ease::back_out);
+}
+
+// Shows the winner and the loser, in the colours of their clans.
+void DuelsActivityPoolBlock::ShowPlayers(const ActivityPoolData& battle) {
   const auto& clan = MainServerData::Own()->clan;
   bool hasAllyWon = clan && clan->Id() == battle.IdClanWin();
 
@@ -96,14 +108,6 @@ void DuelsActivityPoolBlock::Show(const ActivityPoolData& battle) {
   setText(_levelPlayerLose, std::to_string(battle.LevelPlayerLose()));
   _skinPlayerLose->Init(battle.SkinPlayerLose());
   setColor(_nickPlayerLose, hasAllyWon ? _enemyColor : _allyColor);
-
-  uint64_t oldTimestamp = _shownTimestamp;
-  _shownTimestamp = battle.Timestamp();
-  bool replacesOther = oldTimestamp != 0 && oldTimestamp != _shownTimestamp;
-  if (!replacesOther) return;
-
-  tween::completeAll(object());
-  scaleFrom(object(), Vec2{1, 0}, turnSeconds).ease(Ease::back_out);
 }
 
 void DuelsActivityPoolBlock::SetClick(SquareButtons& button, const Text& id) {

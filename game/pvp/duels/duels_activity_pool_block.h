@@ -1,5 +1,5 @@
-// Shows the latest battles of the running duel, one after the other. The winner stands on the left, the loser on the
-// right. The battles come from SaveDuelActivityData.
+// Shows the latest battles of the running duel, one after the other. The winner stands on the left, the loser on
+// the right. The battles come from SaveDuelActivityData.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -23,6 +23,7 @@ class DuelsActivityPoolBlock : public Component {
   Task<> Refresh();
   Task<> ShowAll();
   void Show(const ActivityPoolData& battle);
+  void ShowPlayers(const ActivityPoolData& battle);
   void SetClick(SquareButtons& button, const Text& id);
 
   REQUIRED_FIELD(_nickPlayerWin, Ref<Label>);

@@ -1,5 +1,5 @@
-// The records of the requests about clan duels. The client sends the …Post records, and the server answers with the
-// …Pack records.
+// The records of the requests about clan duels. The client sends the …Post records, and the server answers
+// with the …Pack records.
 #pragma once
 #include "game/player/competition_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -84,8 +84,8 @@ struct DuelsStatsPack : ReceiveData {
   FIELD(opp_clan_users, List<Ptr<ClanUser>>);
 
   void Init();
-  // Copies the data of the player's clan, for example its name and emblem, from `duels`. This answer contains only
-  // the clan's score.
+  // Copies the data of the player's clan, for example its name and emblem, from `duels`. This answer contains
+  // only the clan's score.
   void SetFromDuels(const DuelsPack& duels);
 };
 

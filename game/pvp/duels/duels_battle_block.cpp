@@ -95,25 +95,28 @@ void DuelsBattleBlock::InitChangeRival() {
   }
 }
 
-// Shows the rival's health and damage, and the button that weakens him: it lowers both for this battle.
+// Shows the rival's health and damage. The player can pay to weaken him, which lowers both for this battle.
 void DuelsBattleBlock::InitSubHealth() {
   auto rival = RivalHero();
   if (!rival) return;
 
-  const auto& settings = *AppSettings::Global();
   bool isWeakened = _data->attack_data->IsSubHD();
-  bool canWeaken = !isWeakened && settings.DuelsHealtType() == ResourceType::ruby;
+  bool hasPriceInRubies = AppSettings::Global()->DuelsHealtType() == ResourceType::ruby;
+  bool canWeaken = hasPriceInRubies && !isWeakened;
   show(_subHealthLabelSwitch, isWeakened);
   show(_subHealthPriceButton, canWeaken);
-  if (canWeaken) {
-    _subHealthResourcePad->Init(ResourceType::ruby, settings.DuelsHealtPrice());
-    ResourceButton::Create(_subHealthPriceButton, _subHealthResourcePad,
-                           [this] { Buy(_clickBuySubHealthAction, &DuelsBattleBlock::InitSubHealth); });
-  }
+  if (canWeaken) SellSubHealth();
 
-  PrepareBattleBonuses(*_main, *rival);
-  if (isWeakened) rival->BonusPlayer->ArenaSubHD(settings.duels_weaking_hd_prcnt);
+  PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
+  if (isWeakened) rival->BonusPlayer->ArenaSubHD(AppSettings::Global()->duels_weaking_hd_prcnt);
   _infoBlock->Init(rival, _main);
+}
+
+// Sets the price of the button that weakens the rival.
+void DuelsBattleBlock::SellSubHealth() {
+  _subHealthResourcePad->Init(ResourceType::ruby, AppSettings::Global()->DuelsHealtPrice());
+  ResourceButton::Create(_subHealthPriceButton, _subHealthResourcePad,
+                         [this] { Buy(_clickBuySubHealthAction, &DuelsBattleBlock::InitSubHealth); });
 }
 
 // Runs a purchase, and then `redraw`. If the block has been hidden or destroyed meanwhile, `redraw` doesn't run.

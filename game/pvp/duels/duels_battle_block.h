@@ -1,5 +1,5 @@
-// The blocks in the middle of DuelsStartPage during a duel. DuelsBattleBlock shows the player's next rival. When the
-// player has fought all his battles, DuelsFinishBlock shows his own hero instead.
+// The blocks in the middle of DuelsStartPage during a duel. DuelsBattleBlock shows the player's next rival. When
+// the player has fought all his battles, DuelsFinishBlock shows his own hero instead.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/board/fighters/character.h"
@@ -34,6 +34,7 @@ class DuelsBattleBlock : public Component {
   void SetRival();
   void InitChangeRival();
   void InitSubHealth();
+  void SellSubHealth();
   Ptr<MainPack> RivalHero() const;
   void Buy(const Purchase& purchase, void (DuelsBattleBlock::*redraw)());
 

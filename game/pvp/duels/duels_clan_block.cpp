@@ -49,14 +49,14 @@ void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_enemyWins, std::to_string(enemyWins));
 
   // The bar has a part for each clan. Its size is the clan's fraction of all victories. Before the first victory,
-  // both parts have the same size. (The bar can only show fractions with `isOneDefault`.)
+  // both parts have the same size.
   auto allyShare = static_cast<uint64_t>(std::max(allyWins, 0));
   auto enemyShare = static_cast<uint64_t>(std::max(enemyWins, 0));
   if (allyShare + enemyShare == 0) {
     allyShare = 1;
     enemyShare = 1;
   }
-  _progressBar->Init(allyShare + enemyShare, /*isOneDefault=*/true);
+  _progressBar->Init(allyShare + enemyShare, /*isOneDefault=*/true);  // lets the slider move from 0 to 1
   _progressBar->SetValue(allyShare);
 }
 

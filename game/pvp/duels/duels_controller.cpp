@@ -30,8 +30,8 @@
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
 
-// Returns the last state of the duels that the server has sent. Don't keep this reference: the next answer replaces
-// the object.
+// Returns the last state of the duels that the server has sent. Don't keep this reference: the next
+// answer replaces the object.
 DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
@@ -64,8 +64,13 @@ Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t sp
   ReportPurchase("Chest", chestName, 1, spent);
   if (type == AwardType::chest) ChestOpening::Bought(ResourceType::trophies, spent).Report(chestName, "duels", awards);
 
-  ShopController::Instance().Clear();
+  ShopController::Instance().Clear();  // the main shop's data contain some of the player's items, so they are outdated
   co_await TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+}
+
+Task<> ShowBoughtResource(AwardType type, uint64_t count, uint64_t spent) {
+  ReportPurchase(nameOf(type), "", count, spent);
+  co_await ShowResource(type, count);
 }
 
 Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
@@ -76,29 +81,40 @@ Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Shows the talent shards that the player has bought. A number of shards makes a talent point. If the player has
-// got such points by the purchase, they are shown, too.
-Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
+// Returns what the player gets when he buys talent shards. A number of shards makes a talent point, so he
+// can also get such points.
+List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
   List<Ptr<AwardItem>> awards;
-
-  uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
-  if (shards > 0) {
-    awards.push_back(make<AwardItem>(AwardType::tal_pcs, shards));
-    ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
-  }
-
-  uint64_t points = answer->talent_points_add;
+  if (shards > 0) awards.push_back(make<AwardItem>(AwardType::tal_pcs, shards));
   if (points > 0) {
-    auto award = make<AwardItem>(AwardType::talent_pts, points);
-    award->IsHowSubResource = true;  // SetFromDuelsBuyShop() has added the points already, so they are only shown
-    awards.push_back(award);
+    awards.push_back(make<AwardItem>(AwardType::talent_pts, points));
+    awards.back()->IsHowSubResource = true;  // SetFromDuelsBuyShop() has added the points already
   }
+  return awards;
+}
 
-  // SetAwards() adds the shards, and prepares the award for the screen that shows how their number grows. After
-  // that, the number from the server is stored, because some shards may have become talent points.
+Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
+  uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
+  if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
+
+  // Adds the shards. Some of them may have become talent points, so the number that remains
+  // comes from the answer.
+  auto awards = ShardAwards(shards, answer->talent_points_add);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
+
+  // The awards are a part of the player's state now, so this only shows them.
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
+}
+
+// Tells a battle that it belongs to a duel. If the player has paid to weaken the rival, the battle gets that as a
+// text: "15_weaking_hp,15_weaking_damage".
+void InitDuelBattle(BattleData& battle, bool isRivalWeakened) {
+  battle.SetBattleType(BattleType::duel, /*popupId=*/"duels", /*levelNumber=*/0);
+  if (!isRivalWeakened) return;
+
+  int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
+  battle.SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", percent));
 }
 }  // namespace
 
@@ -141,8 +157,8 @@ Task<> DuelsController::OpenPopup(Done completeAction) {
   CallIfSet(completeAction);
 }
 
-// Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer, or
-// if the player isn't in a clan any more.
+// Requests the state of the duels and stores it in the player's state. Returns null if the server doesn't answer,
+// or if the player isn't in a clan any more.
 Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
   auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
@@ -157,10 +173,10 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
 
   co_await GetResourceTask();  // downloads the template of the popup, if necessary
 
-  // While the popup is open, its state is requested silently. The result of a duel that has just ended is then
-  // shown above it at once. When the popup is being opened, the request isn't silent, and OpenPopup() shows the
-  // result.
-  if (isSilent) co_await ShowPendingResult();
+  // If a duel has just ended, its result is shown above the popup. While the popup is opening,
+  // OpenPopup() does that.
+  bool isPopupOpen = isSilent;  // only an open popup updates its data silently
+  if (isPopupOpen) co_await ShowPendingResult();
   co_return answer;
 }
 
@@ -227,8 +243,8 @@ void DuelsController::ClickTopReward(TopType /*type*/, int season) {
 
 // --- Battles ---
 
-// Asks the server for the battle against the next rival. If the server allows it, closes all popups and starts the
-// battle.
+// Asks the server for the battle against the next rival. If the server allows it, closes all popups
+// and starts the battle.
 Task<> DuelsController::ClickBattle() {
   Loading loading;
   auto answer = co_await BattleDuelsPlayServerData::Request();
@@ -240,17 +256,8 @@ Task<> DuelsController::ClickBattle() {
   PopupManager::CloseAll();
 
   BattleResult = ::BattleResult::leave;  // the result if the battle ends without setting another one
-  auto& battle = *answer->battle_data;
-  battle.SetBattleType(BattleType::duel, "duels", 0);
-
-  // If the player has paid to weaken the rival, the battle gets that as a text:
-  // "15_weaking_hp,15_weaking_damage".
   const auto& attacks = Duels().attack_data;
-  bool isRivalWeakened = attacks && attacks->IsSubHD();
-  if (isRivalWeakened) {
-    int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
-    battle.SetStartBooster(fmt::format("{0}_weaking_hp,{0}_weaking_damage", percent));
-  }
+  InitDuelBattle(*answer->battle_data, /*isRivalWeakened=*/attacks && attacks->IsSubHD());
   co_await MainController::Instance().PvpBattleController().Initialization(answer);
 }
 
@@ -298,7 +305,7 @@ Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
     uint64_t spent = Spent(ResourceType::trophies, answer->trophies);
     SetFromDuelsBuyShop(*_main, *answer, type);
     Duels().SetFromBuyShop(*answer, nameOf(type));
-    Duels().SaveSoldOut();
+    Duels().SaveSoldOut();  // keeps on the device which products the player can't buy again in this season
     co_await ShowBought(type, answer, spent);
   }
   if (completeAction) completeAction();
@@ -314,12 +321,7 @@ Task<> DuelsController::ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer,
     case AwardType::gadget_tokens_gold:
     case AwardType::equipment_tokens_gold:
     case AwardType::tickets:
-    case AwardType::clan_tokens: {
-      uint64_t count = answer->GetCountByType(type);
-      ReportPurchase(nameOf(type), "", count, spent);
-      co_await ShowResource(type, count);
-      break;
-    }
+    case AwardType::clan_tokens: co_await ShowBoughtResource(type, answer->GetCountByType(type), spent); break;
     case AwardType::chest:
     case AwardType::gadget_random:
     case AwardType::equipment_random: co_await ShowBoughtItems(type, answer, spent); break;

@@ -1,8 +1,8 @@
 // A duel is a fight between two clans. It lasts a day. The members of each clan fight against the heroes of the
 // other one, and the clan with more victories wins.
 //
-// DuelsController opens DuelsPopup and handles what the player does there: battles, purchases, leaderboards. It also
-// shows the results of battles, duels and seasons:
+// DuelsController opens DuelsPopup and handles what the player does there: battles, purchases, leaderboards. It
+// also shows the results of battles, duels and seasons:
 //
 //   auto& duels = DuelsController::Instance();
 //   duels.Initialization(main);                                  // the player's state has been loaded
@@ -20,8 +20,8 @@ struct DuelSeasonFinishedData;
 struct DuelsPack;
 struct DuelsShopBuyPack;
 
-// The templates of the duels: the banner, the place on the map, and the popups. They are downloaded before they are
-// needed, like those of an event.
+// The templates of the duels: the banner, the place on the map, and the popups. They are downloaded before they
+// are needed, like those of an event.
 using DuelsResource = EventInfo;
 
 class DuelsController : public Singleton<DuelsController> {

@@ -1,5 +1,5 @@
-// The emblem ("duel sail" on the screen) that a clan gets for a good place in a season of duels. It shows the season's
-// number.
+// The emblem ("duel sail" on the screen) that a clan gets for a good place in a season of duels. It
+// shows the season's number.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -10,7 +10,8 @@ class DuelsEmblem : public Component {
  public:
   COMPONENT(DuelsEmblem, Component);
 
-  // Creates an emblem in `parent`, from the template for this type. Returns null if `emblems` has no such template.
+  // Creates an emblem in `parent`, from the template for this type. Returns null if
+  // `emblems` has no such template.
   static Ref<DuelsEmblem> Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type, SceneObject& parent,
                                  int season);
   DuelEmblemType EmblemType() const { return _emblemType; }

@@ -55,6 +55,14 @@ void DuelsTopsPage::SetClickTopReward(std::function<void(TopType, int)> action) 
   });
 }
 
+// If the answer has no rating for the player's clan, this adds the clan's current rating. That is only right
+// for the current season.
+void DuelsTopsPage::AddOwnRating(TopPack& pack) const {
+  bool isThisSeason = pack.TopType() == TopType::season;
+  bool isMissing = isThisSeason && pack.my_value == 0 && _data->my_clan;
+  if (isMissing) pack.my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
+}
+
 // Shows the leaderboard of this season or of the last one.
 void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(pack->GetSeasonExpTime());
@@ -64,12 +72,7 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   _seasonText->SetValue(pack->season_id);
   show(_awardsButton, true);
 
-  // If the answer has no rating for the player's clan, this uses the clan's current rating. That is only right for
-  // the current season.
-  bool isThisSeason = pack->TopType() == TopType::season;
-  if (isThisSeason && pack->my_value == 0 && _data->my_clan)
-    pack->my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
-
+  AddOwnRating(*pack);
   int places = AppSettings::Global()->duels_season_top_places;
-  ShowClans(pack, {.rows = places, .lastPlace = places, .pinnedFrom = firstPinnedPlace});
+  ShowClans(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = firstPinnedPlace});
 }

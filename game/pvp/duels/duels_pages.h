@@ -32,6 +32,7 @@ class DuelsTopsPage : public TopsPage {
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;
+  void AddOwnRating(TopPack& pack) const;
 
   REQUIRED_FIELD(_seasonText, Ref<LocalizedText>);
   Ptr<DuelsPack> _data;

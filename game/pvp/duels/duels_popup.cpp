@@ -64,7 +64,7 @@ void DuelsPopup::InitMenu() {
   _tabs.pages = {{MenuType::start, _startPage}, {MenuType::shop, _shopPage}, {MenuType::tops, _topsPage}};
   for (auto type : {MenuType::start, MenuType::shop, MenuType::tops}) {
     auto& tab = _tabs.Add(*_selectBox, type, nameOf(type) + "_tab", [this, type] { SelectMenu(type); });
-    tab.SetIcon(_settings.Get(type), true);
+    tab.SetIcon(_settings.Get(type), /*nativeSize=*/true);
   }
   SelectMenu(MenuType::start);
 
@@ -100,8 +100,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   if (isStillOld) OnRefresh();
 }
 
-// The duel has started or ended, but the server may still send the old state. Requests the state again at intervals.
-// When the new state arrives, Init() cancels this task.
+// The duel has started or ended, but the server may still send the old state. Requests the state again at
+// intervals. When the new state arrives, Init() cancels this task.
 Task<> DuelsPopup::WaitRefreshDuels() {
   while (true) {
     bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
@@ -110,8 +110,8 @@ Task<> DuelsPopup::WaitRefreshDuels() {
   }
 }
 
-// Waits this long. Returns false if the timers have been cancelled meanwhile, because the popup has closed or Init()
-// has started new ones.
+// Waits this long. Returns false if the timers have been cancelled meanwhile, because the popup has closed or
+// Init() has started new ones.
 Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));

@@ -1,5 +1,5 @@
-// The window of the clan duels. Its tabs show the duel, the shop and the leaderboards. When the duel starts or ends
-// while the window is open, the window requests the new state.
+// The window of the clan duels. Its tabs show the duel, the shop and the leaderboards. When the duel starts or
+// ends while the window is open, the window requests the new state.
 //
 // DuelsController opens it, sets a callback for everything that the player can do here, and calls Init.
 #pragma once
@@ -35,8 +35,8 @@ class DuelsPopup : public Popup {
   // player has bought.
   void UpdateShop();
 
-  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id of a player or a
-  // clan.
+  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id
+  // of a player or a clan.
   void SetClickBattle(Done action);
   void SetClickChangeRival(std::function<void(Done)> action);
   void SetClickSubHealth(std::function<void(Done)> action);

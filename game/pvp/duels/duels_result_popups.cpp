@@ -48,8 +48,8 @@ Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   return copy;
 }
 
-// Returns the place as a text, for example "7". If the clan has no place, returns "100+", because it is behind all
-// places with a reward.
+// Returns the place as a text, for example "7". If the clan has no place, returns "100+", because it is behind
+// all places with a reward.
 Text PlaceText(int place) {
   if (place > 0) return std::to_string(place);
 

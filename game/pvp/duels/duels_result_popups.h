@@ -1,5 +1,6 @@
-// The popups that show the result of a battle, of a duel between two clans, or of a season of duels. The player closes
-// them by a tap anywhere. For the first seconds, taps have no effect, so that nobody closes a result by accident.
+// The popups that show the result of a battle, of a duel between two clans, or of a season of duels. The
+// player closes them by a tap anywhere. For the first seconds, taps have no effect, so that nobody
+// closes a result by accident.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -23,8 +24,8 @@ class DuelsResultPopup : public Popup {
  protected:
   // Which clock measures the time until the popup accepts taps. The game's clock stops while the game is paused.
   enum class Clock { real, game };
-  // Ignores taps for `_tapBlockTime` seconds. After that, a tap runs `action`. If `action` is empty, the tap closes
-  // the popup.
+  // Ignores taps for `_tapBlockTime` seconds. After that, a tap runs `action`. If `action` is empty,
+  // the tap closes the popup.
   void AllowTap(Clock clock, std::function<void()> action = {}) { run(WaitForTap(clock, std::move(action))); }
 
   FIELD(_tapBlockTime, float) = 2;  // seconds
@@ -36,8 +37,8 @@ class DuelsResultPopup : public Popup {
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);
 };
 
-// The base class of the popups after a duel. They show the rating and the clan tokens that the clan gets for its won
-// battles, even after a lost duel.
+// The base class of the popups after a duel. They show the rating and the clan tokens that the clan gets for its
+// won battles, even after a lost duel.
 class DuelsFinishPopup : public DuelsResultPopup {
  public:
   COMPONENT(DuelsFinishPopup, DuelsResultPopup);

@@ -38,24 +38,27 @@ void DuelsStartPage::UpdatePage() {
   else ShowWaiting();
 }
 
-// Shows the running duel. If the player takes part in it, the middle of the page shows the next rival, or the player's
-// own hero after the last battle.
+// Shows the two clans of the running duel, and what the player can do in it.
 void DuelsStartPage::ShowRunning() {
   int secondsLeft = _data->TillEndTime();
   _activeClansBlock->Init(_data->my_clan, _data->opp_clan);
   _activeClansBlock->SetTimer(secondsLeft, /*text=*/"");
   if (secondsLeft < 1) _activeClansBlock->SetWaitMessage(Caption("Popup.Duels.StartPage.wait_end_message_label"));
 
+  ShowRival(/*isTimeLeft=*/secondsLeft > 0);
+  _activityPoolBlock->Init();
+}
+
+// Shows the player's next rival. After the last battle, shows the player's own hero instead.
+void DuelsStartPage::ShowRival(bool isTimeLeft) {
   bool takesPart = _data->TakesPart();
-  bool canFight = _data->HasRival() && secondsLeft > 0;
+  bool canFight = _data->HasRival() && isTimeLeft;
   bool hasFinished = takesPart && !canFight;
   show(_noneInvolvementSwitch, !takesPart);
   show(_battleBlock, canFight);
   show(_finishAttacksSwitch, hasFinished);
   if (canFight) _battleBlock->Init(_main, _data);
   if (hasFinished) _finishAttacksBlock->Init(*_main, *_data);
-
-  _activityPoolBlock->Init();
 }
 
 // Shows the page while no duel is running. If the clan can't take part in duels, the page tells the reason.

@@ -1,5 +1,5 @@
-// The first tab of DuelsPopup. It shows the two clans. While the duel runs, it also shows the player's next rival.
-// Before and after a duel, it shows how long the player has to wait for the next one.
+// The first tab of DuelsPopup. It shows the two clans. While the duel runs, it also shows the player's next
+// rival. Before and after a duel, it shows how long the player has to wait for the next one.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 
@@ -32,6 +32,7 @@ class DuelsStartPage : public PopupPage {
  private:
   void UpdatePage();
   void ShowRunning();
+  void ShowRival(bool isTimeLeft);
   void ShowWaiting();
   void ShowWaitingClans();
   void ShowWaitingTime();

@@ -64,10 +64,11 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
   AddTab(MenuType::enemy_clan, type, /*isAhead=*/lead == DuelLead::enemy);
   OnSelectMenu(MenuType::ally_clan);
 
-  // Without both clans, there is no duel that the title could announce. The template's title stays.
   bool hasDuel = data->my_clan && data->opp_clan;
-  if (!hasDuel) return;
+  if (hasDuel) ShowTitle(type);  // without a duel, the template's title stays
+}
 
+void DuelsStatsPopup::ShowTitle(StatType type) {
   Text titleKey = type == StatType::current ? "Popup.Stats.current_header" : "Popup.Stats.prev_header";
   setText(_titleText, upperCase(JsonLocalization::Localize(titleKey)));
 }
@@ -93,19 +94,24 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
   for (const auto& user : GetUsersByType(type)) {
     ++place;
     user->Place = place;
-    auto row = RowOf(*user);
-    if (!row) continue;
-
-    DrawRow(*row, *user, type);
-    row->object().moveLast();
-
-    // If the player's own row is so far down that he must scroll to see it, a copy of it is fixed below the list.
-    bool isFarDown = place >= firstFooterPlace;
-    if (IsMyUser(*user) && isFarDown) DrawRow(*_placeItemFooter, *user, type);
+    ShowUser(*user, type);
   }
 
   SetScrollMargin(isShown(_placeItemFooter));
   _scrollViewRect->jumpTo(0);
+}
+
+// Adds the row of a member below the others.
+void DuelsStatsPopup::ShowUser(const ClanUser& user, MenuType type) {
+  auto row = RowOf(user);
+  if (!row) return;
+
+  DrawRow(*row, user, type);
+  row->object().moveLast();
+
+  // If the player's own row is so far down that he must scroll to see it, a copy of it is fixed below the list.
+  bool isFarDown = user.Place >= firstFooterPlace;
+  if (IsMyUser(user) && isFarDown) DrawRow(*_placeItemFooter, user, type);
 }
 
 void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, MenuType type) {
@@ -113,8 +119,8 @@ void DuelsStatsPopup::DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, Me
   row.Init(user, GetClanByType(type), [this](const Text& id) { CallIfSet(_clickProfileAction, id); });
 }
 
-// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than the
-// number of members that a clan can have.
+// Returns the row for the member's place, and creates it if necessary. Returns null if the place is higher than
+// the number of members that a clan can have.
 Ref<DuelsStatsPlaceItem> DuelsStatsPopup::RowOf(const ClanUser& user) {
   if (IsMyUser(user)) return _placeItemMy;
   if (user.Place > AppSettings::Global()->clans_users_max_limit) return nullptr;

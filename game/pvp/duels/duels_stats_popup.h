@@ -64,8 +64,10 @@ class DuelsStatsPopup : public Popup {
 
  private:
   void AddTab(MenuType menu, StatType type, bool isAhead);
+  void ShowTitle(StatType type);
   void OnSelectMenu(MenuType type);
   void DrawRow(DuelsStatsPlaceItem& row, const ClanUser& user, MenuType type);
+  void ShowUser(const ClanUser& user, MenuType type);
   bool IsMyUser(const ClanUser& user) const;
   const List<Ptr<ClanUser>>& GetUsersByType(MenuType type) const;
   const Ptr<Clan>& GetClanByType(MenuType type) const;

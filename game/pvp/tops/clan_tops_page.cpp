@@ -31,7 +31,10 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
+  // The list has the same length for all leaderboards, but the weekly ones rank another number of clans.
   const auto& settings = *AppSettings::Global();
-  int lastPlace = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
-  ShowClans(pack, {.rows = settings.clans_all_top_limit, .lastPlace = lastPlace, .pinnedFrom = firstPinnedPlace});
+  int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
+  ShowClans(
+      pack,
+      {.shownPlaces = settings.clans_all_top_limit, .rankedPlaces = rankedPlaces, .pinnedFrom = firstPinnedPlace});
 }

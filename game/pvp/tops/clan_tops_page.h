@@ -1,5 +1,5 @@
-// The leaderboards of the clans, in the clan tab of the main menu: the most clan tokens of this week, the most arena
-// wins of this week, and the most tokens of all time. A player without a clan sees only the last one.
+// The leaderboards of the clans, in the clan tab of the main menu: the most clan tokens of this week, the most
+// arena wins of this week, and the most tokens of all time. A player without a clan sees only the last one.
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 

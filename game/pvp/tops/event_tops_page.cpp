@@ -40,7 +40,7 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_prizes, isListEmpty);
 
   int places = GameEventController::TopsLimit();
-  ShowPlayers(pack, {.rows = places, .lastPlace = places, .pinnedFrom = boards.pinnedFrom});
+  ShowPlayers(pack, {.shownPlaces = places, .rankedPlaces = places, .pinnedFrom = boards.pinnedFrom});
 }
 
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }

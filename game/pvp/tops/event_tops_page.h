@@ -1,5 +1,5 @@
-// The leaderboards tab in the window of an event. There is one leaderboard for today, and one for the whole event. They
-// rank the players by opened boxes, or in the `spin` event by spins.
+// The leaderboards tab in the window of an event. There is one leaderboard for today, and one for the whole
+// event. They rank the players by opened boxes, or in the `spin` event by spins.
 #pragma once
 #include "game/pvp/tops/top_requests.h"
 #include "game/pvp/tops/tops_page.h"

@@ -8,22 +8,24 @@ DESCRIBE(TopPost);
 DESCRIBE(TopData);
 DESCRIBE(TopPack);
 
-// Parses `emblem` and `equipment`. Equipment of an unknown type is ignored.
+// Parses the texts `emblem` and `equipment`.
 void TopData::Init(int32_t place) {
   Place = place;
   Emblem->SetData(emblem);
+  for (const auto& piece : StringExtensions::ToStrings(equipment, ',')) AddEquipment(piece);
+}
 
-  for (const auto& piece : StringExtensions::ToStrings(equipment, ',')) {
-    auto parts = StringExtensions::ToStrings(piece, ':');  // {"helmet", "gale", "rare"}
-    if (parts.size() < 3) continue;
+// Parses one piece of equipment, for example "helmet:gale:rare". A piece of an unknown type is ignored.
+void TopData::AddEquipment(const Text& piece) {
+  auto parts = StringExtensions::ToStrings(piece, ':');
+  if (parts.size() < 3) return;
 
-    auto type = enumOf(parts[0], EquipmentType::none);
-    bool isKnownType = nameOf(type) == parts[0];
-    if (!isKnownType) continue;
+  auto type = enumOf(parts[0], EquipmentType::none);
+  bool isKnownType = nameOf(type) == parts[0];
+  if (!isKnownType) return;
 
-    auto rarity = enumOf(parts[2], RarityType::none);
-    Equipment.emplace(type, TopEquipmentData{parts[1], rarity});
-  }
+  auto rarity = enumOf(parts[2], RarityType::none);
+  Equipment.emplace(type, TopEquipmentData{parts[1], rarity});
 }
 
 List<Ptr<ItemData>> TopData::GetWearingEquipment() const {

@@ -48,6 +48,9 @@ struct TopData {
   // Returns 0 if the player shows no banner.
   int32_t BannerId() const { return banner_vis == 1 ? banner_id : 0; }
   bool HasEmblem() const { return emblem_exp >= 1 && Emblem; }
+
+ private:
+  void AddEquipment(const Text& piece);
 };
 
 struct TopPack : ReceiveData {

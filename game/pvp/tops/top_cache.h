@@ -1,5 +1,5 @@
-// Caches the leaderboards of a controller, one for each TopType. A leaderboard is requested again only when its day,
-// week or season has ended.
+// Caches the leaderboards of a controller, one for each TopType. A leaderboard is requested again only when its
+// day, week or season has ended.
 //
 //   Keep<TopCache> _topPackages = makeObject<TopCache>(&ClansTopsSendServerData::Fetch);
 //   auto pack = co_await _topPackages->Get(TopType::all);
@@ -31,6 +31,6 @@ class TopCache : public Object {
   Map<TopType, Ptr<TopPack>> _packs;
 };
 
-// Reports to analytics that the player has opened a leaderboard, and the place of `ownId` there. The leaderboard is
-// reported as `prefix` and the name of its type: "pvp_season".
+// Reports to analytics that the player has opened a leaderboard, and the place of `ownId` there. The leaderboard
+// is reported as `prefix` and the name of its type: "pvp_season".
 void ReportTopOpened(const Text& prefix, TopType type, const TopPack& pack, const Text& ownId);

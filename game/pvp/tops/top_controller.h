@@ -1,5 +1,5 @@
-// TopController opens TopPopup, which shows the players with the most wins and the most stars. It also requests and
-// caches these leaderboards.
+// TopController opens TopPopup, which shows the players with the most wins and the most stars. It also requests
+// and caches these leaderboards.
 #pragma once
 #include "engine/core/object.h"
 #include "game/pvp/tops/top_cache.h"
@@ -23,8 +23,8 @@ class TopController : public Object {
   static void OnClickTopReward();
   // Removes a leaderboard from the cache.
   static void Clear(TopType type);
-  // Draws the popup once without showing it. Call this while the game is loading. Otherwise the first opening would
-  // take too long, because of the large pictures of the podium.
+  // Draws the popup once without showing it. Call this while the game is loading. Otherwise the first opening
+  // would take too long, because of the large pictures of the podium.
   Task<> PaintAhead(Ptr<MainPack> main);
 
  private:

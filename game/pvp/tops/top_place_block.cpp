@@ -15,6 +15,21 @@ namespace {
 constexpr float riseDistance = 90;
 constexpr double riseSeconds = 0.24;
 constexpr double secondsBetweenPlaces = 0.08;
+
+// Returns an entry for a member of a clan, so that the podium can show him like a player of a leaderboard.
+Ptr<TopData> EntryOf(const ClanUser& member, int place) {
+  auto entry = make<TopData>(TopData{.id = member.id,
+                                     .nick = member.nick,
+                                     .level = member.level,
+                                     .value = static_cast<uint64_t>(std::max(member.points, 0)),
+                                     .skin = member.skin,
+                                     .equipment = member.equipment,
+                                     .banner_vis = member.banner_vis,
+                                     .gloves_id = member.gloves_id,
+                                     .banner_id = member.banner_id});
+  entry->Init(place);
+  return entry;
+}
 }  // namespace
 
 void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
@@ -27,8 +42,8 @@ void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   run(StepUp(entry));
 }
 
-// Moves this place of the podium up, and then shows the player's hero. The third place appears first, and the first
-// place last. So each hero is drawn in a different frame, and no frame takes too long.
+// Moves this place of the podium up, and then shows the player's hero. The third place appears first, and the
+// first place last. So each hero is drawn in a different frame, and no frame takes too long.
 Task<> TopPlacePlayerBlock::StepUp(Ptr<TopData> entry) {
   int turn = TopPlaceBlock::Places + 1 - entry->Place;  // 1 for the third place, 3 for the first
   double delay = turn * secondsBetweenPlaces;
@@ -77,20 +92,9 @@ void TopPlaceBlock::SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& cl
 // Shows the first three members of a clan on the podium.
 void TopPlaceBlock::SetPlayers(const List<Ptr<ClanUser>>& members) {
   int count = std::min(static_cast<int>(members.size()), Places);
-  for (int i = 0; i < count; ++i) {
-    const auto& member = *members[static_cast<size_t>(i)];
-    auto entry = make<TopData>(TopData{.id = member.id,
-                                       .nick = member.nick,
-                                       .level = member.level,
-                                       .value = static_cast<uint64_t>(std::max(member.points, 0)),
-                                       .skin = member.skin,
-                                       .equipment = member.equipment,
-                                       .banner_vis = member.banner_vis,
-                                       .gloves_id = member.gloves_id,
-                                       .banner_id = member.banner_id});
-    int place = i + 1;
-    entry->Init(place);
-    Put(entry);
+  for (int place = 1; place <= count; ++place) {
+    const auto& member = *members[static_cast<size_t>(place - 1)];
+    Put(EntryOf(member, place));
   }
 }
 

@@ -25,13 +25,14 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (type == wins_day || type == wins) ShowMenus(type, /*today=*/wins_day, /*allTime=*/wins);
   else if (type == stars_day || type == stars) ShowMenus(type, /*today=*/stars_day, /*allTime=*/stars);
 
+  // This page uses the arena's setting for the length of the list.
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
-  ShowPlayers(pack, {.rows = settings.arena_season_top_place_limit, .lastPlace = settings.tops_place_limit});
+  ShowPlayers(pack, {.shownPlaces = settings.arena_season_top_place_limit, .rankedPlaces = settings.tops_place_limit});
 }
 
-// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones between
-// today and all time. Only the leaderboards of today have rewards.
+// Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones
+// between today and all time. Only the leaderboards of today have rewards.
 void GeneralTopsPage::ShowMenus(TopType shown, TopType today, TopType allTime) {
   InitMenu(_subMenu, {today, allTime});
   _topMenu->SetMenu(today);

@@ -1,5 +1,5 @@
-// The window of the general leaderboards. They rank the players by won battles or by stars, of today or of all time.
-// TopController opens it:
+// The window of the general leaderboards. They rank the players by won battles or by stars, of today or of all
+// time. TopController opens it:
 //
 //   popup->Init(main);
 //   popup->Page().SetClickTop(…);     // and the other callbacks

@@ -1,5 +1,5 @@
-// TopWinnerPopup congratulates the player after a leaderboard's day, week or season, if the player or his clan has
-// reached a rewarded place. It creates one of the screens below. A tap anywhere closes it.
+// TopWinnerPopup congratulates the player after a leaderboard's day, week or season, if the player or his clan
+// has reached a rewarded place. It creates one of the screens below. A tap anywhere closes it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"

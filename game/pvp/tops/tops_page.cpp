@@ -52,18 +52,10 @@ Ptr<TopData> UnlistedClan(const Clan& clan, uint64_t value, int place) {
 }
 }  // namespace
 
-// Prepares the page for its first leaderboard: empties the list and sets the templates of its rows.
+// Prepares the page for its first leaderboard.
 void TopsPage::InitPage(const Ptr<MainPack>& main) {
   _main = main;
-  _rowContainer->destroyChildren();
-  _players = {.prefab = _placeRowPrefab,
-              .myPrefab = _placeMyRowPrefab,
-              .pinned = _playerPlaceRowinfo,
-              .action = &_clickProfileAction};
-  _clans = {.prefab = _topClanRowPrefab,
-            .myPrefab = _myTopClanRowPrefab,
-            .pinned = _myTopClanRow,
-            .action = &_clickClanAction};
+  InitRows();
   Clear();
 
   show(_awardsButton, false);
@@ -73,6 +65,19 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
     auto type = _pack ? _pack->TopType() : _startTop;
     CallIfSet(_clickAwardAction, type);
   });
+}
+
+// Removes all rows, and sets the templates of the new ones.
+void TopsPage::InitRows() {
+  _rowContainer->destroyChildren();
+  _players = {.prefab = _placeRowPrefab,
+              .myPrefab = _placeMyRowPrefab,
+              .pinned = _playerPlaceRowinfo,
+              .action = &_clickProfileAction};
+  _clans = {.prefab = _topClanRowPrefab,
+            .myPrefab = _myTopClanRowPrefab,
+            .pinned = _myTopClanRow,
+            .action = &_clickClanAction};
 }
 
 void TopsPage::OnOpen() {
@@ -145,8 +150,8 @@ void TopsPage::ShowPodium(bool state) {
   SetInsets(*_board, boardTop, /*bottom=*/{});
 }
 
-// Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list begins
-// with the next one.
+// Shows a leaderboard of players. If the page has a podium, the first players are shown there, and the list
+// begins with the next one.
 void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   bool hasPodium = static_cast<bool>(_topPlaceBlock);
   ShowPodium(hasPodium);
@@ -159,7 +164,7 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   }
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.lastPlace);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.rankedPlaces);
   ShowList(_players, own, extent, playersOnPodium);
 }
 
@@ -170,18 +175,18 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   Ptr<TopData> own;
   if (_main->HasClan()) {
     own = pack->GetById(_main->clan->id);
-    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.lastPlace);
+    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.rankedPlaces);
   }
   ShowList(_clans, own, extent, /*first=*/0);
 }
 
-// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan, and
-// may be null. `first` is the index of the first entry in the list.
+// Prepares the list, whose rows are then created by DrawRows(). `own` is the entry of the player or of his clan,
+// and may be null. `first` is the index of the first entry in the list.
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
   _rows = &rows;
   _ownId = own ? own->id : "";
   _nextEntry = first;
-  _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.rows, 0));
+  _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
 
   bool isEmpty = _nextEntry >= _endEntry;
   show(_emptyText, isEmpty);
@@ -198,7 +203,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   _rows->pinned->Init(own, _pack->TopType(), *_rows->action);
 
   Text place = std::to_string(own.Place);
-  if (own.Place >= extent.lastPlace) place += "+";
+  if (own.Place >= extent.rankedPlaces) place += "+";
   _rows->pinned->SetText(place);
 }
 

@@ -1,5 +1,6 @@
-// The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a countdown, and a
-// button for the list of rewards. The player's own row also stands fixed below the list if its place is far down.
+// The base class of all leaderboard pages. It has the parts that they share: tabs, podium, rows, a
+// countdown, and a button for the list of rewards. The player's own row also stands fixed below the list if
+// its place is far down.
 //
 // To add a page, derive a class and override DrawTop. Its template uses `Prefabs/Tops/Page` and adds the tabs.
 //
@@ -12,7 +13,7 @@
 //   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 //     _topMenu->SetMenu(pack->TopType());
 //     ShowTimer(pack->GetExpTime());
-//     ShowPlayers(pack, {.rows = 50, .lastPlace = 100});
+//     ShowPlayers(pack, {.shownPlaces = 50, .rankedPlaces = 100});
 //   }
 #pragma once
 #include "engine/template/template.h"
@@ -45,18 +46,19 @@ class TopsPage : public PopupPage {
 
   // Requests the leaderboard `_startTop`.
   void OnOpen() override;
-  // Requests the leaderboard again if the page is empty, or if the day, week or season of its leaderboard has ended.
+  // Requests the leaderboard again if the page is empty, or if the day, week or season of its
+  // leaderboard has ended.
   void OnRefresh() override;
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
-  // How much of a leaderboard the page shows. Example: a leaderboard has 100 places, and the page lists the first
-  // 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
+  // How much of a leaderboard the page shows. Example: a leaderboard ranks 100 players, and the page lists the
+  // first 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
   // leaderboard at all, this row shows the place "100+".
   struct Extent {
-    int rows = 0;        // how many places the page lists
-    int lastPlace = 0;   // how many places the leaderboard has
-    int pinnedFrom = 9;  // the fixed row is shown if the player is at this place or further down
+    int shownPlaces = 0;   // how many places the page lists
+    int rankedPlaces = 0;  // how many places the leaderboard has
+    int pinnedFrom = 9;    // the fixed row is shown if the player is at this place or further down
   };
 
   // Call this first in Init of a derived page. It removes all rows.
@@ -80,8 +82,8 @@ class TopsPage : public PopupPage {
 
   // Requests a leaderboard, and shows it when it arrives.
   void RequestTop(TopType type);
-  // Returns a callback that calls ShowTop with the loaded leaderboard. If the page has been destroyed meanwhile, it
-  // does nothing.
+  // Returns a callback that calls ShowTop with the loaded leaderboard. If the page has been destroyed
+  // meanwhile, it does nothing.
   TopReceiver Receiver();
 
   FIELD(_startTop, TopType) = TopType::wins_day;
@@ -110,6 +112,7 @@ class TopsPage : public PopupPage {
     Ref<TopRow> myItem;  // the player's own row in the list, which looks different
   };
 
+  void InitRows();
   void Clear();
   void ShowPodium(bool state);
   void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first);

@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(TowerTopsPage);
 
 namespace {
 using enum TopType;
-constexpr int shownRows = 50;
+constexpr int shownPlaces = 50;
 constexpr int playerPinnedFrom = 11;  // see TopsPage::Extent::pinnedFrom
 constexpr int clanPinnedFrom = 10;
 
@@ -78,8 +78,9 @@ void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetTowerTopReview(type));
   ShowMenus(type);
 
-  int lastPlace = GlobalSettingData::Instance()->tower_top_place_limit;
+  int rankedPlaces = GlobalSettingData::Instance()->tower_top_place_limit;
   bool ranksClans = type == tower_stones_week;
-  if (ranksClans) ShowClans(pack, {.rows = shownRows, .lastPlace = lastPlace, .pinnedFrom = clanPinnedFrom});
-  else ShowPlayers(pack, {.rows = shownRows, .lastPlace = lastPlace, .pinnedFrom = playerPinnedFrom});
+  if (ranksClans)
+    ShowClans(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = clanPinnedFrom});
+  else ShowPlayers(pack, {.shownPlaces = shownPlaces, .rankedPlaces = rankedPlaces, .pinnedFrom = playerPinnedFrom});
 }
