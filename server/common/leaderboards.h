@@ -26,13 +26,13 @@ struct BoardKey {
 // can ask for. Throws a Refusal for other keys.
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 
-// Returns the leaderboard of the running period, for answers without a key. The caller sets `current_top`.
+// Returns the leaderboard of the running period without `current_top`, the key that the client has asked for.
 TopPack board(GameServer& server, Leaderboard board, Period period);
 
-// Return the leaderboard as it was when the last period ended. `ownScore` is the player's or his clan's
-// score then, which the caller must have kept. boardOfLastSeason also sets what the client needs for the
-// key "season_prev".
+// Returns the leaderboard with the final scores of the last period. `ownScore` is the final score of the player
+// or his clan. The caller must have kept it, because leaderboards don't save it.
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
+// Answers a request with the key "season_prev": returns the same for the last season.
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 
 // --- Places and scores ---
