@@ -73,7 +73,7 @@ void forgetEarlierEvent(SpinState& state, int event) {
 
 // Adds the battles won and the spins made to the present spin event. Only those since the last call are added.
 void readFeats(Player& player) {
-  // Wins and spins are also counted when no spin event is on. Otherwise they would count for the next event.
+  // Wins and spins are also read when no spin event is on. Otherwise the next event would count them.
   auto& state = player.state<SpinState>();
   auto newWins = countNew(player, Feat::win, state.wins_seen);
   auto newSpins = countNew(player, Feat::pull, state.pulls_seen);

@@ -46,7 +46,7 @@ TowerAmp ampOf(TowerData& tower, int32_t number) {
   auto& stone = fieldOf(tower.tower_amps, number);
   auto& percent = fieldOf(tower.tower_amp_vals, number);
 
-  // These are still empty for a new player.
+  // A new player's record has no floor and no stones yet.
   floor = std::max(floor, 1);
   if (!stone) stone = make<StoneProgress>();
   return {static_cast<TowerType>(number), floor, *stone, percent};
@@ -123,8 +123,8 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// Invents how many floors the other players have won with one amplifier, because they only have a number for all
-// six. Each number is made smaller, and the players are put in another order.
+// The other players only have a score for all six amplifiers. This invents their scores for a single one: it
+// divides each score by `floorsPerAmpFloor`, and lets the players change places.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
@@ -282,8 +282,8 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
 
 // Takes the payment for a box of the tower, and returns the prizes in it.
 static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPack& answer) {
-  // openBox() takes no payment for a free box. But the tower's free openings are a resource that the player
-  // collects, so one is paid here.
+  // openBox() takes no payment for a free box. But the player has only a number of free openings for the tower,
+  // so one is taken here.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.name = boxVideos,
                .prizes = global().tower_boxes_loot,

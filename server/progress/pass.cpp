@@ -110,8 +110,8 @@ AS_TIME_PASSES {
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  // `countedWins` is also updated while the pass isn't open yet. Otherwise the earlier wins would raise its level
-  // as soon as it opens.
+  // `countedWins` is also updated while the pass isn't open yet. Otherwise the pass would count all earlier wins
+  // when it opens.
   auto& countedWins = player.state<PassState>().wins;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - countedWins);

@@ -14,7 +14,7 @@ using StringExtensions::ToStrings;
 
 namespace {
 // The settings in content/static/shop.json. The `amount` of an offer is a factor. For example, with 3 the player
-// gets three times as many coins or tokens as by a usual prize at his level.
+// gets three times the coins or tokens of a usual prize at his level.
 struct ShopTables {
   RECORD(ShopTables);
   FIELD(coins, List<Ptr<ShopCoinsOffer>>);

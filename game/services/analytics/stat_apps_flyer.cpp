@@ -6,7 +6,7 @@
 #include "game/publisher/identity/application_identity.h"
 
 namespace {
-// These two are sent for all advertisements, wherever the player lives.
+// The currency and the country that are sent for all advertisements, wherever the player lives.
 constexpr const char* currency = "USD";
 constexpr const char* country = "US";
 
