@@ -56,8 +56,8 @@ const LeagueData& stepAt(int rating) {
                         [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
-// The leagues have steps, and each brings an award once in a season. Returns the highest rating whose awards the
-// player already has. In a league, he has them all up to his present rating.
+// The player gets an award for each step of the arena's rating, once in a season. Returns the rating up to which
+// he has got these awards.
 int awardedRating(const Player& player) {
   const auto& profile = *player.main.profile;
   int reached = profile.league > 0 ? profile.rating : -1;

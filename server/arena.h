@@ -9,9 +9,8 @@ struct Rival;
 // Returns another player as an opponent, for the arena and for duels.
 Ptr<Rival> rivalOf(const Player& player, int id, const Text& result = "");
 
-// Returns how strong the hero of another player is: as strong as a usual hero of the returned level. At
-// first, this is the other player's level. When the player has a higher level than all others, their heroes
-// become stronger, too.
+// Returns the level at which another player's hero fights. It is above `levelOfOther` if the player has a higher
+// level than all other players, or has won battles in the last league.
 int trainedLevel(const Player& player, int levelOfOther);
 
 // Takes a ticket. Throws a Refusal if the player can't fight this rival. Returns whether he has bought more

@@ -1,7 +1,7 @@
 #include "server/campaign.h"
 
 DESCRIBE(Stage);
-DESCRIBE(Shares);
+DESCRIBE(StrengthFactors);
 DESCRIBE(Campaign);
 
 const Stage& Campaign::stage(int level) const {

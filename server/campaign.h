@@ -10,13 +10,13 @@ struct Stage {
   FIELD(level, int) = 0;
   FIELD(location, Text);
   FIELD(bots, List<Text>);                 // the keywords of the opponents, in the order in which they fight
-  FIELD(strength, double) = 0;             // the opponents' health and damage are shares of this number
+  FIELD(strength, double) = 0;             // multiplied by StrengthFactors for each opponent
 };
 
-// The shares of a stage's strength that its opponents have, in the order in which they fight. 1 is
-// the whole strength.
-struct Shares {
-  RECORD(Shares);
+// How strong the opponents of a stage are, one after the other. For example, if the first number in `health` is
+// 0.6, the first opponent's health is 60 per cent of Stage::strength.
+struct StrengthFactors {
+  RECORD(StrengthFactors);
   FIELD(health, List<double>);
   FIELD(damage, List<double>);
 };
@@ -24,8 +24,8 @@ struct Shares {
 struct Campaign {
   RECORD(Campaign);
   FIELD(stages, List<Stage>);
-  FIELD(plain, Shares);                    // for stages without a boss
-  FIELD(with_boss, Shares);                // for stages whose last opponent is a boss
+  FIELD(plain, StrengthFactors);           // for stages without a boss
+  FIELD(with_boss, StrengthFactors);       // for stages whose last opponent is a boss
 
   Text FileName() const { return "campaign"; }
   const Stage& stage(int level) const;     // for higher levels than there are, the last stage

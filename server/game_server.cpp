@@ -223,8 +223,8 @@ struct GameServer::Impl {
     return ask(request.path, request.fields, request.key);
   }
 
-  // If the client repeats a request because the answer was lost, it gets the first answer again. So the
-  // player pays only once.
+  // If the client repeats a request because the answer was lost, it gets the first answer again. So the player
+  // pays only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);

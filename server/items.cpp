@@ -9,8 +9,8 @@ DESCRIBE(ItemKind);
 DESCRIBE(ItemKinds);
 
 namespace {
-// An item's value grows with its level. Equipment has so much health, a gadget three times as much damage, and a
-// jewel a tenth.
+// The health of common equipment is `firstValue`, plus `valuePerLevel` for each level. The damage of a gadget is
+// three times this number, and that of a jewel a tenth.
 constexpr uint64_t firstValue = 20, valuePerLevel = 4;
 constexpr uint64_t gadgetFactor = 3, jewelDivisor = 10;
 

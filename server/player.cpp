@@ -144,14 +144,14 @@ Player readSave(std::string_view json) {
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
   for (const auto& state : rules<StateKind>()) {
-    readPart(json, state.of(player), memberOnly(state.name, state.type));
+    readPart(json, state.of(player), recordOfOneField(state.name, state.type));
     removeEmptyEntries(state.type(), state.of(player));
   }
   return player;
 }
 
 // Other code compares types by their address, so each of them is made once and kept for good.
-const Type& memberOnly(const Text& name, const Type& (*type)()) {
+const Type& recordOfOneField(const Text& name, const Type& (*type)()) {
   static std::mutex guard;
   static Map<std::pair<Text, const Type*>, Type> made;
   std::lock_guard lock(guard);

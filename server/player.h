@@ -42,8 +42,8 @@ struct Player {
   const Text* answerTo(const Text& key) const;
   void rememberAnswer(const Text& key, const Text& text);
 
-  // Returns the record of a feature. It is made at the first call. So this also works for a const Player, and the
-  // record can be changed even then.
+  // Returns the record of a feature, and creates it at the first call. Even if the Player is const, the record
+  // can be changed.
   template <class T>
   T& state() const {
     auto& record = states_[&typeOf<T>()];
@@ -77,5 +77,6 @@ Player newPlayer();
 Text writeSave(const Player& player);
 Player readSave(std::string_view json);
 
-// Returns the type of a record that has only this member. With it, one value can be read from a JSON object.
-const Type& memberOnly(const Text& name, const Type& (*type)());
+// Returns the type of a record with a single field, which has this name and type. With it, one value can be read
+// from a JSON object such as {"value": 5}.
+const Type& recordOfOneField(const Text& name, const Type& (*type)());

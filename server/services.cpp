@@ -8,8 +8,8 @@
 #include "server/common/other_players.h"
 
 namespace {
-// Returns the simulated player who owns the account "sailor-42", which is for tests. All other accounts belong to
-// the player.
+// For tests, the account "sailor-42" belongs to the simulated player with the id 42. Returns the owner of such an
+// account, or nothing for all others, because these belong to the player himself.
 std::optional<OtherPlayer> ownerOf(std::string_view account) {
   if (account.empty()) throw Refusal("unknown_account");
   if (takePart(account, '-') != "sailor") return {};

@@ -68,8 +68,8 @@ void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now)
   current.event_pass = {passType, secondsLeftOfPass};
 }
 
-// Sets the event that the client shows. Before the announcement on Tuesday there is none. Every second week, it
-// is the spin event that belongs to the next event.
+// Sets the event that the client shows. Before the announcement on Tuesday there is none. A spin event and a hunt
+// or an event map take turns, each for a week.
 void setEvent(MainPack& main, int64_t now) {
   auto last = std::exchange(main.current_event, make<CurrentEvent>());
   auto state = stateAt(now);
@@ -132,8 +132,8 @@ void setSeason(MainPack& main, int64_t now) {
   int64_t monthsPassed = monthsSinceFirstSeason(now);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
-  // The template lists the prizes of the pass. It is chosen only once in a season. Otherwise all prizes could
-  // change when the player gets the last of the skins among them.
+  // The template lists the prizes of the pass. It has no skins if the player already owns them all. It is chosen
+  // only once in a season, so that the prizes don't change when he gets the last skin.
   auto& current = *main.current_battlepass;
   auto seasonId = static_cast<int32_t>(monthsPassed + 1);
   bool isNewSeason = current.season_id != seasonId;

@@ -126,8 +126,8 @@ Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
-// findBest() leaves out items that the hero already wears. So the second slot for a ring gets another
-// ring than the first.
+// findBest() leaves out items that the hero already wears. So the second slot for a ring gets another ring than
+// the first.
 void dress(MainPack& main) {
   EnumExtensions::Foreach<FigureType>([&](FigureType element) {
     auto gadget = findBest(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });

@@ -62,7 +62,7 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The rarities of the seasoned player's items, which repeat in this order.
+// The order `seasoned` makes a player with many items. Their rarities repeat in this order.
 constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
                                    RarityType::legendary, RarityType::rare, RarityType::common};
 

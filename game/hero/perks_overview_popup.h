@@ -8,8 +8,8 @@ class RowContainer;
 struct GlovesSettingData;
 struct MainPack;
 
-// The base of both popups. A derived class calls Clear(), then AddCollected() or AddUncollected() for each perk,
-// and at the end ShowRows().
+// The base of OverviewPerksPopup and BattleBannerPerksPopup. A derived class calls Clear(), then AddCollected()
+// or AddUncollected() for each perk, and at the end ShowRows().
 class PerkSumsPopup : public Popup {
  public:
   COMPONENT(PerkSumsPopup, Popup);

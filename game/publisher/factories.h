@@ -1,5 +1,8 @@
-// Three ways to create an object: LambdaFactory calls a function, PlatformFactory chooses the factory for the
-// platform of this build, and InstanceTemplate creates one object for the whole process.
+// Three ways to create an object:
+//
+//   LambdaFactory      calls a function
+//   PlatformFactory    uses another factory on each platform
+//   InstanceTemplate   creates a single object for the whole process
 #pragma once
 #include <functional>
 
@@ -19,6 +22,8 @@ struct IFactory {
   virtual T Create() const = 0;
 };
 
+// LambdaFactory<Ptr<Store>> factory([] { return make<Store>(); });
+// Ptr<Store> store = factory.Create();
 template <class T>
 class LambdaFactory : public IFactory<T> {
  public:
@@ -29,6 +34,7 @@ class LambdaFactory : public IFactory<T> {
   std::function<T()> _factory;
 };
 
+// Create() calls the factory for the platform of this build. The others are never called.
 template <class T>
 class PlatformFactory : public IFactory<T> {
  public:
@@ -45,8 +51,8 @@ class PlatformFactory : public IFactory<T> {
   Factory _android, _ios, _editor;
 };
 
-// Derive T from InstanceTemplate<T>, and T::Instance() returns the only object of this class. If V is a base class of
-// T, Instance() returns the object as a V.
+// `struct Clock : InstanceTemplate<Clock>` has the function Clock::Instance(), which returns the only Clock. If V
+// is a base class of T, Instance() returns the object as a V.
 template <class T, class V = T>
 struct InstanceTemplate {
   static V& Instance() {

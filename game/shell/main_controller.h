@@ -197,7 +197,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  // Opening the map, the shop and the clan page. Defined in main_controller_tabs.cpp.
+  // Opening the pages of the menu, and the popups for the arena, the hunt, duels and the tower. Defined in
+  // main_controller_tabs.cpp.
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);

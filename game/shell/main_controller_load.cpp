@@ -118,7 +118,8 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Without an open menu, the state is loaded later: before the next menu opens, or at the end of its opening.
+  // If the menu isn't open yet, nothing is loaded now. The state is then loaded before the menu opens. If the
+  // menu is just opening, Refresh() is called again when it has opened.
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
   if (!hasMenu) co_return;
 

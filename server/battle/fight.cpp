@@ -317,8 +317,8 @@ void Fight::payForWin(BattleArr& action) {
     battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
 }
 
-// Grants the prizes for a win and writes them to the answer. The client adds the coins among the prizes to the
-// player's coins when it shows the prizes. So finish() tells the coins without them.
+// Grants the prizes for a win and writes them to the answer. If there are coins among them, the client itself
+// adds these to the player's coins. So finish() leaves them out of `answer.coins`.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 

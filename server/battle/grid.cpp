@@ -33,8 +33,8 @@ auto straightSteps() { return std::span(neighborSteps).first(4); }
 // Returns whether the anomaly `blockage` can cover this cell, so that the player can't use the figure there.
 bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blockageSide; }
 
-// From where a figure can fall into an empty cell, as steps from this cell. If the cell straight before it holds
-// a block, a figure falls past the block, from one of the two diagonals.
+// The neighbours from which a figure can fall into an empty cell, as offsets from the empty cell. Usually the
+// figure comes from `straight`. If a block lies there, it comes from one of the diagonal neighbours.
 struct Sources {
   CellPosition straight, firstDiagonal, secondDiagonal;
 };
@@ -190,8 +190,8 @@ bool BattleGrid::isChain(const Cells& path) const {
   return drawn.size() >= 2;
 }
 
-// Takes the figures of a chain off the board, hits the blocks beside them, and then leaves a Wild if
-// the chain was long.
+// Takes the figures of a chain off the board, hits the blocks beside them, and then leaves a Wild if the chain
+// was long.
 TakenChain BattleGrid::take(const Cells& path) {
   TakenChain chain;
   for (auto at : path) {

@@ -49,8 +49,8 @@ class BattleGrid {
   explicit BattleGrid(const Text& map, const Text& marks = "");
   // Returns a board with figures only.
   static BattleGrid ofColors(const Chance& chance);
-  // Returns a board with figures and with the soft blocks of this level. Against a boss, it also has hard
-  // blocks in the corners.
+  // Returns a board with figures and with the soft blocks of this level. Against a boss, it also has hard blocks
+  // in the corners.
   static BattleGrid forLevel(int level, bool isBoss, const Chance& chance);
   Text map() const;
   Text marks() const;

@@ -53,8 +53,8 @@ FigureType softBlockOfBoss(const Battle& battle, int hits) {
   return softBlock(hits * durability);
 }
 
-// A boss can have a buff that increases his damage when his health is low. Returns by how many per
-// cent it does so now.
+// A boss can have a buff that increases his damage when his health is low. Returns by how many per cent it does
+// so now.
 int lowHealthDamagePercent(Fight& fight) {
   int percent = bossBuff(fight.battle, BossBuffType::boss_damage_low_health);
   if (percent == 0) return 0;
@@ -158,7 +158,8 @@ void applyPlayerBuffs(Battle& battle) {
                 static_cast<double>(hero.health) * playerBuff(battle, PlayerBuffType::damage_from_health) / 100;
 }
 
-// The player can buy weakenings of the next boss. Returns the factor by which those of one type lower a value.
+// The player can buy weakenings of the next boss, and several of the same type. Returns the factor for the boss's
+// health or damage. For example, it is 0.8 if the weakenings of this type take away 20 per cent.
 double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
   auto name = nameOf(type);
   int percent = stacks(weakenings, name) * global().GetBossWeakingByKey(name)->value;
@@ -386,8 +387,8 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// A boss is weak to one colour and resists others. Buffs can switch off the weakness and one resistance. `data`
-// must already hold these colours, because the client shows them as switched off.
+// A boss is weak to one colour and resists others. Buffs can switch off the weakness and one resistance. Call
+// this after beginBattle(), which writes all colours to `data`. The client needs them to show which ones are off.
 static void switchOffColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

@@ -450,7 +450,8 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   PaidPack totalsBeforePrize;  // the client doesn't need these totals
   answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), totalsBeforePrize);
 
-  // These are the player's totals with the prize. The client takes them over after it has shown the prize.
+  // Writes the player's new totals, which include the prize. The client takes them over after it has shown the
+  // prize.
   writeRubies(player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(player, ResourceType::common_resource));
 }

@@ -12,7 +12,7 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// A bot's damage is its share of the stage's strength, divided by this.
+// A bot has this many times less damage than health, apart from the factors in StrengthFactors.
 constexpr double strengthPerDamage = 6;
 
 // The board of the very first battle. The guide leads the player through six fire figures, and then through the
@@ -202,15 +202,15 @@ List<double> lastOf(const List<double>& list, size_t count) {
   return {list.end() - static_cast<ptrdiff_t>(count), list.end()};
 }
 
-// The health and the damage of a bot or a boss are shares of the stage's strength.
-Fighter opponentOf(const Text& keyword, double strength, double healthShare, double damageShare) {
+// Returns a bot or a boss. The factors say how strong he is compared with his stage, see StrengthFactors.
+Fighter opponentOf(const Text& keyword, double strength, double healthFactor, double damageFactor) {
   const auto& bots = config<BotsSettingData>();
   const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
-  auto health = std::llround(strength * healthShare);
+  auto health = std::llround(strength * healthFactor);
   return {.keyword = keyword,
           .health = health,
           .full_health = health,
-          .damage = strength / strengthPerDamage * damageShare,
+          .damage = strength / strengthPerDamage * damageFactor,
           .is_champion = bots.IsBoss(keyword),
           .folk = bot.group,
           .weak_to = bot.double_damage,
@@ -247,18 +247,18 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
 List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
-  const auto& shares = hasBoss ? campaign.with_boss : campaign.plain;
+  const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have shares for four bots, or for two bots and a boss. If there are only two bots, they have the
-  // health of the first two, but hit as hard as the last two. A boss always has the last share.
+  // The settings have factors for four bots, or for two bots and a boss. If there are fewer bots, their health is
+  // taken from the beginning of the list, and their damage from its end. A boss always has the last factors.
   size_t count = keywords.size();
-  auto healthShares = hasBoss ? lastOf(shares.health, count) : firstOf(shares.health, count);
-  auto damageShares = lastOf(shares.damage, count);
+  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
+  auto damageFactors = lastOf(factors.damage, count);
 
   double strength = campaign.stage(level).strength;
   List<Fighter> opponents;
   for (size_t i = 0; i < count; ++i)
-    opponents.push_back(opponentOf(keywords[i], strength, healthShares[i], damageShares[i]));
+    opponents.push_back(opponentOf(keywords[i], strength, healthFactors[i], damageFactors[i]));
   return opponents;
 }
 

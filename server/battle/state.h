@@ -1,7 +1,6 @@
 // The open battle as the server saves it, with its fighters. Fight (fight.h) applies the rules to it.
 //
-// Saved files contain the names of the fields, so they can't be changed. Three of them need a translation: `folk`
-// is the group of a bot, `tricks` are the buffs of a boss, and `picks` are the buffs of the player.
+// The names of the fields are also those in saved files, so they can't be changed.
 #pragma once
 #include "game/core/enums.h"
 #include "server/common/dice.h"
@@ -28,7 +27,7 @@ struct Fighter {
   FIELD(blows_struck, int) = 0;      // attacks by a bot
 
   bool stands() const { return health > 0; }
-  // Returns this share of the full health, but at least 1.
+  // Returns this percentage of the full health, but at least 1.
   int64_t share(double percent) const {
     double points = static_cast<double>(full_health) * percent / 100;
     return std::max<int64_t>(std::llround(points), 1);
@@ -70,14 +69,20 @@ struct Battle {
   FIELD(drop, FigureType) = FigureType::none;  // see BattleGrid::drop
   FIELD(anomaly, AnomalyType) = AnomalyType::none;
   FIELD(bar, int) = 0;                         // the value of the anomaly's bar: radiation, noise or mutants
-  FIELD(tricks, List<Text>);                   // the boss's buffs (BossBuffType), one entry for each stack
-  FIELD(picks, List<Text>);                    // the player's buffs (PlayerBuffType), one entry for each stack
 
-  FIELD(turns, int) = 0;           // chains that the player has drawn
-  FIELD(cycle, int) = 0;           // how often the opponents have attacked; against a rival, finished rounds
-  FIELD(move, int) = 0;            // against a rival: chains that the player has drawn in this round
-  FIELD(crush_count, int) = 0;     // the opponent's turns since the last crushing hit
+  // In a hunt, the boss and the player have buffs. Each list has one entry for each stack of a buff. Ask
+  // bossBuff() and playerBuff() for the strength of a buff.
+  FIELD(tricks, List<Text>);       // the boss's buffs (BossBuffType)
+  FIELD(picks, List<Text>);        // the player's buffs (PlayerBuffType)
+  FIELD(crush_count, int) = 0;     // the boss's turns since his last crushing hit
   FIELD(payback_count, int) = 0;   // the hero's hits since the boss last answered them with an extra attack
+
+  // The player draws a chain in each of his turns. A round ends when the opponent has attacked. Against a rival,
+  // a round has two turns of the player.
+  FIELD(turns, int) = 0;           // the player's turns in the whole battle
+  FIELD(move, int) = 0;            // against a rival: the player's turns in this round
+  FIELD(cycle, int) = 0;           // finished rounds
+
   FIELD(boosters_used, int) = 0;   // since the opponent's last attack
   FIELD(boosters_on, List<Text>);  // boosters that are still active
   FIELD(rockets, int) = 0;         // airstrikes used

@@ -78,8 +78,8 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefor
   healAfterTurn(fight, chain);
 }
 
-// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the
-// player's moves at once.
+// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the player's moves
+// at once.
 void finishMoveAgainstRival(Fight& fight) {
   auto& battle = fight.battle;
   bool mustLose = fight.orderedResult() == BattleResult::lose;

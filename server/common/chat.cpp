@@ -350,7 +350,8 @@ void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
   auto type = simulation.dice.pick(usualActions);
 
-  // Nobody leaves a clan that is half empty. If few players can join it, it would get smaller and smaller.
+  // Members leave only while the clan is more than half full. So it never runs empty, even if hardly anybody can
+  // join.
   const auto& clan = *player.main.clan;
   bool isHalfEmpty = 2 * clan.users <= clan.users_max;
   if (type == leave && isHalfEmpty) type = msg;
@@ -359,8 +360,9 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// Adds the tokens that members buy for the clan in actions that aren't simulated. The list of members shows
-// tokens for the whole time, so the clan must have them, too.
+// After a long absence of the player, only the last actions of the members are simulated. This adds the tokens
+// that they have bought for the clan in the earlier ones. Otherwise the clan would have far fewer tokens than its
+// members have bought according to their list.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
@@ -371,7 +373,7 @@ void addSkippedTokens(Player& player, int64_t first, int64_t end) {
 }
 
 // Returns how the author of a message is shown.
-OtherPlayer authorOf(const Player& player, int id) {
+OtherPlayer lookOf(const Player& player, int id) {
   if (id != thePlayer) return otherPlayerNow(player, id);
 
   const auto& profile = *player.main.profile;
@@ -407,19 +409,19 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
   return message;
 }
 
-Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
-  auto author = authorOf(player, id);
+Ptr<ClanMessage> messageBy(const Player& player, int author, ChatMessageType type, const ClanTextData& data) {
+  auto look = lookOf(player, author);
   auto message = notice(type, data);
-  message->prf_id = id == thePlayer ? player.main.profile->id : std::to_string(id);
-  message->prf_nick = author.nick;
-  message->prf_level = author.level;
-  message->prf_skin = author.skin;
-  message->priv_lvl = static_cast<int32_t>(author.rank);
+  message->prf_id = author == thePlayer ? player.main.profile->id : std::to_string(author);
+  message->prf_nick = look.nick;
+  message->prf_level = look.level;
+  message->prf_skin = look.skin;
+  message->priv_lvl = static_cast<int32_t>(look.rank);
   return message;
 }
 
-Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMessage> message) {
-  auto other = messageBy(player, otherPlayer, none);
+Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessage> message) {
+  auto other = messageBy(player, concerned, none);
   message->prf_id_to = other->prf_id;
   message->prf_nick_to = other->prf_nick;
   message->prf_level_to = other->prf_level;

@@ -16,11 +16,12 @@ int postToChat(GameServer& server, const Ptr<ClanMessage>& message);
 // Stands for the player in place of the id of another player.
 inline constexpr int thePlayer = 0;
 
-// These functions make a message, but don't post it.
-Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});  // about the clan itself
-Ptr<ClanMessage> messageBy(const Player& player, int otherPlayer, ChatMessageType type, const ClanTextData& data = {});
-// Adds to a message whom it concerns, for example who was removed from the clan.
-Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMessage> message);
+// Returns a message without an author, such as "the new room is finished". It isn't posted yet.
+Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
+// Returns a message by `author`, which is the id of another player or `thePlayer`. It isn't posted yet.
+Ptr<ClanMessage> messageBy(const Player& player, int author, ChatMessageType type, const ClanTextData& data = {});
+// Adds to a message whom it concerns, for example the member whom its author has removed from the clan.
+Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessage> message);
 
 // --- Reading messages ---
 
@@ -39,14 +40,14 @@ void addEarlierMessages(GameServer& server);
 // Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
 // member to the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Simulates what the members have done by themselves from `before` to `now`. Call this after the clan's
-// present build has made progress. Otherwise a build that a member begins here would also get the progress of
-// the time before it.
+// Simulates what the members have done by themselves from `before` to `now`. Call this after this time has been
+// subtracted from `build_exp`, the time that the clan's new room still needs. Otherwise it would also be
+// subtracted for a room that a member begins to build here.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---
 
-// The server only collects them, for tests. Nothing sends them to a phone.
+// A push notification that the server has queued. Only tests read the queue. Nothing is sent to a phone.
 struct QueuedPush {
   RECORD(QueuedPush);
   FIELD(topic, Text);                      // a clan's chat; empty if the push is for the player alone

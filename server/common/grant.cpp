@@ -91,8 +91,8 @@ class AwardGranter {
     }
   }
 
-  // The event's gloves gain a star each time the player's material reaches the next total. The
-  // material isn't used up.
+  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't
+  // used up.
   void addEventGlovesStars(ResourceType material, GameEventType kind, const List<int>& totals) {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();

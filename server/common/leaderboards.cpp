@@ -8,8 +8,8 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The other members of the player's clan are as good as those of the clan on this place. The sum of their scores
-// is then about the one that the clan's list of members shows.
+// The other members of the player's clan score as much as the members of the clan on this place. With this place,
+// their tokens add up to about the sum that the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of ordinaryPlace.
@@ -39,8 +39,8 @@ constexpr BoardRow rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopT
 const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(rows, board, &BoardRow::board); }
 bool ranksClans(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
-// A place that the order `place` has given to the player. The others already have the scores that they reach at
-// the end of the period. So they can't overtake the player before it ends.
+// The place on a leaderboard that a test has given to the player by the command `place`. The others then have the
+// scores that they reach at the end of the period, so that they can't overtake him until then.
 struct OrderedPlace {
   RECORD(OrderedPlace);
   FIELD(board, Leaderboard) = Leaderboard::wins;

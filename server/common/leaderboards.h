@@ -2,6 +2,11 @@
 // the period, and the player's own score is what he has really done, see feats.h. Somebody who plays as much as
 // usual reaches about place 50, and a keen player one of the first three. When a period ends, the player gets the
 // reward for his place, and the next "/main" tells him.
+//
+// A request for a leaderboard contains a key, such as "week". boardFor() finds the leaderboard for the key:
+//
+//   answer = boardFor(server, post.key, {{TopType::week, Leaderboard::arena, Period::week},
+//                                        {TopType::season, Leaderboard::arena, Period::season}});
 #pragma once
 #include "game/pvp/tops/top_answers.h"
 #include "server/common/time.h"
@@ -16,23 +21,23 @@ ENUM(Leaderboard,
 
 // --- Lists for the client ---
 
-// A leaderboard that a request can ask for, and the key by which it does.
+// A leaderboard, and the key that stands for it in a request.
 struct BoardKey {
   TopType key;
   Leaderboard board;
   Period period;
 };
-// Answers a request for a leaderboard. `key` comes from the request, and `served` lists the leaderboards that it
-// can ask for. Throws a Refusal for other keys.
+// Returns the leaderboard that `key` stands for in the list `served`, as it is now. Throws a Refusal if the key
+// isn't in the list.
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 
-// Returns the leaderboard of the running period, for answers without a key. The caller sets `current_top`.
+// Returns a certain leaderboard as it is now. `current_top`, the key of the request, stays empty.
 TopPack board(GameServer& server, Leaderboard board, Period period);
 
-// Return the leaderboard as it was when the last period ended. `ownScore` is the player's or his clan's
-// score then, which the caller must have kept. boardOfLastSeason also sets what the client needs for the
-// key "season_prev".
+// Returns the leaderboard with the final scores of the last period. `ownScore` is the final score of the player
+// or his clan. The caller must have kept it, because leaderboards don't save it.
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
+// Does the same for the last season, and answers the key "season_prev".
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 
 // --- Places and scores ---

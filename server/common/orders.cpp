@@ -63,7 +63,7 @@ void setValue(ValueRef target, const Text& text) {
   bool isJson = kind == Type::list || kind == Type::record || kind == Type::maybe;
   auto json = isJson ? "{\"value\":" + text + "}" : writeTable({{"value", text}});
   try {
-    readData(json, target.value, memberOnly("value", target.type), UnknownMembers::refused);
+    readData(json, target.value, recordOfOneField("value", target.type), UnknownMembers::refused);
   } catch (const BadData& error) {
     refuse(error.what());
   }

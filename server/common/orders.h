@@ -36,5 +36,6 @@ struct Order {
 #define ORDER(name) \
   RULE_(Order, void, ([[maybe_unused]] GameServer & server, [[maybe_unused]] OrderWords & words), name)
 
-// Runs an order as a part of another one. From outside the server call GameServer::order instead.
+// Runs an order, such as `level 27`, as a part of another order or of a request. Code outside the server calls
+// GameServer::order instead.
 void carryOut(GameServer& server, std::string_view order);

@@ -42,8 +42,8 @@ struct Names {
 };
 STATE(names, Names);
 
-// A copy of this setting, because the functions that make a name don't get the player whose setting it is. It is
-// made before each request. It is thread_local because several servers can run in one program.
+// A copy of Names::wide, made before each request. The functions that make names need it, but don't get the
+// player who has this setting. It is thread_local because several servers can run in one program.
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 

@@ -48,8 +48,8 @@ uint64_t amountAt(AwardType type, int level) {
   return static_cast<uint64_t>(growth->first + growth->per_level * level);
 }
 
-// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type,
-// and the keyword.
+// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type, and
+// the keyword.
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 

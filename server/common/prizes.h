@@ -53,8 +53,8 @@ inline Awards give(GameServer& server, const Text& prizes) { return grant(server
 // as `talent_points_add`.
 uint64_t takeOut(Awards& awards, AwardType type);
 void append(Awards& awards, const Awards& more);
-// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so
-// this saves screens.
+// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so this
+// saves screens.
 Awards addedUp(const Awards& awards);
 
 // --- Boxes ---

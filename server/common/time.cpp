@@ -141,8 +141,8 @@ ORDER("until") {
   if (!words.isOver()) date += words.number();
   skip(server, secondsUntil(date, server.now()));
 
-  // If a season has ended on the way, the client would first show the arena's result. That is wanted only
-  // after `until season`.
+  // If a season has ended in the skipped time, the client would first show the arena's result. Only the order
+  // `until season` is meant to show it.
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 

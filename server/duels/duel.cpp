@@ -195,7 +195,7 @@ int Duel::attacksLeft() const {
   return global().duels_attacks_count - static_cast<int>(attacks.size());
 }
 
-// Each attack, and each paid change of the rival, moves on to the next one of the other clan.
+// After each attack, the player's rival is the next member of the other clan. He can also pay to skip a member.
 int Duel::rival(int ahead) const {
   size_t index = attacks.size() + static_cast<size_t>(rival_changes + ahead);
   return foes[index % foes.size()];

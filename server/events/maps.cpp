@@ -76,8 +76,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass
-// bring a number of their own.
+// Begins the map again. If the player pays rubies for that, he gets as many event tickets as at the start. If the
+// event pass makes it free, he gets another number of tickets.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);

@@ -57,10 +57,10 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// An event ends on a Monday, but belongs to the week before. Returns its leaderboard for this Monday, with the
-// final scores of the last week.
+// Returns the leaderboard of the whole event on its last day. This is a Monday, so the event's week is already
+// over. The others have their final scores of that week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // What the player does on this Monday still counts for the event.
+  // The player's score still grows on the last day.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -70,8 +70,8 @@ TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreO
   return top;
 }
 
-// An event has two leaderboards: one for each day (the key `day`), and one for all its days (the key `all`). The
-// second is that of the present week.
+// Returns one of the event's two leaderboards: that of today if `key` is `day`, or that of the whole event if
+// `key` is `all`. The whole event is counted by the leaderboard of the week.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
 

@@ -1,12 +1,11 @@
-// What the hunt and the event maps have in common, and partly the spin event: the run, its boxes
-// and the event pass.
-//
-// A player joins the event and then has some days for it, the run. It ends early if the event ends. The player
-// can pay to begin the run again:
+// The hunt and the event maps are events that the player joins. He then has some days for his run through the
+// event. It ends early if the event ends. He can pay to begin the run again:
 //
 //   needRun(server, GameEventType::hunt);           the request is allowed only during a run of the hunt
 //   payReset(server, price, freeADay, answer);
 //   answer.exp_time = beginRun(server);
+//
+// The spin event has no runs. It uses only needEvent, needEventOrEnding and tellPrizes.
 #pragma once
 #include "game/events/event_run.h"
 #include "server/common.h"
@@ -31,9 +30,6 @@ bool isRunOn(GameServer& server);
 // Returns how many seconds the run has.
 int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
-// Makes the player's stock hold the material for the gloves of the present event. The timetable calls this
-// when an event is on.
-void updateGlovesMaterial(Player& player);
 
 // --- The event pass ---
 
@@ -44,17 +40,18 @@ int freeResetsUsed(const Player& player);  // today
 // Takes the price for beginning the run again. With an event pass, the first resets of a day are free.
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
-// --- Battles and prizes ---
+// --- Battles ---
 
 // Returns the level of the opponents in a battle. If `offset` is 5, they are 5 levels above a player of level 25,
 // and 10 levels above a player of level 50. So the battle is equally hard for both.
 int fightLevel(const Player& player, int offset);
-// Returns how much of this award the player gets if its amount depends on the level.
-uint64_t amountNow(GameServer& server, AwardType type);
 // Rolls the prizes of a won battle. The player gets material for the event's gloves, or cloth scraps if these
 // gloves already have all stars.
 Awards fightPrizes(GameServer& server, const Text& prizes);
-// The boxes of an event.
+
+// --- Boxes and other prizes ---
+
+// What a box of an event contains and costs.
 struct EventBoxes {
   List<Text> prizes;                       // each box contains one of them
   int price = 0;                           // rubies
@@ -65,3 +62,11 @@ struct EventBoxes {
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer);
 // Writes awards that the player already has to the answer. Amounts of the same kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);
+// Returns how many coins or tokens a prize brings at the player's level. The client shows this before a battle.
+uint64_t amountNow(GameServer& server, AwardType type);
+
+// --- For the timetable ---
+
+// Each pair of event gloves needs its own material, but the player's `gloves_resource` holds only one kind.
+// Changes it to the kind for the gloves of the present event map.
+void updateGlovesMaterial(Player& player);

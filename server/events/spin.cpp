@@ -1,6 +1,6 @@
 // The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and
-// for won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th
-// spin brings a skin.
+// for won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th spin
+// brings a skin.
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
@@ -71,10 +71,9 @@ void forgetEarlierEvent(SpinState& state, int event) {
   state.pulls = 0;
 }
 
-// Counts the battles and spins since the last call for the present spin event.
+// Adds the battles won and the spins made to the present spin event. Only those since the last call are added.
 void readFeats(Player& player) {
-  // This is also done when no spin event is on. Otherwise the battles won until then would count
-  // for the next event.
+  // Wins and spins are also read when no spin event is on. Otherwise the next event would count them.
   auto& state = player.state<SpinState>();
   auto newWins = countNew(player, Feat::win, state.wins_seen);
   auto newSpins = countNew(player, Feat::pull, state.pulls_seen);

@@ -14,8 +14,8 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// The other players have a number of won floors only for all amps together. On the leaderboard of one amp, they
-// get this number divided by 16. The best players have then won about as many floors as an amp has.
+// The other players only have a number of floors won with all six amplifiers. It is divided by 16 for the
+// leaderboard of a single amplifier. The best players have then won about all floors of this amplifier.
 constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -25,7 +25,7 @@ struct TowerPathState {
 };
 STATE(stairs, TowerPathState);
 
-// Returns the field for this amp in one of the records of TowerData, which have the fields `t1` to `t6`.
+// Returns the field for this amplifier in one of the records of TowerData, which have the fields `t1` to `t6`.
 template <class Fields>
 auto& fieldOf(Fields& fields, int32_t amp) {
   switch (amp) {
@@ -46,7 +46,7 @@ TowerAmp ampOf(TowerData& tower, int32_t number) {
   auto& stone = fieldOf(tower.tower_amps, number);
   auto& percent = fieldOf(tower.tower_amp_vals, number);
 
-  // These are still empty for a new player.
+  // A new player's record has no floor and no stones yet.
   floor = std::max(floor, 1);
   if (!stone) stone = make<StoneProgress>();
   return {static_cast<TowerType>(number), floor, *stone, percent};
@@ -123,8 +123,8 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// The other players have no scores for single amps, so these are invented: the players get another order, and
-// their scores for all floors are divided.
+// The other players only have a score for all six amplifiers. This invents their scores for a single one: it
+// divides each score by `floorsPerAmpFloor`, and lets the players change places.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
@@ -134,8 +134,8 @@ void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
 }
 
-// Changes the leaderboard for all floors into that of one amp. The player stands in it with the floors that he
-// has really won with this amp.
+// The leaderboard `top` counts the floors won with all six amplifiers. Changes it so that it counts those won
+// with one amplifier. The player's score is then the real number of floors.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
   inventScores(top.list, amp.type);
@@ -154,7 +154,7 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
-// Stones raise the level of today's amp. Some levels bring a perk as a prize. Returns these prizes as text.
+// Some levels of an amplifier bring a perk as a prize. Returns these prizes as text.
 Text addStones(GameServer& server, int32_t stones) {
   TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
   amp.stone.progress += stones;
@@ -203,8 +203,9 @@ Awards climbPath(GameServer& server) {
   return giftOfStep;
 }
 
-// Makes the amp of this weekday the present one. Call this only for answers that tell the client the amp. If
-// midnight passes during a battle, the floor is then still won with the amp that the client shows.
+// Each weekday has its own amplifier. Switches to that of today. Call this only when the answer tells the client
+// about it. Otherwise a battle that lasts beyond midnight would count for an amplifier that the client doesn't
+// show.
 static void chooseTodaysAmp(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -215,7 +216,7 @@ FOR_MAIN {
 }
 
 AS_TIME_PASSES {
-  // These fields are still empty for a new player.
+  // A new player has no amplifier for the weekday and for Sunday yet, and no records of the amplifiers.
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmp(server);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
@@ -281,7 +282,8 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
 
 // Takes the payment for a box of the tower, and returns the prizes in it.
 static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPack& answer) {
-  // The player collects free openings like a resource. So one is paid here, and openBox() can always allow it.
+  // openBox() takes no payment for a free box. But the player has only a number of free openings for the tower,
+  // so one is taken here.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.name = boxVideos,
                .prizes = global().tower_boxes_loot,
@@ -294,7 +296,7 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
   return prizes;
 }
 
-// Opens a box. It can hold stones, which raise the level of today's amp.
+// Opens a box. It can hold stones, which raise the level of today's amplifier.
 ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto& tower = openTower(server);
   auto amp = todaysAmp(tower);             // refers to the player's data, so it changes when the box is opened

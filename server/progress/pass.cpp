@@ -105,12 +105,13 @@ AS_TIME_PASSES {
   auto& pass = *player.main.battlepass;
   pass.advanced_buy = hasPremium(player);
 
-  // This is never set back to 0 here. When an arena season ends within the month, the player leaves the league,
-  // but must still be able to take the prizes.
+  // `luxury_buy` is never set back to 0 here. When an arena season ends within the month, the player leaves the
+  // league, but must still be able to take the prizes.
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  // Wins are also counted while the pass isn't open yet, so that they don't raise its level later.
+  // `countedWins` is also updated while the pass isn't open yet. Otherwise the pass would count all earlier wins
+  // when it opens.
   auto& countedWins = player.state<PassState>().wins;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - countedWins);

@@ -53,7 +53,8 @@ QuestLine& lineOf(const GameServer& server, QuestType type) {
   return type == QuestType::arena ? state.arena : state.crew;
 }
 
-// Returns whether the line has already got quests in this day or week. They can all be done by now.
+// Returns whether the player has already got quests of this type in this day or week. He may have completed them
+// since then.
 bool hadQuests(const QuestLine& line) { return line.deals > 0; }
 
 // A streak counts the best result of the day. All other feats are sums.
@@ -96,8 +97,8 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   std::erase_if(quests, [&](const auto& item) {
     if (item->QuestType() != type || item->level > level) return true;
 
-    // A quest about a streak counts the best result of the whole day. If it came later than the first quests of
-    // the day, the player could have completed it before.
+    // A quest about a streak counts the best streak of the whole day. So the player could have completed it
+    // before he gets it, unless it is among the first quests of the day.
     bool comesTooLate = isStreak(*item) && hadQuests(line);
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
@@ -340,8 +341,8 @@ static void completeQuests(GameServer& server, QuestType type) {
   }
 }
 
-// quest LINE ID…: these quests begin now. `quest done LINE`: the player has done what the quests
-// of this line ask.
+// quest LINE ID…: gives the player these quests. `quest done LINE`: completes his quests of this type. LINE is
+// the name of a QuestType, such as `arena`.
 ORDER("quest") {
   auto first = words.next();
   if (first == "done") return completeQuests(server, words.choice<QuestType>());

@@ -13,8 +13,8 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// The settings in content/static/shop.json. The `amount` of an offer is a factor: the coins or tokens of one
-// prize at the player's level are multiplied by it.
+// The settings in content/static/shop.json. The `amount` of an offer is a factor. For example, with 3 the player
+// gets three times the coins or tokens of a usual prize at his level.
 struct ShopTables {
   RECORD(ShopTables);
   FIELD(coins, List<Ptr<ShopCoinsOffer>>);
@@ -108,8 +108,8 @@ List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
   return items;
 }
 
-// Returns a special chest as the shop shows it: with the progress towards its gloves, and with the items
-// that it can contain.
+// Returns a special chest as the shop shows it: with the progress towards its gloves, and with the items that it
+// can contain.
 Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto shown = make<ShopSpecialChest>(ShopSpecialChest{.chest_key = chest.keyword});
 

@@ -1,4 +1,4 @@
-// The award screens for artifacts.
+// The award screens for artifacts. TakeAwards() opens them (game/awards/award_controler.h).
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/hero/artifacts/artifact_items.h"

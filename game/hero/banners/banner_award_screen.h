@@ -1,4 +1,4 @@
-// The award screens for battle banners.
+// The award screens for battle banners. TakeAwards() opens them (game/awards/award_controler.h).
 #pragma once
 #include "game/awards/award_screen.h"
 

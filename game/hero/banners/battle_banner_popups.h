@@ -1,4 +1,8 @@
-// The popups about battle banners. BattleBannerController opens them.
+// The popups about battle banners. BattleBannerController opens them:
+//
+//   auto popup = PopupManager::Open<BattleBannerPopup>();
+//   popup->Init(main);                                            // shows the hero and his banner, too
+//   popup->SetClickEquip([](int id, auto complete) { … });
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -16,9 +20,10 @@ class BattleBannerInfoPopup : public Popup {
   COMPONENT(BattleBannerInfoPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const BannerData& data);
-  void SetCharacter(int bannerId);
 
  protected:
+  void SetCharacter(int bannerId);                         // shows the hero with this banner
+
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
 

@@ -1,5 +1,10 @@
 // BattleBannerSlot shows a battle banner with its stars. On the hero's page it also has a button that shows or
-// hides the banner on the hero.
+// hides the banner on the hero:
+//
+//   slot->Init(banner, /*isNextLevel=*/false);
+//   slot->SetVisibility(isVisible);
+//   slot->ShowButtonVisibility(true);
+//   slot->SetClickVisibility([](auto answered) { … });      // asks the server, and then calls answered(isVisible)
 #pragma once
 #include "game/ui/slots/slot.h"
 
@@ -13,15 +18,15 @@ class BattleBannerSlot : public Slot {
   COMPONENT(BattleBannerSlot, Slot);
   using Slot::Init;
 
-  // Shows the banner with its stars. If `isNextLevel` is true, it shows one star more than the player has. The slot
-  // stays empty if `data` is null, if the banner has no stars, or if the BannerInfo hasn't been loaded.
+  // Shows the banner with its stars. If `isNextLevel` is true, it shows one star more than the player has. The
+  // slot stays empty if `data` is null, if the banner has no stars, or if the BannerInfo hasn't been loaded.
   void Init(const Ptr<BannerData>& data, bool isNextLevel);
 
-  // The button for the visibility is hidden until this is called after Init().
-  void ShowButtonVisibility(bool state);
-  // `action` is called when the player presses the button. It must call its argument with the new visibility.
-  void SetClickVisibility(std::function<void(Answered)> action);
+  // The button that shows or hides the banner. Init() removes it from the slot, and ShowButtonVisibility(true)
+  // adds it again. SetVisibility() only changes its picture.
   void SetVisibility(bool state);
+  void ShowButtonVisibility(bool state);
+  void SetClickVisibility(std::function<void(Answered)> action);
 
  private:
   REQUIRED_FIELD(_levelPad, Ref<StarsLevelPad>);

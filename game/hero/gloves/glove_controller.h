@@ -1,7 +1,8 @@
-// GloveController opens the popups about gloves, and asks the server to wear or to buy a pair. An answer changes
-// the player's state even if the popup has been closed meanwhile.
+// GloveController opens the popups about gloves, and asks the server to wear or to buy a pair:
 //
-//   gloveController->Init(character);        // opens the popup with all gloves
+//   GloveController::Initialization();                            // once, at the start of the game
+//   gloveController->Init(character);                             // each time: opens the popup with all gloves
+//   GloveController::OpenGlovesInfo(gloves);                      // opens the popup about one pair
 #pragma once
 #include <functional>
 
@@ -16,8 +17,8 @@ struct MainPack;
 
 class GloveController : public Object {
  public:
-  // Call this once at the start of the game. It provides the slots (see game/ui/slots/slot_hooks.h) with the
-  // icons of gloves, and with the popup that opens when the player presses gloves in a list of prizes.
+  // Provides the slots (see game/ui/slots/slot_hooks.h) with the icons of gloves, and with the popup that opens
+  // when the player presses gloves in a list of prizes.
   static void Initialization();
 
   // Opens GlovePopup, which shows all gloves. It borrows `character`, the player's hero, until it closes.
@@ -28,11 +29,12 @@ class GloveController : public Object {
   // Opens GlovesInfoPopup for any gloves.
   static void OpenGlovesInfo(const Ptr<GlovesInfo>& gloves);
 
+  // What the buttons of GlovePopup do. Init() connects them. An answer of the server changes the player's state
+  // even if the popup has been closed meanwhile.
   Task<> OnClickWearGloves(int id);
-  // Buys the gloves, or their next star if the player owns them.
-  Task<> OnClickBuy(int id, std::function<void()> completeAction);
-  void OnOverviewPerks();
-  void OnClickGameEvent(int id);
+  Task<> OnClickBuy(int id, std::function<void()> completeAction);   // the gloves, or their next star
+  void OnOverviewPerks();                                            // opens the list of the perks of all gloves
+  void OnClickGameEvent(int id);                                     // opens the current event; `id` isn't used
 
  private:
   Task<> Open(Keep<Character> character);

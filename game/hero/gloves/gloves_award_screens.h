@@ -1,4 +1,5 @@
-// The award screens for gloves and for the material that gloves are made of.
+// The award screens for gloves and for the material that gloves are made of. TakeAwards() opens them
+// (game/awards/award_controler.h).
 #pragma once
 #include "game/awards/award_screen.h"
 

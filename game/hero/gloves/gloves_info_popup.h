@@ -1,5 +1,5 @@
-// The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks at each
-// number of stars.
+// The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks. Gloves can
+// have several stars, and each star makes their perks stronger.
 //
 //   auto popup = PopupManager::Open<GlovesInfoPopup>();
 //   if (popup) popup->Init(main, /*level=*/0, gloves);
@@ -17,8 +17,8 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // Lists the perks from the number of stars on that the gloves of this player have. `level` is ignored, so any
-  // number will do.
+  // Shows the perks for the stars that the player's gloves have now, and for each further star. `level` isn't
+  // used.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
 
  private:

@@ -20,11 +20,10 @@ class UpgradeInventoryRow : public Component {
  public:
   COMPONENT(UpgradeInventoryRow, Component);
 
-  std::function<void()> UpgradeAction;           // called when the player has pressed the button
-  bool IsAvailableUpgradeForCoins = false;       // for health and damage: the player can pay for the upgrade now
-
+  // Fill the row for the upgrade of the hero's health or damage.
   void InitHitpointUpgrage(const Ptr<MainPack>& main);
   void InitDamageUpgrage(const Ptr<MainPack>& main);
+  bool IsAvailableUpgradeForCoins = false;       // the player can pay for this upgrade now
 
   // The upgrade of a slot for a gadget, a piece of equipment or a jewel.
   struct SlotUpgrade {
@@ -34,24 +33,32 @@ class UpgradeInventoryRow : public Component {
     ResourceType currency;
     uint64_t price;
   };
-  // `isWorn` tells whether there is an item in the slot.
+  // Fills the row for the upgrade of a slot. `isWorn` tells whether there is an item in the slot.
   void InitSlotUpgrade(const SlotUpgrade& slot, bool isWorn);
-  void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
-  void OnClickUpgrade();
 
-  // These functions set or show a single part of the row, for rows that none of the Init functions can fill. If
-  // the template lacks this part, they do nothing.
+  // The action for the upgrade. The row calls it when the player has pressed the button and can pay the price, or
+  // when he has watched a video.
+  void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
+  void OnClickUpgrade();                         // calls the action
+  std::function<void()> UpgradeAction;
+
+  // The functions below are for other upgrades, such as those of a mine. Each sets or shows a single part of the
+  // row. If the template lacks this part, the function does nothing.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);
   void AddValue(const Text& text);
   void SetCost(ResourceType type, uint64_t count);
-  void ShowPlayerUpgrade(bool state);            // the buttons that start the upgrade
-  void ShowAdsButton(bool state);                // true: the button for a video; false: the one with the price
   void ShowAddValue(bool state);
   void ShowLevel(bool state);
-  void ShowCompleteSwitch(bool state);           // the mark for a value that can't be upgraded any more
   void ShowIndicator(bool state);                // the red dot
+
+  // While an upgrade is possible, the row shows a button for it: that with the price, or that for a video. After
+  // the last upgrade, it shows a mark instead.
+  void ShowPlayerUpgrade(bool state);            // the place of both buttons
+  void ShowAdsButton(bool state);                // true: the button for a video; false: that with the price
+  void ShowCompleteSwitch(bool state);           // the mark
+
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorUpgrade; }
   const Ref<Button>& UpgrageButton() const { return upgrageButton; }
   const Ref<Button>& GetAdsButton() const { return _adsButton; }

@@ -1,4 +1,5 @@
 // The award screens for items (gadgets, equipment and jewelry), for airstrikes, and for upgrades of the hero.
+// TakeAwards() opens them (game/awards/award_controler.h).
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"

@@ -108,8 +108,8 @@ void ItemComparePad::CompareOfferedEquipment(const Ptr<ItemData>& item, const Ma
   InitEquipment(item, other, main.profile->GetHealthUpgradeEquipment(type));
 }
 
-// An offer may contain several upgrades. This pad shows the one of its `awardType`, and what it adds to the value
-// that the player has now.
+// An offer may contain several upgrades. This pad shows the upgrade of the type `awardType`, and how much it adds
+// to the player's present value.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
   const auto& upgrades = data.offer->GetBuffer();
   switch (awardType) {

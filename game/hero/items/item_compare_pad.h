@@ -1,9 +1,11 @@
-// ItemComparePad shows a value with a green or red difference, for example "1200 +150". Mostly it is the damage
-// or the health of an item, compared with what the hero wears:
+// ItemComparePad shows a value with a green or red difference, for example "1200 +150". A single call fills it:
 //
-//   pad->CompareGadget(gadget, *MainServerData::Own());
+//   pad->CompareGadget(gadget, *MainServerData::Own());      // an item, compared with what the hero wears
+//   pad->InitGadget(gadget, otherGadget, slotDamage);        // an item, compared with any other one
+//   pad->SetBaseMineUpg(upgrade, main);                      // an upgrade of a mine
+//   pad->InitTemplate(offer);                                // what an offer contains
 //
-// Offers and the map use it for upgrades, too. To show any other value, call SetValue() and SetDiffArrow().
+// To show any other value, call SetValue() and SetDiffArrow().
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/decimal.h"
@@ -32,12 +34,12 @@ class ItemComparePad : public Component {
   void CompareGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareEquipment(const Ptr<ItemData>& item, const MainPack& main);
 
-  // Compare an item with `current`, which may be null. The shown value includes the bonus of the hero's slot. The
-  // difference doesn't include it, because both items would get the same bonus.
+  // Compare a gadget or a piece of equipment with `current`, which may be null. The shown value includes the
+  // bonus of the hero's slot. The difference doesn't include it, because both items would get the same bonus.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // The same for jewels. A slot adds a percentage of the jewel's damage, so a better jewel also gets a higher
-  // bonus. The difference includes that.
+  // Compares two jewels. Here, the difference includes the bonus of the slot, because the bonus is a percentage
+  // of the jewel's damage. So a better jewel also gets a higher bonus.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
   // Compare an upgrade of the player's first mine with what this mine has now.

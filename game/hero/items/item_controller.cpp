@@ -129,7 +129,8 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
   return all(std::move(loads));
 }
 
-// Loads what the award screens show of gadgets and equipment. Other awards need no records.
+// Loads the records GadgetInfo and SkinInfo of gadgets and equipment, for the award screens. The screens for
+// other awards don't use these records.
 Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
   ScreenLock lock;
   Items gadgets;

@@ -1,5 +1,9 @@
-// ItemController loads the records that describe how gadgets, equipment and skins look. Equipment is described by
-// SkinInfo, and a skin (the look of the whole hero) by PlayerInfo. The records are kept until the program ends.
+// ItemController loads the records that describe how items look, and keeps them until the program ends. The names
+// of two records and their functions are misleading:
+//
+//   GadgetInfo     a gadget                                      GetGadget, GetGadgetTask, InitGadgetsTask
+//   SkinInfo       a piece of equipment, NOT a skin              GetSkin, GetSkinTask, InitEquipmentsTask
+//   PlayerInfo     a skin, which is the look of the whole hero   GetPlayer, GetPlayerTask, InitSkinTask
 //
 //   Ptr<GadgetInfo> info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType());
 //

@@ -1,4 +1,5 @@
-// The award screens for jewelry: for single jewels, completed collections, and the parts and tokens.
+// The award screens for jewelry: for single jewels, completed collections, and the parts and tokens. TakeAwards()
+// opens them (game/awards/award_controler.h).
 #pragma once
 #include "engine/core/color.h"
 #include "game/hero/banners/banner_award_screen.h"

@@ -94,8 +94,8 @@ void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int banne
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 
-// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves. His
-// pictures may have to be loaded first. Then the spawner calls `placeHero`.
+// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves. The spawner
+// calls `placeHero` when the hero's pictures are loaded, or at once if they are already.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 

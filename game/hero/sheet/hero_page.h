@@ -1,6 +1,8 @@
 // HeroPage shows a hero with all that he wears, his league, clan and artifacts. It is the first tab of
-// MainHeroPage, and shows the player's own hero or that of another player. MainHeroPage sets what the slots and
-// buttons do.
+// MainHeroPage, and shows the player's own hero or that of another player:
+//
+//   page->Init(main);
+//   page->SetClickGloves([] { … });                               // what a slot or a button does
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"
@@ -41,10 +43,8 @@ class HeroPage : public PopupPage {
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  // These two set different actions. The first one runs when the player presses a slot with a jewel, and the
-  // second one when he presses the button that opens the jewelry collections.
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
-  void SetClickJewelry(Done action);
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // the slots of the jewels
+  void SetClickJewelry(Done action);                                            // the button for jewelry collections
   void SetClickArtifact(Done action);
   void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);

@@ -25,7 +25,8 @@ auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Does the same for the click on a button. The parameter of `action` is a callback, which a button doesn't need.
+// Returns a function for a button of HeroPage, which calls the action that `action` holds at the time of the
+// click. The action's parameter is a callback, which a button doesn't need.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
   return [&action] { CallIfSet(action, /*callback=*/nullptr); };
 }

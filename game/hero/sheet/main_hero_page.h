@@ -5,8 +5,10 @@
 // The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
 // closes.
 //
+//   page->Init(main);
 //   page->SetClickGadget([this](FigureType type, auto) { … });      // all actions are in HeroSheetActions
-//   page->Init(main);                                               // may also come first
+//
+// The actions can be set before Init() or after it.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -38,9 +40,11 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   // Creates the tabs. If the page is visible already, this also selects the first tab. Otherwise that happens
   // when the page opens.
   void Init(const Ptr<MainPack>& main);
-  void StartPage();                                        // selects the first tab
-  void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
-  void ShowSelectedMenu(MenuType type);                    // selects a tab only if its page exists
+  // Opens a tab, and creates its page if necessary.
+  void OnClickSelectMenu(MenuType type);
+  void StartPage();                                        // the same for the first tab
+  // Opens a tab only if its page has been created.
+  void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
   void InitEmblem();
   void Dispose();                                          // removes all tabs and pages

@@ -87,7 +87,7 @@ void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
   BonusPlayer rivalBonuses;
   rivalBonuses.Init(rival);
 
-  // Subtracts what the perks of each hero take away from the other one in a fight.
+  // Some perks of a hero make his opponent weaker. This subtracts their effect from the other hero's bonuses.
   ownBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(ownBonuses);
 

@@ -1,4 +1,5 @@
-// The award screen for a skin. It shows a hero who wears it.
+// The award screen for a skin. It shows a hero who wears it. TakeAwards() opens it
+// (game/awards/award_controler.h).
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"

@@ -1,4 +1,5 @@
 // The award screen for talent shards (`tal_pcs`). It shows how many shards the next talent point still needs.
+// TakeAwards() opens it (game/awards/award_controler.h).
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -14,8 +15,9 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
     uint64_t from;
     uint64_t to;
   };
-  // Returns how the bar moves when the player receives `gain` shards. Example: 10 shards make a talent point. The
-  // player had 8 shards and receives 5, so he gets a point, and 3 shards remain. The bar moves from 8 to 10.
+  // Returns how the bar moves when the player receives `gain` shards. It is public for its test. Example: 10
+  // shards make a talent point. The player had 8 shards and receives 5, so he gets a point, and 3 shards remain.
+  // The bar moves from 8 to 10.
   //
   // `shards` is the player's number of shards: in the example 3 if `isAfterGain` is true, and otherwise 8.
   static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool isAfterGain);

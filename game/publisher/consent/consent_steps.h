@@ -34,8 +34,8 @@ class GdprStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Gets the player's consent from the service. If the player has answered before, the service returns
-// the old answers without asking.
+// Gets the player's consent from the service. If the player has answered before, the service returns the old
+// answers without asking.
 class CmpStep : public BaseStep {
  public:
   static constexpr double MaxTimeWaitingCmp = 20;        // in seconds

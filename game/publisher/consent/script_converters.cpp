@@ -135,8 +135,7 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break before the word that begins at `position`, and before the space in front of it. Does
-// nothing if `position` is `none`.
+// Begins a new line with the space in front of the word at `position`. Does nothing if `position` is `none`.
 void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }

@@ -1,5 +1,5 @@
-// Converts texts for screens and fonts that can't display Arabic, Hebrew or Hindi correctly. Don't use this for our
-// own labels. They display these languages without help, and a converted text would be wrong there.
+// Converts texts for screens and fonts that can't display Arabic, Hebrew or Hindi correctly. Don't use this for
+// our own labels. They display these languages without help, and a converted text would be wrong there.
 #pragma once
 #include "engine/core/base.h"
 
@@ -19,7 +19,7 @@ Text ShapeInLines(std::string_view text, std::string_view companyName);
 }  // namespace ArabicShaper
 
 namespace UnicodeToKruti {
-// Converts a Hindi text for fonts in the old Kruti encoding. These fonts draw Hindi letters in place of
-// Latin ones: "d" is drawn as "क".
+// Converts a Hindi text for fonts in the old Kruti encoding. These fonts draw Hindi letters in place of Latin
+// ones: "d" is drawn as "क".
 Text Convert(std::string_view text);
 }  // namespace UnicodeToKruti

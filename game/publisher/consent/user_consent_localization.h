@@ -2,13 +2,15 @@
 // other texts of the game, because the game downloads them after the window was closed.
 //
 //   auto& words = *UserConsentLocalization::Instance();
-//   _headerText->setText(words.GetGDPRHeaderLocalized());
+//   _headerText->setText(words.GetGDPRHeaderLocalized());         // in the player's language
+//
+// The functions of UserConsentLanguage return the texts of one certain language. The window doesn't need them.
 #pragma once
 #include "game/config/assets/setting.h"
 
-// The order of the letters in Arabic and Hebrew texts, which are read from right to left. `typed` begins with the
-// first letter that a reader reads. All our screens use it. `seen` begins with the letter on the left of the
-// screen, for screens that can only draw texts from left to right.
+// The order of the letters in Arabic and Hebrew texts, which are read from right to left. All our screens use
+// `typed`, where the letter that is read first comes first. `seen` is for screens that can only draw from left to
+// right. There, the letter that is read last comes first.
 enum class TextOrder { typed, seen };
 
 // The texts in one language.
@@ -26,7 +28,7 @@ struct UserConsentLanguage {
 
   bool IsHindi() const { return languageIso == HindiIso; }
   bool IsThai() const { return languageIso == ThaiIso; }
-  // Returns true for languages that are written from right to left.
+  // Returns true for Arabic and Hebrew, which are written from right to left.
   bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
 
   Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }

@@ -1,5 +1,5 @@
-// UserConsentSettings is the configuration of UserConsentManager: the steps in which it asks for consent,
-// and what its window shows.
+// UserConsentSettings is the configuration of UserConsentManager: the steps in which it asks for consent, and
+// what its window shows.
 #pragma once
 #include "engine/core/text.h"
 #include "engine/draw/sprite.h"

@@ -228,8 +228,8 @@ Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   auto read = document->load_file(filePath.c_str(), pugi::parse_full);
   if (!read) throw std::runtime_error(filePath + ": " + read.description());
 
-  // The library has converted the document to UTF-8, and will save it as UTF-8. So the declaration in its
-  // first line must name this encoding.
+  // The library has converted the document to UTF-8, and will save it as UTF-8. So the declaration in its first
+  // line must name this encoding.
   auto declaredEncoding = document->first_child().attribute("encoding");
   if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding = "UTF-8";
   return document;

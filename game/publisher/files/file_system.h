@@ -31,8 +31,8 @@ void Copy(const Text& source, const Text& target);
 
 // Returns false if the folder doesn't exist.
 bool IsEmpty(const Text& path);
-// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if
-// the folder doesn't exist.
+// Ignores subfolders, and files that end with one of these extensions. Throws DirectoryNotFound if the folder
+// doesn't exist.
 bool IsEmpty(const Text& path, const List<Text>& excludeFileExtensions);
 
 void Delete(const Text& path);
@@ -55,8 +55,8 @@ void ReplaceAllText(const Text& directoryPath, const Text& filename, const Text&
 }  // namespace Files
 
 namespace Xml {
-// Reads the file completely, with its declaration, comments and processing instructions. If the file
-// doesn't exist, this calls Create().
+// Reads the file completely, with its declaration, comments and processing instructions. If the file doesn't
+// exist, this calls Create().
 Ptr<pugi::xml_document> GetOrCreate(const Text& filePath);
 
 // Returns an empty document, and creates the folder for the file. The caller has to save the document.

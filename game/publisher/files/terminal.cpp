@@ -151,8 +151,8 @@ void ReadToEnd(Pipe& output, Pipe& error) {
   }
 }
 
-// Waits until the program has ended. If a signal has ended it, the result is 128 and the number of
-// the signal, as in a shell.
+// Waits until the program has ended, and returns its exit code. If a signal has ended the program, the result is
+// 128 plus the number of the signal, as in a shell.
 int ExitCodeOf(pid_t process) {
   int status = 0;
   while (waitpid(process, &status, 0) < 0) {

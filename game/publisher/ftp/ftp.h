@@ -1,5 +1,5 @@
-// Ftp reads and writes files on an FTP server. It is made for tools, not for the game itself. There is no
-// need to connect or disconnect:
+// Ftp reads and writes files on an FTP server. It is made for tools, not for the game itself. There is no need to
+// connect or disconnect:
 //
 //   Ftp ftp("ftp://example.org/builds", user, password);
 //   bool isUploaded = co_await ftp.UploadFileAsync("game.apk", "nightly/game.apk");

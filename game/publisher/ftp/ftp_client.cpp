@@ -43,8 +43,8 @@ Text FtpClient::NormalizePath(Text path, bool directory) {
   return directory ? "/" + path + "/" : "/" + path;
 }
 
-// Asks for the names of the files in the folder. The server sends such a list only if the folder exists.
-// The names themselves are ignored.
+// Asks for the names of the files in the folder. The server sends such a list only if the folder exists. The
+// names themselves are ignored.
 Task<bool> FtpClient::IsFolderExistAsync(Text path) {
   auto ignoreListing = [](std::string_view) { return true; };
   auto reply = co_await CreateRequest()->ListNames(NormalizePath(path, /*directory=*/true), ignoreListing);

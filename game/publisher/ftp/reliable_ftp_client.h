@@ -1,6 +1,6 @@
-// ReliableFtpClient passes each operation on to another client. If the operation throws an exception or
-// returns false, it waits and tries again, up to FtpConfig::Attempts times. The caller sees only the
-// exception of the last attempt.
+// ReliableFtpClient passes each operation on to another client. If the operation throws an exception or returns
+// false, it waits and tries again, up to FtpConfig::Attempts times. The caller sees only the exception of the
+// last attempt.
 #pragma once
 #include "game/publisher/ftp/ftp.h"
 

@@ -36,7 +36,8 @@ struct ResourceRequest {
   bool isDone() const { return download->isDone(); }
 };
 
-// Returns the downloaded record, or null if there is no such content. Use ToTask() to create it.
+// A task that waits for a ResourceRequest. It returns the downloaded record, or null if there is no such content.
+// Create the task by ToTask().
 template <class T>
 class ResourceRequestTask : public AsyncOperationTask<ResourceRequest, Ptr<T>> {
  public:

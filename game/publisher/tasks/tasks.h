@@ -1,5 +1,5 @@
-// Helpers for tasks: wait for a condition, stop waiting for another task, or ignore its failure. All
-// times are in seconds of real time.
+// Helpers for tasks: wait for a condition, stop waiting for another task, or ignore its failure. All times are in
+// seconds of real time.
 //
 //   co_await Tasks::WaitUntil([&] { return server.isReady(); }, {.timeout = 5});
 #pragma once
@@ -29,8 +29,8 @@ struct WaitOptions {
   double pollingInterval = PollingInterval;      // the time between two calls of the condition
 };
 
-// Wait while the condition is true, or until it is true. They throw TimedOut after the timeout, and
-// Cancelled when the token is cancelled.
+// Wait while the condition is true, or until it is true. They throw TimedOut after the timeout, and Cancelled
+// when the token is cancelled.
 Task<> WaitWhile(Condition predicate, WaitOptions options = {});
 Task<> WaitUntil(Condition predicate, WaitOptions options = {});
 
@@ -41,8 +41,8 @@ struct WaitOutcome {
   bool operator==(const WaitOutcome&) const = default;
 };
 
-// Wait like WaitWhile() and WaitUntil(), but don't throw after a timeout or a
-// cancellation. The result tells about that.
+// Wait like WaitWhile() and WaitUntil(), but don't throw after a timeout or a cancellation. The result tells
+// about that.
 Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
 Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 

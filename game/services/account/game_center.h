@@ -5,7 +5,7 @@
 //   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before
 //   if (!isSignedIn) co_await GameCenter::SingIn();               // asks the player
 //
-//   bool isStillSignedIn = GameCenter::Out();
+//   GameCenter::Out();                                            // signs the player out
 #pragma once
 #include <functional>
 
@@ -16,8 +16,6 @@ class GameCenter {
   static constexpr bool IsAndroid = true;
   static constexpr bool IsIOS = false;
 
-  static inline bool IsGameCenterConnected = false;
-  static inline bool IsFirstRun = false;
   // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are
   // open.
   static inline std::function<void(const Map<Text, Text>&)> MessageReceived;
@@ -27,8 +25,7 @@ class GameCenter {
   // SignInSilently() shows no dialog, and works only if he has signed in before.
   static Task<bool> SignInSilently();
   static Task<bool> SingIn();
-  // Signs the player out. Returns false if that has worked, because the result says whether he is STILL signed
-  // in.
+  // Signs the player out. Returns whether he is still signed in, so false means that it has worked.
   static bool Out();
 
   // Returns false if this device can't receive pushed messages. The clan's chat then asks the server for new
@@ -39,14 +36,19 @@ class GameCenter {
   static bool IsGoogleConnected() { return !GoogleUserId().empty(); }
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
-  static Text SocialUserId() { return ""; }  // the id in the game service of the other platform
+  // Returns the address of this device for pushed messages, or an empty text if it has none.
+  static Task<Text> GetToken();
+
+  // The account in the game service of the other platform (iOS). On Android, the id is always empty, and the
+  // flags are always false.
+  static Text SocialUserId() { return ""; }
+  static inline bool IsGameCenterConnected = false;
+  static inline bool IsFirstRun = false;
   // Returns true if this is the first run and the player has a SocialUserId. A second call returns false.
   static bool GetFirstRun() {
     if (SocialUserId().empty()) return false;
     return std::exchange(IsFirstRun, false);
   }
-  // Returns the address of this device for pushed messages, or an empty text if it has none.
-  static Task<Text> GetToken();
 
  private:
   static bool IsFireBaseSigned();

@@ -31,20 +31,23 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // Returns whether a rewarded advertisement is ready to be shown. AvailableAction reports when that changes.
   static bool IsRewardAvailability() { return Instance()._isRewardAvailability; }
   static inline Action<bool> AvailableAction;
-  // Changes this state, and calls AvailableAction. Only AppLovinController does that.
-  static void IsRewardAvailability(bool state);
 
   // Shows a rewarded advertisement. Then calls `resultAction` with true if the player has earned the reward. If
   // another advertisement is being shown, calls it with false.
   static void ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction);
-  // Loads an interstitial if none is loaded. You needn't call this before ShowInterstitialAds(), because one is
-  // also loaded at the start and after each that was shown. But a loaded one may have expired.
-  static void LoadInterstitial(const Text& placement);
   // Shows an interstitial, and returns when it has been closed. If none is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
+  // Loads an interstitial in advance, if none is loaded. This is rarely necessary, because one is also loaded at
+  // the start and after each that was shown. But a loaded one may have expired. `placement` is only for
+  // analytics, and can be any text, such as "start_battle".
+  static void LoadInterstitial(const Text& placement);
 
-  // AppLovinController sets these when an advertisement has ended. The next update() then calls the callback of
-  // the caller.
+  // The rest is for AppLovinController.
+
+  // Stores whether a rewarded advertisement is ready to be shown, and calls AvailableAction.
+  static void IsRewardAvailability(bool state);
+  // Set when an advertisement has ended. The next update() then tells the result to the caller of ShowRewardAds()
+  // or ShowInterstitialAds().
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 

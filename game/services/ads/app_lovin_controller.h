@@ -1,8 +1,8 @@
-// Loads and shows advertisements for AdsManager, by the advertisement service of the device. It always tries to
-// have one rewarded advertisement and one interstitial loaded.
+// Loads and shows advertisements by the advertisement service of the device. Only AdsManager uses it; all other
+// code calls AdsManager. It always tries to have one rewarded advertisement and one interstitial loaded.
 //
-// When an advertisement has ended, this class sets IsCompleteReward or IsCompleteInterstitial of AdsManager. In
-// the next frame AdsManager calls CompleteReward or CompleteInterstitial, which report the result to the caller.
+//   service->ShowReward(placement, resultAction);       // later sets AdsManager::IsCompleteReward
+//   service->CompleteReward();                          // in the next frame: calls resultAction
 #pragma once
 #include <functional>
 
@@ -23,13 +23,14 @@ class AppLovinController : public Object {
   void ShowReward(const Text& placement, std::function<void(bool)> resultAction);
   void CompleteReward();
 
-  // Loads an interstitial if none is loaded. You needn't call this before ShowInterstitial().
-  void LoadInterstitial2();
-  // `availableAction` gets true if an interstitial is loaded. If it then can't be shown, a second call with false
-  // follows.
+  // Works like ShowReward(), with IsCompleteInterstitial and CompleteInterstitial(). `availableAction` is called
+  // at once and gets whether an interstitial is loaded. If the service then fails to show it, `availableAction`
+  // is called again with false.
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool)>& availableAction);
   void CompleteInterstitial();
+  // Loads an interstitial, if none is loaded. ShowInterstitial() also works without this call.
+  void LoadInterstitial2();
 
  private:
   void SetPlayer(const Text& profileId, const Text& pellionIdentityId);

@@ -6,7 +6,7 @@
 #include "game/publisher/identity/application_identity.h"
 
 namespace {
-// These two are sent for all advertisements, wherever the player lives.
+// The currency and the country that are sent for all advertisements, wherever the player lives.
 constexpr const char* currency = "USD";
 constexpr const char* country = "US";
 
@@ -19,8 +19,8 @@ bool IsMilestone(int level) {
   return level <= 900 && level % 100 == 0;
 }
 
-// Returns the mediation service, which has chosen the advertisement. `ad.network` has only delivered it. If this
-// network isn't a mediation service itself, our own advertisement service has chosen the advertisement.
+// Returns the name of the mediation service, which chooses the network that shows an advertisement. Some networks
+// are mediation services themselves. All others were chosen by our own advertisement service.
 const Text& MediationOf(const AdInfo& ad) {
   bool isMediation = Device::current().attribution.mediations.has(ad.network);
   return isMediation ? ad.network : Const::adPlatform;

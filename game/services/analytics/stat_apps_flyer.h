@@ -1,9 +1,11 @@
 // Reports to the attribution service, which shows the publisher from which advertising campaign a player has
-// come. There are two classes, and the game starts both:
+// come. The game starts two classes, StatAppsFlyer first. They report by themselves:
 //
-//   StatAppsFlyer             starts the service, and reports the levels that the player reaches. It also reports
-//                             the revenue of advertisements to the analytics service, as purchases.
-//   StatAppsFlyerConnector    reports each advertisement with its details and its revenue to both services.
+//   when                            class                     to the service    event
+//   the player reaches level 20     StatAppsFlyer             attribution       "af_level_achieved_20"
+//   an advertisement brings money   StatAppsFlyer             analytics         "purchase"
+//                                   StatAppsFlyerConnector    analytics         "ad_impression"
+//                                   StatAppsFlyerConnector    attribution       the revenue
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -13,9 +15,10 @@ struct LevelUpStatData;
 
 class StatAppsFlyer : public Singleton<StatAppsFlyer> {
  public:
-  // Call this after the player has answered the consent question.
+  // Starts the attribution service. Call this after the player has answered the consent question.
   static void Initialization();
-  // Requests the publisher's id for this player, and returns it. Returns an empty text if the request fails.
+  // Requests the publisher's id for this player, which the attribution service needs, too. Returns the id, or an
+  // empty text if the request fails.
   static Task<Text> RunPellionApplicationIdentityTask();
 
  private:

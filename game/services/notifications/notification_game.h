@@ -6,7 +6,8 @@
 #include "engine/core/action.h"
 #include "engine/core/enum.h"
 
-// The user can switch off each channel in the settings of the device. On the device, its id is its name here.
+// The channels of notifications. The user can switch off each of them in the settings of the device. The device
+// uses these names as ids.
 ENUM(NotificationChannelType, default_, map);
 
 class NotificationGame {

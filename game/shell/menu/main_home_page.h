@@ -1,6 +1,11 @@
-// The home page of the main menu. It shows the player's hero in front of the current location of the campaign, the
-// stages of this location, the two upgrades of the hero and the button for the next battle. Other buttons open the
-// quests, the leaderboards, the settings, the offers and the events.
+// The home page of the main menu. It shows the player's hero in front of the current location of the campaign,
+// the stages of this location, the two upgrades of the hero and the button for the next battle. Other buttons
+// open the quests, the leaderboards, the settings, the offers and the events.
+//
+// MainPopup fills the page each time it opens, and MainController says what the buttons do:
+//
+//   page->Init(character, prefabLocation, {.Battle = [this] { … }, .Setting = [this] { … }});
+//   page->InitDamageUpgrage();                       // when the player's damage or coins have changed
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"
@@ -36,6 +41,7 @@ class MainHomePage : public PopupPage {
   COMPONENT(MainHomePage, PopupPage);
 
   void Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions);
+  // Update the rows for the upgrade of the hero's health and of his damage. Init() has filled them already.
   void InitHitpointUpgrage();
   void InitDamageUpgrage();
   void ChangedLanguage();

@@ -1,10 +1,10 @@
-// The main menu: five pages, and the tabs below them. MainController decides what happens when the player presses
-// a tab. It sets an action for each page, and this action opens the page with one of the functions Open and
-// Init…Page:
+// The main menu: five pages, and the tabs below them. A tab doesn't open its page by itself, because the page may
+// be locked, or may need data from the server. It calls an action that MainController has set, and the action
+// opens the page:
 //
 //   popup->Init(character, main, prefabLocation);
-//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });
-//   popup->ShowPage<MainHomePage>();                 // runs that action
+//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });      // the action for the tab of the home page
+//   popup->ShowPage<MainHomePage>();                                      // does the same as a press on this tab
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
@@ -27,7 +27,7 @@ class MainPopup : public Popup {
 
   void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
 
-  // Set what happens when the player presses a tab.
+  // Set the actions of the tabs. An action opens the page by Open() or one of the functions Init…Page().
   void SetHeroSelectPage(Select action) { _heroSelectPageAction = std::move(action); }
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
   void SetShopSelectPage(Select action) { _shopSelectPageAction = std::move(action); }
@@ -42,7 +42,7 @@ class MainPopup : public Popup {
   Ref<MenuItem_Anim> GetMenuItem() const {
     return menuSelect->GetMenuItem<T>();
   }
-  // Does the same as if the player presses the tab of this page.
+  // Calls the action of this page's tab, as if the player had pressed the tab.
   template <class T>
   void ShowPage() {
     menuSelect->OnClickSelectPage(GetPage<T>());
@@ -54,7 +54,8 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // Each of these shows a page and fills it. If the menu doesn't have the page, they do nothing, or return null.
+  // These are for the actions of the tabs. Each shows a page and fills it. If the menu doesn't have the page,
+  // they do nothing, or return null.
   void Open();          // the hero page
   void InitHomePage(const MainHomePage::Actions& actions);
   Ref<ShopPopupPage> InitShopPage();

@@ -38,7 +38,7 @@ class MenuSelectBox : public SelectBox {
   void Init(PageAction selectPageAction);
   // Shows this page and selects its tab. The other pages are hidden.
   void ShowPage(const Ref<PopupPage>& page);
-  // Does the same as if the player presses the tab of this page.
+  // Calls the action of this page's tab, as if the player had pressed the tab.
   void OnClickSelectPage(const Ref<PopupPage>& page) { _selectPageAction(page); }
 
   // These return null if no tab has a page of this type.
