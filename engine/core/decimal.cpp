@@ -111,19 +111,21 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor loses decimal places until the product fits. If it has
-// none left, the product is too large for a Decimal, and the result is the largest possible number.
+// If the product has too many digits, the longer factor loses digits at its end until the product fits. Each of them
+// costs the product a decimal place. If it has none left, the result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;
 
   Digits product;
   while (__builtin_mul_overflow(a.digits_, b.digits_, &product)) {
-    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
-    if (longer.places_ == 0) {
+    bool isTooLarge = a.places_ + b.places_ == 0;
+    if (isTooLarge) {
       bool isNegative = (a.digits_ < 0) != (b.digits_ < 0);
       return {withSign(largest, isNegative), 0};
     }
+
+    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
     longer = {withoutLast(longer.digits_, 1), longer.places_ - 1};
   }
   return {product, a.places_ + b.places_};
