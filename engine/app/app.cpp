@@ -153,6 +153,17 @@ void connectDevice(Device& device) {
   };
 }
 
+// Frees unused memory once the player has given no input for a while. This takes longer than a frame, but while the
+// player rests, nobody notices it.
+void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
+  static double lastInput = now;
+  if (hasInput) lastInput = now;
+  if (now <= lastInput + restSeconds) return;
+
+  renderer.rest();
+  lastInput = INFINITY;  // not again before the next input
+}
+
 // Runs the game in a window until the player quits. Returns the program's exit code.
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
@@ -165,17 +176,9 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   start();
 
   double lastFrame = gameClock.now();
-  double lastInput = lastFrame;
   while (isRunning) {
     bool hasInput = handleEvents();
-    if (hasInput) lastInput = lastFrame;
-
-    // rest() frees unused memory. That takes longer than a frame, but while the player rests, nobody notices it.
-    bool isPlayerResting = lastFrame > lastInput + restSeconds;
-    if (isPlayerResting) {
-      renderer.rest();
-      lastInput = INFINITY;  // not again before the next input
-    }
+    freeMemoryAtRest(renderer, hasInput, lastFrame);
 
     double now = gameClock.now();
     gameClock.advance(now - lastFrame, maxFrameSeconds);
@@ -193,15 +196,19 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
 
 // ---- Without a display, for a journey
 
+void savePicture(Renderer& renderer, const Text& path) {
+  bool isSaved = renderer.savePicture(path);
+  if (!isSaved) throw std::runtime_error("no picture could be written to " + path);
+}
+
 // Plays a journey (a file with test steps) without a display. Returns 1 if a step has failed, else 0.
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
 
+  // A machine without a graphics device can play journeys, too. So there is only a Renderer if it must take pictures.
   std::unique_ptr<Renderer> renderer;
-  bool takesPictures = !options.pictures.empty();
-  if (takesPictures)
-    renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
-  else Screen::current().resize(options.pixels);
+  if (options.pictures.empty()) Screen::current().resize(options.pixels);
+  else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
 
   isRunning = true;
   Journey journey([](double seconds) {
@@ -209,12 +216,7 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
     Scene::current().frame();
   });
   journey.pictures = options.pictures;
-  if (takesPictures) {
-    journey.takePicture = [&](const Text& path) {
-      bool isSaved = renderer->savePicture(path);
-      if (!isSaved) throw std::runtime_error("no picture could be written to " + path);
-    };
-  }
+  if (renderer) journey.takePicture = [&](const Text& path) { savePicture(*renderer, path); };
 
   start();
   auto problem = journey.play(options.journey);

@@ -24,7 +24,7 @@ bool unpack(const ContentBundle& bundle, std::string_view content) {
     // This doesn't wait until the disk has stored the file. If a power cut damages it, isHere() notices that, and
     // the bundle is downloaded again.
     NewFile unpacked(pathOf(bundle, file));
-    bool isWritten = unpacked.write(part) && unpacked.finish(/*forGood=*/false);
+    bool isWritten = unpacked.write(part) && unpacked.finish(/*waitsForDisk=*/false);
     if (!isWritten) return false;
   }
   return true;

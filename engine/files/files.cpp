@@ -288,16 +288,16 @@ bool NewFile::write(std::string_view part) {
 }
 
 // Gives the unfinished file its final name, which replaces an older file.
-bool NewFile::finish(bool forGood) {
+bool NewFile::finish(bool waitsForDisk) {
   if (file_ < 0) return false;
 
   // The content must be stored before the renaming. Otherwise a power cut could leave an empty file at the path.
-  if (forGood && fsync(file_) != 0) return fail(std::strerror(errno));
+  if (waitsForDisk && fsync(file_) != 0) return fail(std::strerror(errno));
   if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
 
   close(file_);
   file_ = -1;
-  if (forGood) syncFolderOf(path_);
+  if (waitsForDisk) syncFolderOf(path_);
   return true;
 }
 

@@ -54,9 +54,9 @@ class NewFile {
   ~NewFile();  // removes the written parts, unless the file is finished
 
   bool write(std::string_view part);
-  // Waits until the disk has stored the file, so that it survives a power cut. With `forGood` false it doesn't
-  // wait; use that only for files that are checked when they are read, and can be downloaded again.
-  bool finish(bool forGood = true);
+  // Waits until the disk has stored the file, so that it survives a power cut. Don't wait for files that are checked
+  // when they are read, and can be downloaded again.
+  bool finish(bool waitsForDisk = true);
 
  private:
   bool fail(const char* what);

@@ -74,7 +74,7 @@ class Input {
     Vec2 placeOnTarget;            // where the finger came down, in the space of the touched object
     Ref<SceneObject> hovered;      // the object that got `entered` last
     Ref<Component> dragging;       // the component that gets the drag
-    bool hasDragBegun = false;     // the finger has moved far enough, even if no component wants the drag
+    bool hasMovedFar = false;      // far enough for a drag, even if no component wants to be dragged
     bool isParentDragged = false;  // a parent of the touched object got the drag
   };
 
@@ -84,6 +84,7 @@ class Input {
     TouchMap map;
   };
 
+  void forgetTimesAfter(double now);
   bool isIntended(const TouchMap::Target& target, Vec2 pixels) const;
 
   void startTouch(Finger& finger, Vec2 pixels, int number);

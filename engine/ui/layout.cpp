@@ -88,6 +88,21 @@ float limitedHeight(float height, const LayoutElement* element) {
   return hasLimit ? std::min(height, element->highest()) : height;
 }
 
+// If the object has a `fit`, replaces its width, its height or both by those of its contents. If the contents don't
+// choose the width, the Layout around the object does, and they have this `width` as room.
+Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const LayoutElement* element, float width) {
+  FitSize fit = fitOf(layout, element);
+  if (fit == FitSize::none) return size;
+
+  constexpr float unlimited = 0;
+  float maxWidth = fitsWidth(fit) ? unlimited : width;
+  Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
+
+  if (fitsWidth(fit)) size.x = content.x;
+  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
+  return size;
+}
+
 FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
@@ -107,23 +122,10 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
 
-  // By default, an object keeps its size. The LayoutElement can set another width.
+  // By default, an object keeps its size. Each of the next steps overrides the ones before it.
   Vec2 size = object.size();
   if (element && element->width() >= 0) size.x = element->width();
-
-  // With a `fit`, the contents choose the width, the height or both.
-  FitSize fit = fitOf(layout, element);
-  if (fit != FitSize::none) {
-    // The room for the contents isn't size.x, because a column with `fill` ignores the LayoutElement's width.
-    constexpr float unlimited = 0;
-    float maxWidth = fitsWidth(fit) ? unlimited : width;
-    Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
-
-    if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
-  }
-
-  // A height in the LayoutElement overrides that of the contents.
+  size = withFit(size, object, layout, element, width);
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }

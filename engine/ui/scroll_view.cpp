@@ -116,7 +116,7 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, within(distance)}); }
+void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 Vec2 ScrollView::share() const {
   if (!content_) return {};
@@ -199,15 +199,17 @@ void ScrollView::dragged(const Pointer& pointer) {
   content_->setPosition(dragStart_ + dragDistance_);
 
   if (movement_ == ScrollMovement::clamped) moveBy(correction());
-  if (movement_ == ScrollMovement::elastic) {
-    // If the finger pulls the content beyond its end, a gap opens in the view. Make the gap smaller, so that the
-    // content seems to resist.
-    Vec2 closeGap = correction();
-    Vec2 smallerGap{withResistance(closeGap.x, viewSize().x), withResistance(closeGap.y, viewSize().y)};
-    moveBy(closeGap - smallerGap);
-  }
+  if (movement_ == ScrollMovement::elastic) resistPull();
 
   measureDragSpeed(step);
+}
+
+// If the finger has pulled the content beyond its end, there is a gap between this end and the edge of the view. Closes
+// a part of the gap, so that the content seems to resist the finger.
+void ScrollView::resistPull() {
+  Vec2 wholeGap = correction();  // moving the content by this distance closes the gap
+  Vec2 remainingGap{withResistance(wholeGap.x, viewSize().x), withResistance(wholeGap.y, viewSize().y)};
+  moveBy(wholeGap - remainingGap);
 }
 
 // Updates the speed with which the content slides on when the finger is lifted. It is an average over the last

@@ -43,7 +43,7 @@ class ScrollView : public Clip, public PointerTarget {
   // anchored at the top.
   void jumpTo(float distance);
   // Limits a distance for jumpTo() to the range in which the list can be scrolled.
-  float within(float distance) const {
+  float withinEnds(float distance) const {
     float maxDistance = std::max(content().size().y - viewSize().y, 0.f);
     return std::clamp(distance, 0.f, maxDistance);
   }
@@ -82,6 +82,7 @@ class ScrollView : public Clip, public PointerTarget {
   Vec2 inScrollDirections(Vec2 movement) const;
   void moveBy(Vec2 movement);
   void stayWithinEnds();
+  void resistPull();
   void measureDragSpeed(Vec2 step);
   void slide(float time);
 
