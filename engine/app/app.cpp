@@ -15,11 +15,11 @@ Action<bool> app::paused;
 Action<bool> app::focused;
 
 namespace {
-// The most game time that one frame can take. Otherwise all animations would jump ahead after the computer has slept.
+// The most game time that one frame can take, so that no animation jumps ahead after the computer has slept.
 constexpr double maxFrameSeconds = 0.1;
 
-// The screen shows a new frame every 1/60 second. The loop waits a little less, because waiting always takes longer
-// than requested, and some frames would be too late.
+// The screen shows a new frame every 1/60 second. The loop waits a little less, because waiting always takes
+// longer than requested, and some frames would be too late.
 constexpr double minFrameSeconds = 0.016;
 
 constexpr double restSeconds = 35;  // after this time without input, the player seems to rest
@@ -74,7 +74,7 @@ void keyPressed(SDL_Keycode code) {
   if (found != keys.end()) input.key(found->second);
 }
 
-// Handles an unfinished text that is too long for a normal event. SDL allocates it, and the receiver must free it.
+// Handles an unfinished text that is too long for a normal event. SDL allocates it, and we must free it.
 void longTextComposed(const SDL_TextEditingExtEvent& event) {
   input.compose(event.text);
   SDL_free(event.text);
@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user hasn't
-// chosen this driver.
+// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user
+// hasn't chosen this driver.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";
@@ -153,8 +153,8 @@ void connectDevice(Device& device) {
   };
 }
 
-// Frees unused memory once the player has given no input for a while. This takes longer than a frame, but while the
-// player rests, nobody notices it.
+// Frees unused memory once the player has given no input for a while. This takes longer than a frame, but while
+// the player rests, nobody notices it.
 void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
   static double lastInput = now;
   if (hasInput) lastInput = now;
@@ -205,7 +205,7 @@ void savePicture(Renderer& renderer, const Text& path) {
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
 
-  // A machine without a graphics device can play journeys, too. So there is only a Renderer if it must take pictures.
+  // A machine without a graphics device can play journeys, too. So there is only a Renderer for pictures.
   std::unique_ptr<Renderer> renderer;
   if (options.pictures.empty()) Screen::current().resize(options.pixels);
   else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});

@@ -72,8 +72,8 @@ ObjectPath parsePath(const Text& path) {
   return parsed;
 }
 
-// Returns the object with this path, or null. If several objects match and the path has no number, returns the one
-// that is drawn last, because it covers the others.
+// Returns the object with this path, or null. If several objects match and the path has no number, returns the
+// one that is drawn last, because it covers the others.
 Ref<SceneObject> find(SceneObject& top, const Text& path) {
   auto [name, number, rest] = parsePath(path);
   List<Ref<SceneObject>> found;
@@ -97,10 +97,10 @@ Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), p
 
 // ---- Suggestions for error messages
 
-// Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein distance).
+// Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein).
 size_t editDistance(const Text& from, const Text& to) {
-  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters of
-  // `to`.
+  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters
+  // of `to`.
   std::vector<size_t> distances(to.size() + 1);
   for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
 
@@ -263,8 +263,8 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object. Returns
-// false if the object was destroyed during this time.
+// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object.
+// Returns false if the object was destroyed during this time.
 bool waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
   return static_cast<bool>(object);

@@ -94,8 +94,8 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  // Append zeros to the number with fewer places. There must be room for two digits: the zero, and the digit by which
-  // a sum can be longer than both numbers.
+  // Append zeros to the number with fewer places. There must be room for two digits: the zero, and the digit by
+  // which a sum can be longer than both numbers.
   while (coarse.places_ < fine.places_ && hasRoomFor(2, coarse.digits_))
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
@@ -116,8 +116,8 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor loses digits at its end until the product fits. Each of them
-// costs the product a decimal place. If it has none left, the result is the largest possible number.
+// If the product has too many digits, the longer factor loses digits at its end until the product fits. Each of
+// them costs the product a decimal place. If it has none left, the result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -143,8 +143,8 @@ Decimal Decimal::operator/(const Decimal& other) const {
   Digits divisor = absolute(other.digits_);
   int places = places_ - other.places_;  // of the quotient; negative while whole digits are missing
 
-  // Each step appends a digit to the rest, which can be nearly as large as the divisor. So the divisor must have room
-  // for this digit, too. A divisor without its last digit makes the quotient 10 times as large.
+  // Each step appends a digit to the rest, which can be nearly as large as the divisor. So the divisor must have
+  // room for this digit, too. A divisor without its last digit makes the quotient 10 times as large.
   while (!hasRoomFor(1, divisor)) {
     divisor = withoutLast(divisor, 1);
     ++places;

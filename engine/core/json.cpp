@@ -82,21 +82,21 @@ struct Scalar {
   enum Kind { boolean, whole, real, text };
   Kind kind;
   __int128 number;           // only for `boolean` and `whole`
-  std::string_view letters;  // the value as it is written in the text
+  std::string_view written;  // the value as the text has it: "12", "1.5e3", "true", or a text without its quotes
 };
 
 std::optional<double> realOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean) return static_cast<double>(scalar.number);
-  return numberOf<double>(trimmed(scalar.letters));
+  return numberOf<double>(trimmed(scalar.written));
 }
 
 // Returns the value as an integer. Texts and real numbers are converted if their value is whole: "12" and 12.0.
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
 
-  auto letters = trimmed(scalar.letters);
-  if (auto value = numberOf<int64_t>(letters)) return *value;
-  if (auto value = numberOf<uint64_t>(letters)) return *value;
+  auto written = trimmed(scalar.written);  // of a real number or a text
+  if (auto value = numberOf<int64_t>(written)) return *value;
+  if (auto value = numberOf<uint64_t>(written)) return *value;
 
   constexpr double largest = 1e20;  // more than any integer type holds
   auto value = realOf(scalar);
@@ -109,7 +109,7 @@ std::optional<__int128> wholeOf(const Scalar& scalar) {
 // Returns the value as true or false. Accepts "true" and "false" as text, and numbers: 0 is false.
 std::optional<bool> truthOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::text) {
-    auto word = lowered(scalar.letters);
+    auto word = lowered(scalar.written);
     if (word == "true") return true;
     if (word == "false") return false;
   }
@@ -157,7 +157,7 @@ bool storeBoolean(void* place, std::optional<bool> value) {
 bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
   if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
 
-  auto value = enumNumber(*type.choices(), scalar.letters);
+  auto value = enumNumber(*type.choices(), scalar.written);
   return value && storeWhole(type, place, *value);
 }
 
@@ -180,8 +180,8 @@ bool store(const Type& type, void* place, const Scalar& scalar) {
     case Type::boolean: return storeBoolean(place, truthOf(scalar));
     case Type::whole: return storeWhole(type, place, wholeOf(scalar));
     case Type::real: return storeReal(type, place, realOf(scalar));
-    case Type::text: *static_cast<Text*>(place) = scalar.letters; return true;
-    case Type::value: return type.parse(place, scalar.letters);
+    case Type::text: *static_cast<Text*>(place) = scalar.written; return true;
+    case Type::value: return type.parse(place, scalar.written);
     case Type::choice: return storeChoice(type, place, scalar);
     case Type::maybe: return storeMaybe(type, place, scalar);
     default: return false;

@@ -314,7 +314,8 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
   return done;
 }
 
-// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked for.
+// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked
+// for.
 void deliver() {
   if (exchanges().list.empty()) return;
   perform();

@@ -105,8 +105,8 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // In a component, all required fields must be set. In a record inside a component, only references and lists must
-  // be set, and the other fields have defaults.
+  // In a component, all required fields must be set. In a record inside a component, only references and lists
+  // must be set, and the other fields have defaults.
   for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
   for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
@@ -117,17 +117,20 @@ void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
 
-  // <ShopPage> <Clip name="_clip"/> </ShopPage> makes a single object with two components, because a Clip has no
-  // object of its own. So the search begins with this object, and finds the field _clip of the ShopPage. For an
-  // element with an object of its own, the search begins with the parent.
-  bool hasOwnObject = element.component == none;
-  size_t object = hasOwnObject ? plan.objects[element.object].parent : element.object;
-  for (; object != none; object = plan.objects[object].parent) {
+  for (size_t object = firstOwnerOf(element); object != none; object = plan.objects[object].parent) {
     for (size_t component : componentsOf_[object]) {
       if (component == element.component) continue;
       if (tryBind(element, locationOf(component))) return;
     }
   }
+}
+
+// Returns the nearest object that can have a component with a field for this element. That is the parent of the
+// element's object. But a behaviour such as <Clip name="_clip"/> has no object of its own: it is a component of
+// the same object as the ShopPage around it, which may have the field _clip.
+size_t Draft::firstOwnerOf(const NamedElement& element) const {
+  bool isBehaviour = element.component != none;
+  return isBehaviour ? element.object : plan.objects[element.object].parent;
 }
 
 // Lets the record's field with the element's name refer to the element. Returns false if the record has no such
@@ -141,8 +144,8 @@ bool Draft::tryBind(const NamedElement& element, const Location& record) {
   return true;
 }
 
-// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the reference
-// first, then below its parent, and so on.
+// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the
+// reference first, then below its parent, and so on.
 void Draft::bindReference(const NameReference& reference) {
   size_t object = plan.components[reference.location.component].object;
   for (; object != none; object = plan.objects[object].parent) {
@@ -158,7 +161,7 @@ void Draft::link(const Location& reference, size_t object, const Text& name, con
   const Type& type = isList ? reference.type->element() : *reference.type;
 
   if (!canReferTo(type, plan.objects[object].model.get())) {
-    Text wanted = type.element ? type.element().name : "part of another type";
+    Text wanted = type.element ? type.element().name : "part of another type";  // of a Ref<Label>, this is "Label"
     return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
 
@@ -176,26 +179,32 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
-// Makes a single reference point to an object. plan.links does that for every copy of the template. The model
-// itself is bound, too, because code can read it by TemplateOf::authored().
+// Makes a single reference point to an object: in the model, which code can read by TemplateOf::authored(), and
+// by plan.links also in every copy of the template.
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
-  int depth = source.file->depth;
-
   auto previous = bound_.find(value);
   if (previous == bound_.end()) {
-    bound_[value] = {plan.links.size(), depth};
+    bound_[value] = {.link = plan.links.size(), .depth = source.file->depth};
     plan.links.push_back({reference, object});
   } else {
-    // A template and another template inside it may both have an element of this name. The outer file's element
-    // counts.
-    auto& bound = previous->second;
-    if (bound.depth == depth) return fail(source, fmt::format("a second part '{}'", name));
-    if (bound.depth < depth) return;
-    plan.links[bound.link].object = object;
-    bound.depth = depth;
+    bool isReplaced = tryReplace(previous->second, object, name, source);
+    if (!isReplaced) return;
   }
   reference.type->bind(value, plan.objects[object].model.get());
+}
+
+// Called if a second element has the name of a reference. A template and another template inside it may both have
+// such an element, and then the one in the outer file counts. Returns false if the reference keeps its first
+// element.
+bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source) {
+  int depth = source.file->depth;
+  if (depth == bound.depth) fail(source, fmt::format("a second part '{}'", name));
+  if (depth >= bound.depth) return false;
+
+  plan.links[bound.link].object = object;
+  bound.depth = depth;
+  return true;
 }
 
 // Makes sure that copies of the template get the field that contains a reference. If the reference is

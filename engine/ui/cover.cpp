@@ -3,8 +3,8 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns the scale that an object needs to reach its parent's edge in one direction: up, down, left or right. Both
-// lengths are measured from the object's pivot in this direction. Returns 1 if the object is large enough.
+// Returns the scale that an object needs to reach its parent's edge in one direction: up, down, left or right.
+// Both lengths are measured from the object's pivot in this direction. Returns 1 if the object is large enough.
 float scaleToReach(float distanceToParentEdge, float ownLength) {
   if (ownLength <= 0) return 1;
   return std::max(1.f, distanceToParentEdge / ownLength);

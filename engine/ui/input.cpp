@@ -13,14 +13,14 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or came back. Input ignores all touches
-// for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
+// When the player last left the game for an advertisement or another program, or came back. Input ignores all
+// touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
 double lastAppSwitch = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
-// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event may
-// add or destroy some.
+// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event
+// may add or destroy some.
 template <class Event>
 void notify(const Ref<SceneObject>& object, const Event& event) {
   if (!object) return;
@@ -68,7 +68,8 @@ Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).obj
 
 bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixels), pixels); }
 
-// Stores which controls are on the screen, so that isIntended() can compare a touch with what the player saw before.
+// Stores which controls are on the screen, so that isIntended() can compare a touch with what the player saw
+// before.
 void Input::rememberControls() {
   double now = gameClock.now();
   forgetTimesAfter(now);
@@ -106,8 +107,8 @@ bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
 
 // ---- Touches
 
-// A finger comes down. Presses the object below it, unless the touch is ignored or a parent of the object intercepts
-// it.
+// A finger comes down. Presses the object below it, unless the touch is ignored or a parent of the object
+// intercepts it.
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);
@@ -183,8 +184,8 @@ void Input::cancelAll() {
   lastAppSwitch = gameClock.now();
 }
 
-// Returns the finger with this number. If the screen has changed its size since the finger came down, this cancels the
-// touch, because another object is below the finger now.
+// Returns the finger with this number. If the screen has changed its size since the finger came down, this
+// cancels the touch, because another object is below the finger now.
 Input::Finger& Input::currentFinger(int number) {
   auto& finger = fingers_[number];
   bool hasScreenChanged = finger.screenSize != Screen::current().pixels();
@@ -259,8 +260,8 @@ void Input::pressDraggedObject(Finger& finger) {
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
-  // If the finger rests while the object moves, for example in a sliding list, the player still means this object.
-  // So check the place on the object where the finger came down.
+  // If the finger rests while the object moves, for example in a sliding list, the player still means this
+  // object. So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
   bool isResting = !finger.hasMovedFar;
   if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.placeOnTarget);
@@ -329,8 +330,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still finds
-  // it.
+  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still
+  // finds it.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

@@ -8,8 +8,9 @@
 // Input passes each touch to the PointerTargets (engine/ui/pointer.h) of the uppermost object below the finger.
 //
 // A touch is ignored if it may have been meant for something else: if another control, or the same control with
-// another caption, was in that place less than 0.3 seconds ago. Otherwise the second tap of a quick double tap could
-// buy something that only the first tap has brought up. Where there was no control before, a new one reacts at once.
+// another caption, was in that place less than 0.3 seconds ago. Otherwise the second tap of a quick double tap
+// could buy something that only the first tap has brought up. Where there was no control before, a new one reacts
+// at once.
 #pragma once
 #include <deque>
 

@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
 
 namespace {
-// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but at
-// most this often.
+// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but
+// at most this often.
 constexpr int maxRounds = 4;
 
 bool fitsWidth(FitSize fit) { return fit == FitSize::width || fit == FitSize::both; }
@@ -74,8 +74,8 @@ FitSize fitOf(const Layout* layout, const LayoutElement* element) {
   return FitSize::none;
 }
 
-// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has neither.
-// If `width` is 0, the contents can be as wide as they like.
+// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has
+// neither. If `width` is 0, the contents can be as wide as they like.
 std::optional<Vec2> contentSizeOf(const SceneObject& object, const Layout* layout, float width) {
   if (layout) return layout->contentSize(width);
   if (auto* label = findEnabled<Label>(object)) return label->preferredSize(width);
@@ -88,8 +88,8 @@ float limitedHeight(float height, const LayoutElement* element) {
   return hasLimit ? std::min(height, element->highest()) : height;
 }
 
-// If the object has a `fit`, replaces its width, its height or both by those of its contents. If the contents don't
-// choose the width, the Layout around the object does, and they have this `width` as room.
+// If the object has a `fit`, replaces its width, its height or both by those of its contents. If the contents
+// don't choose the width, the Layout around the object does, and they have this `width` as room.
 Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const LayoutElement* element, float width) {
   FitSize fit = fitOf(layout, element);
   if (fit == FitSize::none) return size;
@@ -168,8 +168,8 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
   return cells;
 }
 
-// Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length" is
-// the width; in a column, the height.
+// Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length"
+// is the width; in a column, the height.
 void Line::fitToLength(List<Cell>& cells, float length) const {
   float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
   if (roomLeft > 0) growChildren(cells, roomLeft);

@@ -28,8 +28,8 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // When the animation begins, the widget is where it rests. If other code moves or scales the widget later, it must
-  // return to that new place.
+  // When the animation begins, the widget is where it rests. If other code moves or scales the widget later, it
+  // must return to that new place.
   bool isBeginning = depth_ == 0;
   if (isBeginning || object.position() != animatedPosition_) restingPosition_ = object.position();
   if (isBeginning || object.scale() != animatedScale_) restingScale_ = object.scale();

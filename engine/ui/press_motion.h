@@ -1,4 +1,4 @@
-// Shows that a widget is pressed: it gets a little smaller, lower and darker, and springs back when it is released.
+// Shows that a widget is pressed: it gets a little smaller, lower and darker, and springs back afterwards.
 //
 //   void pressed(const Pointer&) override { motion_.press(*this); }
 //   void released(const Pointer&) override { motion_.release(*this); }

@@ -31,8 +31,8 @@ Turns<ScrollView>& activeViews() {
 }
 FrameStep step(Phase::camera, [] { activeViews().each([](ScrollView& view) { view.updateScrolling(); }); });
 
-// Returns how far the content moves when a finger pulls it by `distance` beyond its end. The further it is pulled, the
-// less it moves, and never further than the size of the view.
+// Returns how far the content moves when a finger pulls it by `distance` beyond its end. The further it is
+// pulled, the less it moves, and never further than the size of the view.
 float withResistance(float distance, float viewSize) {
   if (distance == 0 || viewSize <= 0) return 0;
 
@@ -72,8 +72,8 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes the
-// gap. Content that is smaller than the view belongs to the upper left corner.
+// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes
+// the gap. Content that is smaller than the view belongs to the upper left corner.
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
@@ -204,8 +204,8 @@ void ScrollView::dragged(const Pointer& pointer) {
   measureDragSpeed(step);
 }
 
-// If the finger has pulled the content beyond its end, there is a gap between this end and the edge of the view. Closes
-// a part of the gap, so that the content seems to resist the finger.
+// If the finger has pulled the content beyond its end, there is a gap between this end and the edge of the view.
+// Closes a part of the gap, so that the content seems to resist the finger.
 void ScrollView::resistPull() {
   Vec2 wholeGap = correction();  // moving the content by this distance closes the gap
   Vec2 remainingGap{withResistance(wholeGap.x, viewSize().x), withResistance(wholeGap.y, viewSize().y)};
@@ -267,7 +267,7 @@ void ScrollView::updateScrolling() {
   if (hasMoved) onScroll(share());
 }
 
-// Moves the content by its speed, which decreases. If the content is beyond an end, moves it back a part of the way.
+// Moves the content by its speed, which decreases. If it is beyond an end, moves it back a part of the way.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
   velocity_ = velocity_ * std::pow(speedKeptPerSecond, time);

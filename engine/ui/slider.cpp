@@ -34,7 +34,8 @@ void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);
 
-    // The template chooses where the filled part begins. With the highest value, it ends at the end of its parent.
+    // The template chooses where the filled part begins. With the highest value, it ends at the end of its
+    // parent.
     auto placement = fill_->placement();
     placement.anchorMax.*axis() = mix(placement.anchorMin.*axis(), 1.f, share());
     fill_->place(placement);

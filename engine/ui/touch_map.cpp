@@ -27,8 +27,8 @@ ClassTraits findTraits(Component& component) {
   return {targetOffset, isClip, isSortingRoot};
 }
 
-// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every component
-// in the scene, many times a second.
+// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every
+// component in the scene, many times a second.
 const ClassTraits& traitsOf(Component& component) {
   static std::unordered_map<const Type*, ClassTraits> cache;
   const Type* type = &component.dynamicType();
@@ -108,7 +108,8 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) 
   auto countBefore = static_cast<ptrdiff_t>(areas_.size());
   for (const auto& child : root.children()) addBelowRoot(*child, clip);
 
-  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our compiler.)
+  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our
+  // compiler.)
   auto firstAdded = areas_.begin() + countBefore;
   for (auto area = firstAdded; area != areas_.end(); ++area) {
     auto place = std::ranges::upper_bound(firstAdded, area, area->sorting, {}, &Area::sorting);
@@ -144,8 +145,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns how many pixels a finger has missed the target by. Returns none if the finger is too far away to mean the
-// target: only one that is smaller than its minTouchSize can be touched beside its edge.
+// Returns how many pixels a finger has missed the target by. Returns none if the finger is too far away to mean
+// the target: only one that is smaller than its minTouchSize can be touched beside its edge.
 std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -169,8 +170,8 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
   if (!below) return beside ? beside->target : Target();
   if (!beside) return below->target;
 
-  // If the finger is on the panel around a small button, it means the button. If it is on another button, it means that
-  // one.
+  // If the finger is on the panel around a small button, it means the button. If it is on another button, it
+  // means that one.
   bool isPanelAround = below->target.box.contains(beside->target.box.centre());
   return isPanelAround ? beside->target : below->target;
 }
@@ -182,8 +183,8 @@ const TouchMap::Area* TouchMap::findBelow(Vec2 pixels) const {
   return nullptr;
 }
 
-// Returns the nearest target that the finger has missed by a little, or null. Leaves out the targets that lie behind
-// `below`, the target below the finger.
+// Returns the nearest target that the finger has missed by a little, or null. Leaves out the targets that lie
+// behind `below`, the target below the finger.
 const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const {
   const Area* nearest = nullptr;
   float nearestDistance = INFINITY;
@@ -200,9 +201,9 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// Input asks this of the maps of the last 0.3 seconds, because a button may have appeared below the finger just before
-// the touch. Returns true if the player saw another control in this place when this map was made, or the same control
-// with another action, such as another price.
+// Input asks this of the maps of the last 0.3 seconds, because a button may have appeared below the finger just
+// before the touch. Returns true if the player saw another control in this place when this map was made, or the
+// same control with another action, such as another price.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
   // edge would miss it. So the target itself is searched a little closer to its centre.

@@ -1,5 +1,5 @@
-// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a finger,
-// and keeps older maps to know which target was there 0.3 seconds ago.
+// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a
+// finger, and keeps older maps to know which target was there 0.3 seconds ago.
 #pragma once
 #include "engine/ui/pointer.h"
 
@@ -16,9 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // For a map that was made a moment ago: returns true if a finger in this place would have touched another control
-  // then, or the same control with another action. `target` is what the finger touches now. You can still call this
-  // after the scene has changed.
+  // For a map that was made a moment ago: returns true if a finger in this place would have touched another
+  // control then, or the same control with another action. `target` is what the finger touches now. You can still
+  // call this after the scene has changed.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
