@@ -166,25 +166,24 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto answer = co_await http::download(address_ + name, path, transfer);
   bundleDownloads_.erase(bundle.folder);
 
-  // If a bundle is missing or differs, the server probably has a new catalogue.
-  if (!answer.isGood()) {
-    logError("content " + name + ": " + answer.error);
-    isBehind_ = true;
-    co_return false;
-  }
+  if (!answer.isGood()) co_return failBundle("content " + name + ": " + answer.error);
 
   auto content = readFile(path);
   removePath(path);
-  if (sha256(content) != bundle.sha256) {
-    logError("content " + name + " differs from the catalogue");
-    isBehind_ = true;
-    co_return false;
-  }
+  if (sha256(content) != bundle.sha256) co_return failBundle("content " + name + " differs from the catalogue");
 
   if (!unpack(bundle, content)) co_return false;
   knownHashes_[bundle.folder] = bundle.sha256;
   noteNewResource();
   co_return true;
+}
+
+// Called if a bundle is missing on the server or differs from the catalogue. Then the server probably has a new
+// catalogue. Returns false, the result of the download.
+bool Content::failBundle(const Text& reason) {
+  logError(reason);
+  isBehind_ = true;
+  return false;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {

@@ -95,6 +95,7 @@ class Content : public Object {
   };
   bool isHere(const ContentBundle& bundle);
   const BundleDownload& startBundle(const ContentBundle& bundle);
+  bool failBundle(const Text& reason);
   Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
   Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 

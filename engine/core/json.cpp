@@ -448,27 +448,29 @@ size_t parse(boost::json::basic_parser<Reader>& parser, std::string_view json, e
 
 // ---- Writing ----
 
+void writeEscape(Text& out, char letter) {
+  bool isControl = static_cast<unsigned char>(letter) < ' ';
+  if (letter == '\n') {
+    out += "\\n";
+  } else if (isControl) {
+    fmt::format_to(std::back_inserter(out), "\\u{:04x}", static_cast<unsigned char>(letter));
+  } else {
+    out += '\\';
+    out += letter;
+  }
+}
+
 // Appends a text in quotes, and escapes the characters that JSON doesn't allow in a text.
 void writeText(Text& out, std::string_view text) {
   out += '"';
   size_t copied = 0;  // everything before this index has been written; letters without escapes are copied together
   for (size_t i = 0; i < text.size(); ++i) {
-    auto letter = static_cast<unsigned char>(text[i]);
-    bool isControl = letter < ' ';
-    bool needsEscape = isControl || letter == '"' || letter == '\\';
+    bool needsEscape = static_cast<unsigned char>(text[i]) < ' ' || text[i] == '"' || text[i] == '\\';
     if (!needsEscape) continue;
 
     out.append(text, copied, i - copied);
+    writeEscape(out, text[i]);
     copied = i + 1;
-
-    if (letter == '\n') {
-      out += "\\n";
-    } else if (isControl) {
-      fmt::format_to(std::back_inserter(out), "\\u{:04x}", letter);
-    } else {
-      out += '\\';
-      out += text[i];
-    }
   }
   out.append(text, copied);
   out += '"';

@@ -222,11 +222,7 @@ void Line::arrange() {
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
-  // If there is room left, align_ says which part of it lies before the first child.
-  float roomLeft = room.*main - lengthOf(cells);
-  float roomBefore = isColumn() ? roomLeft * (1 - align_.share.y) : roomLeft * align_.share.x;
-
-  float offset = roomBefore;  // of the next child, from the left edge of a row or from the top of a column
+  float offset = roomBefore(cells, room.*main);  // of the next child, from the left of a row or the top of a column
   for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
 
@@ -238,6 +234,13 @@ void Line::arrange() {
 
     offset += size.*main + spacing_;
   }
+}
+
+// If the row or column has room left, align_ says which part of it lies before the first child.
+float Line::roomBefore(const List<Cell>& cells, float length) const {
+  float roomLeft = length - lengthOf(cells);
+  float shareBefore = isColumn() ? 1 - align_.share.y : align_.share.x;
+  return roomLeft * shareBefore;
 }
 
 // ---- Grids
