@@ -164,6 +164,19 @@ void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
   lastInput = INFINITY;  // not again before the next input
 }
 
+// Runs one frame, and waits for the rest of its time. Returns the time at which the frame has begun.
+double playFrame(Renderer& renderer, double previousFrame) {
+  double now = gameClock.now();
+  gameClock.advance(now - previousFrame, maxFrameSeconds);
+  Scene::current().frame();
+  renderer.drawScene();
+
+  // drawScene() only waits for the screen if there is a new picture, and not with every driver.
+  double frameSeconds = gameClock.now() - now;
+  http::idle(minFrameSeconds - frameSeconds);
+  return now;
+}
+
 // Runs the game in a window until the player quits. Returns the program's exit code.
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
@@ -179,17 +192,7 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   while (isRunning) {
     bool hasInput = handleEvents();
     freeMemoryAtRest(renderer, hasInput, lastFrame);
-
-    double now = gameClock.now();
-    gameClock.advance(now - lastFrame, maxFrameSeconds);
-    lastFrame = now;
-    Scene::current().frame();
-    renderer.drawScene();
-
-    // Wait for the rest of the frame's time. drawScene() only waits for the screen if there is a new picture, and
-    // not with every driver.
-    double frameSeconds = gameClock.now() - now;
-    http::idle(minFrameSeconds - frameSeconds);
+    lastFrame = playFrame(renderer, lastFrame);
   }
   return 0;
 }

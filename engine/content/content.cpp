@@ -108,16 +108,7 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   if (running != downloads_.end()) return running->second;
 
   auto download = make<ContentDownload>();
-  List<Later<bool>> missingBundles;
-  for (const auto* bundle : catalogue_.bundlesOf(key)) {
-    if (isHere(*bundle)) continue;
-
-    const auto& bundleDownload = startBundle(*bundle);
-    missingBundles.push_back(bundleDownload.result);
-    download->transfers_.push_back(bundleDownload.transfer);
-    download->total_ += bundle->size();
-  }
-
+  List<Later<bool>> missingBundles = startMissing(key, *download);
   if (missingBundles.empty()) {
     bool isKnown = has(key);  // a key that isn't in the catalogue has no bundles either, but that is a failure
     download->result_.set(isKnown);
@@ -126,6 +117,21 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   downloads_[key] = download;
   run(finish(key, download, std::move(missingBundles)));
   return download;
+}
+
+// Starts to download the bundles of this key that aren't on the device yet, and adds them to `download`. Returns
+// their results.
+List<Later<bool>> Content::startMissing(const Text& key, ContentDownload& download) {
+  List<Later<bool>> results;
+  for (const auto* bundle : catalogue_.bundlesOf(key)) {
+    if (isHere(*bundle)) continue;
+
+    const auto& bundleDownload = startBundle(*bundle);
+    results.push_back(bundleDownload.result);
+    download.transfers_.push_back(bundleDownload.transfer);
+    download.total_ += bundle->size();
+  }
+  return results;
 }
 
 // Waits until all bundles of a key have been downloaded or have failed, and then sets the result of `download`.

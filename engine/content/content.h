@@ -94,6 +94,7 @@ class Content : public Object {
     Later<bool> result;
   };
   bool isHere(const ContentBundle& bundle);
+  List<Later<bool>> startMissing(const Text& key, ContentDownload& download);
   const BundleDownload& startBundle(const ContentBundle& bundle);
   bool failBundle(const Text& reason);
   Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);

@@ -35,9 +35,8 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns the member of this name, or null. Most JSON texts name the members in the order of the
-  // record. So the search begins with the member at the index `expected`, and then sets `expected` to
-  // the index after the found one.
+  // Returns the member of this name, or null. `expected` is the index of the member that probably comes next,
+  // because most texts name the members in the order of the record. This sets it for the next call.
   const Member* find(std::string_view name, size_t& expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
     if (isExpected) {
@@ -333,9 +332,8 @@ class Reader {
 
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
-  // Called when a value begins. If the value belongs to a list, this appends an element to the list, and
-  // makes it the target. Otherwise on_key has already set the target. Returns false if there is no target, so
-  // that the value must be ignored.
+  // Called when a value begins. on_key has already set the target, unless the value belongs to a list: then a new
+  // element of our list becomes the target. Returns false if the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();
@@ -347,9 +345,8 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns the record or the list of our data that receives
-  // its values. If a Ptr or a std::optional is the target, it receives a new record or list, unless it holds one
-  // already. Returns an empty Target if the types don't match, for example if the target is a number.
+  // Called when an object or a list begins in the text. Returns our record or list that receives its values, and
+  // makes it if the target is an empty Ptr or std::optional. Returns an empty Target if the types don't match.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -400,9 +397,8 @@ class Reader {
     return goesOn;
   }
 
-  // The parser may deliver a long text in several parts: it calls on_string_part for each part, and
-  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text. Keys and
-  // numbers can also arrive in parts.
+  // The parser may deliver a long text, key or number in several parts: on_string_part for each part, and
+  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text.
   bool addPart(std::string_view part) {
     parts_ += part;
     return true;

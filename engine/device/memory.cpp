@@ -19,11 +19,10 @@ MemoryInUse memoryInUse() {
 }
 
 namespace {
-// The start of the program needs about 64 MB for the screen and the atlas. The system provides memory faster in
-// large pages. So this lets the heap grow by 64 MB, and asks for large pages in this part. Memory that is added
-// later gets small pages, because providing a large page would delay a frame.
+// Lets the heap grow by the memory that the start of the program needs. Asks for large pages, which the system
+// provides faster. Later memory gets small ones, because a single large page would delay a frame.
 void growHeapInLargePages() {
-  constexpr int bytesForStart = 64 << 20;
+  constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
   auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
   auto heapStart = reinterpret_cast<uintptr_t>(sbrk(0)) / pageSize * pageSize;
   void* volatile block = malloc(bytesForStart);      // volatile, so that the compiler doesn't leave it out

@@ -221,9 +221,8 @@ const char* errorOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// curl keeps a connection for the next request. If the phone changes its network, the connection is broken, but
-// neither side notices. With this time limit, the system closes the connection if the server doesn't confirm the
-// next request. curl then sends the request again on a new connection.
+// Lets the system close the connection if the server doesn't confirm the next request soon, for example because
+// the phone has changed its network. curl then sends the request again on a new connection.
 void prepareConnectionForReuse(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
@@ -348,9 +347,8 @@ bool isDeviceOnline() {
   return isOnline;
 }
 
-// keep() stores the answer in one file, and its tag in another, together with this hash of the answer. If the
-// hash doesn't fit, one of the files is damaged or older. Then getNewest() doesn't use the tag, and the
-// server sends the whole file again.
+// keep() stores the answer in one file, and its tag in another, together with this hash of the answer.
+// getNewest() only uses the tag if the hash fits. Otherwise one of the files is damaged or older.
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
 // Appends a text as a form contains it: "a&b c" becomes "a%26b+c".

@@ -95,9 +95,7 @@ void Draft::markWritten(size_t component, size_t offset, const Type& type) {
 
 // ---- Binding
 
-// Connects all named elements with the fields that refer to them, and reports the required fields that aren't
-// set. Runs when all elements have been read, because an element can refer to another one further down in the
-// file.
+// Connects all named elements with the fields that refer to them, and reports required fields that aren't set.
 void Draft::bind() {
   componentsOf_.resize(plan.objects.size());
   for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
@@ -125,9 +123,8 @@ void Draft::bindName(const NamedElement& element) {
   }
 }
 
-// Returns the nearest object that can have a component with a field for this element. That is the parent of the
-// element's object. But a behaviour such as <Clip name="_clip"/> has no object of its own: it is a component of
-// the same object as the ShopPage around it, which may have the field _clip.
+// Returns the nearest object that can have a component with a field for this element. This is the parent, unless
+// the element is a behaviour: <Clip/> and the <ShopPage> around it are components of the same object.
 size_t Draft::firstOwnerOf(const NamedElement& element) const {
   bool isBehaviour = element.component != none;
   return isBehaviour ? element.object : plan.objects[element.object].parent;
@@ -194,10 +191,9 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Called if a second element has the name of a reference. A template and another template inside it may both have
-// such an element, and then the one in the outer file counts. Returns false if the reference keeps its first
-// element.
+// Called if a second element has the name of a reference. Returns false if the reference keeps its first element.
 bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source) {
+  // A template and another one inside it may both have an element of this name. That of the outer file counts.
   int depth = source.file->depth;
   if (depth == bound.depth) fail(source, fmt::format("a second part '{}'", name));
   if (depth >= bound.depth) return false;
@@ -207,9 +203,8 @@ bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, c
   return true;
 }
 
-// Makes sure that copies of the template get the field that contains a reference. If the reference is
-// `_tabs[2].page`, this is the list `_tabs`. Without its elements, Plan::make() couldn't set the reference in the
-// copy.
+// Makes sure that copies of the template get the field that contains a reference. For `_tabs[2].page`, this is
+// the list `_tabs`: without its elements, Plan::make() couldn't set the reference in the copy.
 void Draft::markFieldForCopying(const Location& location) {
   size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];

@@ -86,6 +86,7 @@ class Reader {
   // Elements that are named like a field and give its value.
   bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
   void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
+  void readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record);
   void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t outerRecord);
   void readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record);
 
@@ -293,16 +294,9 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
-  // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a,
-  // #b"`.
+  // A list of references is written as a single text: `_list="#a, #b"`.
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) {
-    void* added = type.append(value);
-    if (!added) return draft_.fail(source, fmt::format("too many '{}'", element.name));
-
-    size_t last = type.count(value) - 1;
-    return readValueElement(element, source, elementOf(location, last), record);
-  }
+  if (isListOfValues) return readListElement(element, source, location, record);
 
   // The element describes the value inside a Ptr or a std::optional. If that is empty, it gets a new value first.
   if (type.kind == Type::maybe) {
@@ -314,13 +308,22 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   else setValue(location, element.name, element.text, source);
 }
 
+// Adds the element's value to a list.
+void Reader::readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record) {
+  void* value = draft_.valueAt(list);
+  void* added = list.type->append(value);
+  if (!added) return draft_.fail(source, fmt::format("too many '{}'", element.name));
+
+  size_t last = list.type->count(value) - 1;
+  readValueElement(element, source, elementOf(list, last), record);
+}
+
 // Sets the fields of the record at `location` from the element's attributes and children. `outerRecord` is the
-// index in draft_.records of the record element around this one, or none. Named elements inside the record are
-// bound to its fields later, so draft_.records remembers where it is.
+// index in draft_.records of the record element around this one, or none.
 void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
                         size_t outerRecord) {
   size_t thisRecord = draft_.records.size();
-  draft_.records.push_back({location, outerRecord});
+  draft_.records.push_back({location, outerRecord});  // Draft::bind() searches its fields for named elements
   readRecordAttributes(element, source, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
@@ -504,10 +507,10 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
   draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
 }
 
-// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, it is an
-// additional component of the object. The element's own component is searched last, because its field `sprite`
-// may mean another picture. It is the right one in <Image frame="frames/gold"/>.
+// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
+// additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
 bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
+  // The own component comes last, because its field `sprite` may mean another picture than the frame.
   if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
   return component != none && trySetField(setting, "sprite", component);
 }

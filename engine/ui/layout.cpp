@@ -38,9 +38,8 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Sizes an object and places its children, and then does the same for each child that needs it. A child may
-// change its size here, which can change the size of its parent. So layoutNow() calls this again until nothing
-// changes. `isInLayout` is true if the parent has a Layout.
+// Sizes an object and places its children, and then does the same for each child that needs it. `isInLayout` is
+// true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
@@ -107,6 +106,7 @@ FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
 void layoutNow() {
+  // layOut() may change the size of a child, and so the size that its parent needs. Then the layout is repeated.
   auto& scene = Scene::current();
   for (int round = 0; scene.needsLayout && round < maxRounds; ++round) {
     scene.needsLayout = false;

@@ -48,6 +48,13 @@ float movementIntoView(float low, float high, float viewLow, float viewHigh) {
   return 0;
 }
 
+// Returns how far content that is larger than the view must move so that no end of it is inside the view.
+float movementToFill(float low, float high, float viewLow, float viewHigh) {
+  if (low > viewLow) return viewLow - low;
+  if (high < viewHigh) return viewHigh - high;
+  return 0;
+}
+
 float withoutRoundingError(float distance) { return std::abs(distance) < roundingError ? 0 : distance; }
 }  // namespace
 
@@ -77,23 +84,13 @@ Box ScrollView::contentBox() const {
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
+  Vec2 movement{movementToFill(content.min.x, content.max.x, view.min.x, view.max.x),
+                movementToFill(content.min.y, content.max.y, view.min.y, view.max.y)};
+
   bool fitsWidth = content.size().x <= view.size().x;
   bool fitsHeight = content.size().y <= view.size().y;
-  float toLeftEdge = view.min.x - content.min.x;
-  float toRightEdge = view.max.x - content.max.x;
-  float toTopEdge = view.max.y - content.max.y;
-  float toBottomEdge = view.min.y - content.min.y;
-
-  Vec2 movement;
-  bool hasGapAtLeft = toLeftEdge < 0;
-  bool hasGapAtRight = toRightEdge > 0;
-  if (fitsWidth || hasGapAtLeft) movement.x = toLeftEdge;
-  else if (hasGapAtRight) movement.x = toRightEdge;
-
-  bool hasGapAtTop = toTopEdge > 0;
-  bool hasGapAtBottom = toBottomEdge < 0;
-  if (fitsHeight || hasGapAtTop) movement.y = toTopEdge;
-  else if (hasGapAtBottom) movement.y = toBottomEdge;
+  if (fitsWidth) movement.x = view.min.x - content.min.x;
+  if (fitsHeight) movement.y = view.max.y - content.max.y;
 
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }

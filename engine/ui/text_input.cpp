@@ -105,8 +105,7 @@ void TextInput::typed(const Text& text) {
   if (!accepted.empty()) replace(cursor_, cursor_, accepted);
 }
 
-// Returns a typed text without the letters that the field doesn't accept, and without those beyond its maximum
-// length.
+// Returns the part of a typed text that the field accepts, up to its maximum length.
 Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
   if (lines_ != InputLines::many) letters = inOneLine(letters);

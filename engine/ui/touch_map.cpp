@@ -201,9 +201,8 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
   return nearest;
 }
 
-// Input asks this of the maps of the last 0.3 seconds, because a button may have appeared below the finger just
-// before the touch. Returns true if the player saw another control in this place when this map was made, or the
-// same control with another action, such as another price.
+// Returns true if the player saw another control in this place when this map was made, or the same control with
+// another action, such as another price. So the finger may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
   // edge would miss it. So the target itself is searched a little closer to its centre.
