@@ -215,8 +215,7 @@ void Reader::fillObject(const XmlElement& element, const Settings& settings, con
     if (isDotted(setting)) applyDotted(setting, object);
 }
 
-// Returns the template that an element uses, or an empty text. `settings` include the style of the element's
-// class.
+// Returns the template that an element uses, or an empty text. `settings` include the style of its class.
 Text Reader::templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
   // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
