@@ -15,11 +15,11 @@ Action<bool> app::paused;
 Action<bool> app::focused;
 
 namespace {
-// The most game time that one frame can take. Otherwise all animations would jump ahead after the computer has slept.
+// The most game time that one frame can take, so that no animation jumps ahead after the computer has slept.
 constexpr double maxFrameSeconds = 0.1;
 
-// The screen shows a new frame every 1/60 second. The loop waits a little less, because waiting always takes longer
-// than requested, and some frames would be too late.
+// The screen shows a new frame every 1/60 second. The loop waits a little less, because waiting always takes
+// longer than requested, and some frames would be too late.
 constexpr double minFrameSeconds = 0.016;
 
 constexpr double restSeconds = 35;  // after this time without input, the player seems to rest
@@ -74,7 +74,7 @@ void keyPressed(SDL_Keycode code) {
   if (found != keys.end()) input.key(found->second);
 }
 
-// Handles an unfinished text that is too long for a normal event. SDL allocates it, and the receiver must free it.
+// Handles an unfinished text that is too long for a normal event. SDL allocates it, and we must free it.
 void longTextComposed(const SDL_TextEditingExtEvent& event) {
   input.compose(event.text);
   SDL_free(event.text);
@@ -127,8 +127,8 @@ bool handleEvents() {
 
 // ---- In a window, for a player
 
-// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user hasn't
-// chosen this driver.
+// Throws if there is no display. SDL then uses a driver that shows nothing. That is only an error if the user
+// hasn't chosen this driver.
 void requireDisplay() {
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isHidden = driver == "offscreen" || driver == "dummy";
@@ -153,6 +153,30 @@ void connectDevice(Device& device) {
   };
 }
 
+// Frees unused memory once the player has given no input for a while. This takes longer than a frame, but while
+// the player rests, nobody notices it.
+void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
+  static double lastInput = now;
+  if (hasInput) lastInput = now;
+  if (now <= lastInput + restSeconds) return;
+
+  renderer.rest();
+  lastInput = INFINITY;  // not again before the next input
+}
+
+// Runs one frame, and waits for the rest of its time. Returns the time at which the frame has begun.
+double playFrame(Renderer& renderer, double previousFrame) {
+  double now = gameClock.now();
+  gameClock.advance(now - previousFrame, maxFrameSeconds);
+  Scene::current().frame();
+  renderer.drawScene();
+
+  // drawScene() only waits for the screen if there is a new picture, and not with every driver.
+  double frameSeconds = gameClock.now() - now;
+  http::idle(minFrameSeconds - frameSeconds);
+  return now;
+}
+
 // Runs the game in a window until the player quits. Returns the program's exit code.
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
@@ -165,43 +189,29 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   start();
 
   double lastFrame = gameClock.now();
-  double lastInput = lastFrame;
   while (isRunning) {
     bool hasInput = handleEvents();
-    if (hasInput) lastInput = lastFrame;
-
-    // rest() frees unused memory. That takes longer than a frame, but while the player rests, nobody notices it.
-    bool isPlayerResting = lastFrame > lastInput + restSeconds;
-    if (isPlayerResting) {
-      renderer.rest();
-      lastInput = INFINITY;  // not again before the next input
-    }
-
-    double now = gameClock.now();
-    gameClock.advance(now - lastFrame, maxFrameSeconds);
-    lastFrame = now;
-    Scene::current().frame();
-    renderer.drawScene();
-
-    // Wait for the rest of the frame's time. drawScene() only waits for the screen if there is a new picture, and
-    // not with every driver.
-    double frameSeconds = gameClock.now() - now;
-    http::idle(minFrameSeconds - frameSeconds);
+    freeMemoryAtRest(renderer, hasInput, lastFrame);
+    lastFrame = playFrame(renderer, lastFrame);
   }
   return 0;
 }
 
 // ---- Without a display, for a journey
 
+void savePicture(Renderer& renderer, const Text& path) {
+  bool isSaved = renderer.savePicture(path);
+  if (!isSaved) throw std::runtime_error("no picture could be written to " + path);
+}
+
 // Plays a journey (a file with test steps) without a display. Returns 1 if a step has failed, else 0.
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
 
+  // A machine without a graphics device can play journeys, too. So there is only a Renderer for pictures.
   std::unique_ptr<Renderer> renderer;
-  bool takesPictures = !options.pictures.empty();
-  if (takesPictures)
-    renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
-  else Screen::current().resize(options.pixels);
+  if (options.pictures.empty()) Screen::current().resize(options.pixels);
+  else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
 
   isRunning = true;
   Journey journey([](double seconds) {
@@ -209,12 +219,7 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
     Scene::current().frame();
   });
   journey.pictures = options.pictures;
-  if (takesPictures) {
-    journey.takePicture = [&](const Text& path) {
-      bool isSaved = renderer->savePicture(path);
-      if (!isSaved) throw std::runtime_error("no picture could be written to " + path);
-    };
-  }
+  if (renderer) journey.takePicture = [&](const Text& path) { savePicture(*renderer, path); };
 
   start();
   auto problem = journey.play(options.journey);

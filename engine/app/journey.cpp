@@ -72,8 +72,8 @@ ObjectPath parsePath(const Text& path) {
   return parsed;
 }
 
-// Returns the object with this path, or null. If several objects match and the path has no number, returns the one
-// that is drawn last, because it covers the others.
+// Returns the object with this path, or null. If several objects match and the path has no number, returns the
+// one that is drawn last, because it covers the others.
 Ref<SceneObject> find(SceneObject& top, const Text& path) {
   auto [name, number, rest] = parsePath(path);
   List<Ref<SceneObject>> found;
@@ -97,10 +97,10 @@ Ref<SceneObject> find(const Text& path) { return find(Scene::current().root(), p
 
 // ---- Suggestions for error messages
 
-// Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein distance).
+// Returns how many letters must be changed, added or removed to turn one word into the other (Levenshtein).
 size_t editDistance(const Text& from, const Text& to) {
-  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters of
-  // `to`.
+  // In round i, distances[j] becomes the distance between the first i letters of `from` and the first j letters
+  // of `to`.
   std::vector<size_t> distances(to.size() + 1);
   for (size_t j = 0; j <= to.size(); ++j) distances[j] = j;
 
@@ -263,8 +263,8 @@ bool passUntil(Journey& journey, double patience, const Condition& isDone) {
   return true;
 }
 
-// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object. Returns
-// false if the object was destroyed during this time.
+// Input ignores touches on a control that has just appeared. Waits until it accepts touches on the object.
+// Returns false if the object was destroyed during this time.
 bool waitUntilSettled(Journey& journey, const Ref<SceneObject>& object) {
   passUntil(journey, defaultPatience, [&] { return !object || input.isSettled(middleOf(*object)); });
   return static_cast<bool>(object);
@@ -278,6 +278,13 @@ void press(Journey& journey, Vec2 place) {
 void release(Journey& journey, Vec2 place) {
   input.release(place);
   journey.pass(frameSeconds);
+}
+
+constexpr double secondsOfTap = 2 * frameSeconds;  // press() and release() each let one frame pass
+
+void tapPlace(Journey& journey, Vec2 place) {
+  press(journey, place);
+  release(journey, place);
 }
 
 // The step `wait NAME [SECONDS]`: waits until an object with this name is on the screen.
@@ -305,8 +312,9 @@ Text prepareTap(const SceneObject& object) {
     return obstacle;
   }
 
-  bool acceptsTouch = input.isSettled(middleOf(object));
-  return acceptsTouch ? "" : "doesn't come to rest";
+  // Input ignores touches in a place where the controls have just changed.
+  bool isSettled = input.isSettled(middleOf(object));
+  return isSettled ? "" : "doesn't come to rest";
 }
 
 // Taps an object as soon as a finger can reach it. Returns the place of the tap.
@@ -319,8 +327,7 @@ Vec2 tapObject(Journey& journey, const Text& name) {
   if (!canBeTapped) fail(name + " " + problem);
 
   Vec2 place = middleOf(*need(name));
-  press(journey, place);
-  release(journey, place);
+  tapPlace(journey, place);
   return place;
 }
 
@@ -329,12 +336,10 @@ void tap(Journey& journey, Arguments& arguments) { tapObject(journey, arguments.
 // The step `twice NAME`: taps an object twice, quickly.
 void twice(Journey& journey, Arguments& arguments) {
   constexpr double secondsBetweenTaps = 0.18;
-  constexpr double secondsOfTap = 2 * frameSeconds;
 
   Vec2 place = tapObject(journey, arguments.next<Text>("a name"));
   journey.pass(secondsBetweenTaps - secondsOfTap);
-  press(journey, place);
-  release(journey, place);
+  tapPlace(journey, place);
 }
 
 // The step `drag NAME NAME…`: moves a finger from the first object to the others, and lifts it at the last one.
@@ -407,7 +412,6 @@ std::optional<Vec2> anyButton(std::mt19937& random) {
 // The step `taps COUNT [SEED]`: taps quickly in random places. Every second tap hits a button, if there is one.
 void taps(Journey& journey, Arguments& arguments) {
   constexpr double secondsPerTap = 0.06;
-  constexpr double secondsOfTap = 2 * frameSeconds;
 
   auto count = arguments.next<int>("a number of taps");
   std::mt19937 random(arguments.nextNumberOr(0u));
@@ -419,8 +423,7 @@ void taps(Journey& journey, Arguments& arguments) {
     bool aimsAtButton = tapsLeft % 2 == 0;
     if (aimsAtButton) place = anyButton(random).value_or(place);
 
-    press(journey, place);
-    release(journey, place);
+    tapPlace(journey, place);
     journey.pass(secondsPerTap - secondsOfTap);
   }
 }
@@ -488,13 +491,12 @@ bool Journey::tryTap(const SceneObject& object) {
   if (!findObstacle(object).empty()) bringIntoView(object);
   if (!findObstacle(object).empty()) return false;
 
-  // While time passes, the object may be destroyed or covered.
-  bool isStillThere = waitUntilSettled(*this, const_cast<SceneObject*>(&object));
-  if (!isStillThere || !findObstacle(object).empty()) return false;
+  // While time passes, the object may be destroyed, which only a Ref notices. There is no Ref to a const object.
+  Ref<SceneObject> target = const_cast<SceneObject*>(&object);
+  bool isStillThere = waitUntilSettled(*this, target);
+  if (!isStillThere || !findObstacle(*target).empty()) return false;
 
-  Vec2 place = middleOf(object);
-  press(*this, place);
-  release(*this, place);
+  tapPlace(*this, middleOf(*target));
   return true;
 }
 

@@ -113,11 +113,10 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits until the renderer has painted all pictures, which takes several frames. `hasWork` is the function of Atlas
-// that returns true while pictures are left to paint. Stops waiting if nothing was painted for a few frames, because
-// then there is no renderer, as in tests.
+// Waits until the renderer has painted all pictures, which takes several frames. `hasWork` is the function of
+// Atlas that returns true while pictures are left to paint.
 Task<> whilePainting(bool (Atlas::*hasWork)() const) {
-  constexpr int maxIdleFrames = 4;
+  constexpr int maxIdleFrames = 4;  // if nothing is painted for longer, there is no renderer, as in tests
 
   auto& atlas = Atlas::current();
   int idleFrames = 0;

@@ -24,7 +24,7 @@ bool unpack(const ContentBundle& bundle, std::string_view content) {
     // This doesn't wait until the disk has stored the file. If a power cut damages it, isHere() notices that, and
     // the bundle is downloaded again.
     NewFile unpacked(pathOf(bundle, file));
-    bool isWritten = unpacked.write(part) && unpacked.finish(/*forGood=*/false);
+    bool isWritten = unpacked.write(part) && unpacked.finish(/*waitsForDisk=*/false);
     if (!isWritten) return false;
   }
   return true;
@@ -108,16 +108,7 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   if (running != downloads_.end()) return running->second;
 
   auto download = make<ContentDownload>();
-  List<Later<bool>> missingBundles;
-  for (const auto* bundle : catalogue_.bundlesOf(key)) {
-    if (isHere(*bundle)) continue;
-
-    const auto& bundleDownload = startBundle(*bundle);
-    missingBundles.push_back(bundleDownload.result);
-    download->transfers_.push_back(bundleDownload.transfer);
-    download->total_ += bundle->size();
-  }
-
+  List<Later<bool>> missingBundles = startMissing(key, *download);
   if (missingBundles.empty()) {
     bool isKnown = has(key);  // a key that isn't in the catalogue has no bundles either, but that is a failure
     download->result_.set(isKnown);
@@ -126,6 +117,21 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   downloads_[key] = download;
   run(finish(key, download, std::move(missingBundles)));
   return download;
+}
+
+// Starts to download the bundles of this key that aren't on the device yet, and adds them to `download`. Returns
+// their results.
+List<Later<bool>> Content::startMissing(const Text& key, ContentDownload& download) {
+  List<Later<bool>> results;
+  for (const auto* bundle : catalogue_.bundlesOf(key)) {
+    if (isHere(*bundle)) continue;
+
+    const auto& bundleDownload = startBundle(*bundle);
+    results.push_back(bundleDownload.result);
+    download.transfers_.push_back(bundleDownload.transfer);
+    download.total_ += bundle->size();
+  }
+  return results;
 }
 
 // Waits until all bundles of a key have been downloaded or have failed, and then sets the result of `download`.
@@ -166,25 +172,24 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
   auto answer = co_await http::download(address_ + name, path, transfer);
   bundleDownloads_.erase(bundle.folder);
 
-  // If a bundle is missing or differs, the server probably has a new catalogue.
-  if (!answer.isGood()) {
-    logError("content " + name + ": " + answer.error);
-    isBehind_ = true;
-    co_return false;
-  }
+  if (!answer.isGood()) co_return failBundle("content " + name + ": " + answer.error);
 
   auto content = readFile(path);
   removePath(path);
-  if (sha256(content) != bundle.sha256) {
-    logError("content " + name + " differs from the catalogue");
-    isBehind_ = true;
-    co_return false;
-  }
+  if (sha256(content) != bundle.sha256) co_return failBundle("content " + name + " differs from the catalogue");
 
   if (!unpack(bundle, content)) co_return false;
   knownHashes_[bundle.folder] = bundle.sha256;
   noteNewResource();
   co_return true;
+}
+
+// Called if a bundle is missing on the server or differs from the catalogue. Then the server probably has a new
+// catalogue. Returns false, the result of the download.
+bool Content::failBundle(const Text& reason) {
+  logError(reason);
+  isBehind_ = true;
+  return false;
 }
 
 Text Content::file(const Text& key, std::string_view ending) const {

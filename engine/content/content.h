@@ -94,7 +94,9 @@ class Content : public Object {
     Later<bool> result;
   };
   bool isHere(const ContentBundle& bundle);
+  List<Later<bool>> startMissing(const Text& key, ContentDownload& download);
   const BundleDownload& startBundle(const ContentBundle& bundle);
+  bool failBundle(const Text& reason);
   Task<bool> fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer);
   Task<> finish(Text key, Ptr<ContentDownload> download, List<Later<bool>> bundles);
 

@@ -22,6 +22,11 @@ const Digits largest = powersOfTen[mostDigits] - 1;
 Digits absolute(Digits digits) { return digits < 0 ? -digits : digits; }
 Digits withSign(Digits digits, bool isNegative) { return isNegative ? -digits : digits; }
 
+// Returns whether the number stays within 38 digits if `count` further digits are appended.
+bool hasRoomFor(int count, Digits digits) {
+  return absolute(digits) < powersOfTen[static_cast<size_t>(mostDigits - count)];
+}
+
 // Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A
 // half is rounded away from zero.
 Digits withoutLast(Digits digits, int count) {
@@ -73,7 +78,7 @@ Decimal Decimal::ofScientific(std::string_view text) {
   }
 
   // Places can't be negative: 12e3 is stored as 12000. Only 38 digits fit, so 12e40 gets too few zeros.
-  while (places < 0 && digits <= largest / 10) {
+  while (places < 0 && hasRoomFor(1, digits)) {
     digits *= 10;
     ++places;
   }
@@ -89,9 +94,9 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  // Append zeros to the number with fewer places, up to 37 digits. The 38th digit is left for the sum.
-  const Digits limit = powersOfTen[mostDigits - 2];      // a number below it has 36 digits, and gets the 37th here
-  while (coarse.places_ < fine.places_ && absolute(coarse.digits_) < limit)
+  // Append zeros to the number with fewer places. There must be room for two digits: the zero, and the digit by
+  // which a sum can be longer than both numbers.
+  while (coarse.places_ < fine.places_ && hasRoomFor(2, coarse.digits_))
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
   // If the number with fewer places is already too long for further digits, the other number is rounded instead.
@@ -111,57 +116,53 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor loses decimal places until the product fits. If it has
-// none left, the product is too large for a Decimal, and the result is the largest possible number.
+// If the product has too many digits, the longer factor loses digits at its end until the product fits. Each of
+// them costs the product a decimal place. If it has none left, the result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;
 
   Digits product;
   while (__builtin_mul_overflow(a.digits_, b.digits_, &product)) {
-    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
-    if (longer.places_ == 0) {
+    bool isTooLarge = a.places_ + b.places_ == 0;
+    if (isTooLarge) {
       bool isNegative = (a.digits_ < 0) != (b.digits_ < 0);
       return {withSign(largest, isNegative), 0};
     }
+
+    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
     longer = {withoutLast(longer.digits_, 1), longer.places_ - 1};
   }
   return {product, a.places_ + b.places_};
 }
 
-// Long division: each step appends one digit to the quotient. `places` counts the decimal places. It is negative
-// while whole digits are missing. For 7 / 0.4, the steps are:
-//
-//   quotient 1      places -1      10
-//   quotient 17     places 0       17
-//   quotient 175    places 1       17.5
+// Long division, as on paper: each step appends one digit to the quotient. 7 / 0.4 gives 1, then 17, then 17.5.
 Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
   Digits divisor = absolute(other.digits_);
-  int places = places_ - other.places_;
+  int places = places_ - other.places_;  // of the quotient; negative while whole digits are missing
 
-  // The loop below multiplies the rest by 10. The rest can be nearly as large as the divisor, so a divisor of 38
-  // digits is shortened to 37. Otherwise the product could overflow.
-  while (divisor > largest / 10) {
+  // Each step appends a digit to the rest, which can be nearly as large as the divisor. So the divisor must have
+  // room for this digit, too. A divisor without its last digit makes the quotient 10 times as large.
+  while (!hasRoomFor(1, divisor)) {
     divisor = withoutLast(divisor, 1);
-    ++places;  // a divisor without its last digit makes the quotient 10 times as large; this corrects it
+    ++places;
   }
 
   Digits quotient = absolute(digits_) / divisor;
   Digits rest = absolute(digits_) % divisor;
-  while (quotient <= largest / 10) {
-    bool hasAllWholeDigits = places >= 0;
-    bool isExact = rest == 0;
-    bool isLongEnough = quotient >= powersOfTen[quotientDigits - 1];
-    if (hasAllWholeDigits && (isExact || isLongEnough)) break;
-
+  auto appendDigit = [&] {
     quotient = quotient * 10 + rest * 10 / divisor;
     rest = rest * 10 % divisor;
     ++places;
-  }
+  };
 
-  bool isTooLarge = places < 0;      // there was no room for all whole digits
+  // First complete the whole digits. Then add decimal places until the quotient is exact or long enough.
+  while (places < 0 && hasRoomFor(1, quotient)) appendDigit();
+  while (rest != 0 && quotient < powersOfTen[quotientDigits - 1]) appendDigit();
+
+  bool isTooLarge = places < 0;  // there was no room for all whole digits
   if (isTooLarge) quotient = largest;
   else if (roundsUp(quotient, rest, divisor)) ++quotient;
 

@@ -35,9 +35,8 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns the member of this name, or null. Most JSON texts name the members in the order of the
-  // record. So the search begins with the member at the index `expected`, and then sets `expected` to
-  // the index after the found one.
+  // Returns the member of this name, or null. `expected` is the index of the member that probably comes next,
+  // because most texts name the members in the order of the record. This sets it for the next call.
   const Member* find(std::string_view name, size_t& expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
     if (isExpected) {
@@ -82,21 +81,21 @@ struct Scalar {
   enum Kind { boolean, whole, real, text };
   Kind kind;
   __int128 number;           // only for `boolean` and `whole`
-  std::string_view letters;  // the value as it is written in the text
+  std::string_view written;  // the value as the text has it: "12", "1.5e3", "true", or a text without its quotes
 };
 
 std::optional<double> realOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean) return static_cast<double>(scalar.number);
-  return numberOf<double>(trimmed(scalar.letters));
+  return numberOf<double>(trimmed(scalar.written));
 }
 
 // Returns the value as an integer. Texts and real numbers are converted if their value is whole: "12" and 12.0.
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
 
-  auto letters = trimmed(scalar.letters);
-  if (auto value = numberOf<int64_t>(letters)) return *value;
-  if (auto value = numberOf<uint64_t>(letters)) return *value;
+  auto written = trimmed(scalar.written);  // of a real number or a text
+  if (auto value = numberOf<int64_t>(written)) return *value;
+  if (auto value = numberOf<uint64_t>(written)) return *value;
 
   constexpr double largest = 1e20;  // more than any integer type holds
   auto value = realOf(scalar);
@@ -109,7 +108,7 @@ std::optional<__int128> wholeOf(const Scalar& scalar) {
 // Returns the value as true or false. Accepts "true" and "false" as text, and numbers: 0 is false.
 std::optional<bool> truthOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::text) {
-    auto word = lowered(scalar.letters);
+    auto word = lowered(scalar.written);
     if (word == "true") return true;
     if (word == "false") return false;
   }
@@ -157,7 +156,7 @@ bool storeBoolean(void* place, std::optional<bool> value) {
 bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
   if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
 
-  auto value = enumNumber(*type.choices(), scalar.letters);
+  auto value = enumNumber(*type.choices(), scalar.written);
   return value && storeWhole(type, place, *value);
 }
 
@@ -180,8 +179,8 @@ bool store(const Type& type, void* place, const Scalar& scalar) {
     case Type::boolean: return storeBoolean(place, truthOf(scalar));
     case Type::whole: return storeWhole(type, place, wholeOf(scalar));
     case Type::real: return storeReal(type, place, realOf(scalar));
-    case Type::text: *static_cast<Text*>(place) = scalar.letters; return true;
-    case Type::value: return type.parse(place, scalar.letters);
+    case Type::text: *static_cast<Text*>(place) = scalar.written; return true;
+    case Type::value: return type.parse(place, scalar.written);
     case Type::choice: return storeChoice(type, place, scalar);
     case Type::maybe: return storeMaybe(type, place, scalar);
     default: return false;
@@ -333,9 +332,8 @@ class Reader {
 
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
-  // Called when a value begins. If the value belongs to a list, this appends an element to the list, and
-  // makes it the target. Otherwise on_key has already set the target. Returns false if there is no target, so
-  // that the value must be ignored.
+  // Called when a value begins. on_key has already set the target, unless the value belongs to a list: then a new
+  // element of our list becomes the target. Returns false if the value must be ignored.
   bool chooseTarget() {
     if (isInList()) {
       auto& list = levels_.back();
@@ -347,9 +345,8 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns the record or the list of our data that receives
-  // its values. If a Ptr or a std::optional is the target, it receives a new record or list, unless it holds one
-  // already. Returns an empty Target if the types don't match, for example if the target is a number.
+  // Called when an object or a list begins in the text. Returns our record or list that receives its values, and
+  // makes it if the target is an empty Ptr or std::optional. Returns an empty Target if the types don't match.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -400,9 +397,8 @@ class Reader {
     return goesOn;
   }
 
-  // The parser may deliver a long text in several parts: it calls on_string_part for each part, and
-  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text. Keys and
-  // numbers can also arrive in parts.
+  // The parser may deliver a long text, key or number in several parts: on_string_part for each part, and
+  // on_string for the last one. addPart() collects the parts, and joined() returns the whole text.
   bool addPart(std::string_view part) {
     parts_ += part;
     return true;
@@ -448,27 +444,29 @@ size_t parse(boost::json::basic_parser<Reader>& parser, std::string_view json, e
 
 // ---- Writing ----
 
+void writeEscape(Text& out, char letter) {
+  bool isControl = static_cast<unsigned char>(letter) < ' ';
+  if (letter == '\n') {
+    out += "\\n";
+  } else if (isControl) {
+    fmt::format_to(std::back_inserter(out), "\\u{:04x}", static_cast<unsigned char>(letter));
+  } else {
+    out += '\\';
+    out += letter;
+  }
+}
+
 // Appends a text in quotes, and escapes the characters that JSON doesn't allow in a text.
 void writeText(Text& out, std::string_view text) {
   out += '"';
   size_t copied = 0;  // everything before this index has been written; letters without escapes are copied together
   for (size_t i = 0; i < text.size(); ++i) {
-    auto letter = static_cast<unsigned char>(text[i]);
-    bool isControl = letter < ' ';
-    bool needsEscape = isControl || letter == '"' || letter == '\\';
+    bool needsEscape = static_cast<unsigned char>(text[i]) < ' ' || text[i] == '"' || text[i] == '\\';
     if (!needsEscape) continue;
 
     out.append(text, copied, i - copied);
+    writeEscape(out, text[i]);
     copied = i + 1;
-
-    if (letter == '\n') {
-      out += "\\n";
-    } else if (isControl) {
-      fmt::format_to(std::back_inserter(out), "\\u{:04x}", letter);
-    } else {
-      out += '\\';
-      out += text[i];
-    }
   }
   out.append(text, copied);
   out += '"';

@@ -18,6 +18,20 @@ MemoryInUse memoryInUse() {
           .resident = residentPages * pageSize};
 }
 
+namespace {
+// Lets the heap grow by the memory that the start of the program needs. Asks for large pages, which the system
+// provides faster. Later memory gets small ones, because a single large page would delay a frame.
+void growHeapInLargePages() {
+  constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
+  auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
+  auto heapStart = reinterpret_cast<uintptr_t>(sbrk(0)) / pageSize * pageSize;
+  void* volatile block = malloc(bytesForStart);      // volatile, so that the compiler doesn't leave it out
+  free(block);
+  auto heapEnd = reinterpret_cast<uintptr_t>(sbrk(0));
+  madvise(reinterpret_cast<void*>(heapStart), heapEnd - heapStart, MADV_HUGEPAGE);
+}
+}  // namespace
+
 // Makes malloc keep freed memory for later use, because getting new memory from the system takes longer.
 void keepFreedMemory() {
   // Makes malloc take large blocks from the heap, too, and never give the end of the heap back to the system.
@@ -29,16 +43,7 @@ void keepFreedMemory() {
   constexpr int mostHeaps = 4;
   mallopt(M_ARENA_MAX, mostHeaps);
 
-  // The start of the program needs about 64 MB for the screen and the atlas. The system provides memory faster in
-  // large pages. So the lines below let the heap grow by 64 MB, and ask for large pages in this part. Memory that
-  // is added later gets small pages, because providing a large page would delay a frame.
-  constexpr int bytesForStart = 64 << 20;
-  auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
-  auto heapStart = reinterpret_cast<uintptr_t>(sbrk(0)) / pageSize * pageSize;
-  void* volatile block = malloc(bytesForStart);      // volatile, so that the compiler doesn't leave it out
-  free(block);
-  auto heapEnd = reinterpret_cast<uintptr_t>(sbrk(0));
-  madvise(reinterpret_cast<void*>(heapStart), heapEnd - heapStart, MADV_HUGEPAGE);
+  growHeapInLargePages();
 }
 
 void returnFreeMemory() { malloc_trim(0); }

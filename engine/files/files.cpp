@@ -62,6 +62,13 @@ Text findContentFolder() {
 // is written by the process 1234.
 constexpr std::string_view unfinishedEnding = ".tmp";
 
+// Returns a new name beside the final one. It has a number, too, because several threads may write the same file.
+Text newUnfinishedPath(const Text& path) {
+  static std::atomic<int> count = 0;
+  int number = ++count;
+  return path + "." + std::to_string(getpid()) + "-" + std::to_string(number) + Text(unfinishedEnding);
+}
+
 // Returns the id of the process that writes an unfinished file: 1234 for "save.json.1234-5.tmp". Returns 0
 // for the name of any other file.
 pid_t writerOf(std::string_view name) {
@@ -255,10 +262,7 @@ NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
 
-  static std::atomic<int> count = 0;      // several threads may write the same file
-  int number = ++count;
-  unfinished_ = path + "." + std::to_string(getpid()) + "-" + std::to_string(number) + Text(unfinishedEnding);
-
+  unfinished_ = newUnfinishedPath(path);
   mode_t mode = rights == FileRights::usual ? 0666 : 0600;
   file_ = open(unfinished_.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, mode);
   if (file_ < 0) {
@@ -288,16 +292,16 @@ bool NewFile::write(std::string_view part) {
 }
 
 // Gives the unfinished file its final name, which replaces an older file.
-bool NewFile::finish(bool forGood) {
+bool NewFile::finish(bool waitsForDisk) {
   if (file_ < 0) return false;
 
   // The content must be stored before the renaming. Otherwise a power cut could leave an empty file at the path.
-  if (forGood && fsync(file_) != 0) return fail(std::strerror(errno));
+  if (waitsForDisk && fsync(file_) != 0) return fail(std::strerror(errno));
   if (rename(unfinished_.c_str(), path_.c_str()) != 0) return fail(std::strerror(errno));
 
   close(file_);
   file_ = -1;
-  if (forGood) syncFolderOf(path_);
+  if (waitsForDisk) syncFolderOf(path_);
   return true;
 }
 

@@ -13,11 +13,11 @@
 void setDataFolder(const Text& path);
 const Text& dataFolder();
 
-// Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions below
-// treat an empty path as a file that doesn't exist.
+// Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions
+// below treat an empty path as a file that doesn't exist.
 Text dataFile(std::string_view name);
-// Names that come from the network must be checked before they become paths. A safe name has only letters, digits,
-// "_", "-" and ".", and never two dots in a row.
+// Names that come from the network must be checked before they become paths. A safe name has only letters,
+// digits, "_", "-" and ".", and never two dots in a row.
 bool isSafeFileName(std::string_view name);
 // Returns whether each part of a relative path, such as "Prefabs/Map/tower.xml", is a safe file name.
 bool isSafePath(std::string_view path);
@@ -54,9 +54,9 @@ class NewFile {
   ~NewFile();  // removes the written parts, unless the file is finished
 
   bool write(std::string_view part);
-  // Waits until the disk has stored the file, so that it survives a power cut. With `forGood` false it doesn't
-  // wait; use that only for files that are checked when they are read, and can be downloaded again.
-  bool finish(bool forGood = true);
+  // Waits until the disk has stored the file, so that it survives a power cut. Don't wait for files that are
+  // checked when they are read, and can be downloaded again.
+  bool finish(bool waitsForDisk = true);
 
  private:
   bool fail(const char* what);
@@ -84,7 +84,7 @@ void addResourceFolder(const Text& folder);
 // Returns the built-in resource, or else the downloaded one.
 Text anyResourceFile(std::string_view name, std::string_view ending);
 
-// Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again for
-// a resource that was missing or may be outdated.
+// Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again
+// for a resource that was missing or may be outdated.
 unsigned resourceVersion();
 void noteNewResource();  // changes resourceVersion()

@@ -198,7 +198,10 @@ void startWaiting() {
     exchange->isStarted = true;
     curl_multi_add_handle(exchanges().multi, exchange->handle);
   }
+}
 
+// Sends and receives all data that can be handled without waiting.
+void transferData() {
   int runningCount;
   curl_multi_perform(exchanges().multi, &runningCount);
 }
@@ -206,6 +209,7 @@ void startWaiting() {
 Later<HttpAnswer> start(Exchange& exchange) {
   auto result = exchange.result;      // a copy, since the exchange is destroyed when it is delivered
   startWaiting();
+  transferData();
   return result;
 }
 
@@ -217,14 +221,21 @@ const char* errorOf(CURLcode result, int status) {
   return status >= 400 ? "ProtocolError" : "";
 }
 
-// curl keeps a connection for the next request. If the phone changes its network, the connection is broken, but
-// neither side notices. With this time limit, the system closes the connection if the server doesn't confirm the
-// next request. curl then sends the request again on a new connection.
+// Lets the system close the connection if the server doesn't confirm the next request soon, for example because
+// the phone has changed its network. curl then sends the request again on a new connection.
 void prepareConnectionForReuse(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
   setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestUnconfirmedMilliseconds,
              sizeof(longestUnconfirmedMilliseconds));
+}
+
+// Returns the ETag header of the answer, or an empty text if there is none.
+Text tagOf(CURL* handle) {
+  constexpr int lastRequest = -1;      // after redirections
+  curl_header* tag;
+  bool hasTag = curl_easy_header(handle, "ETag", 0, CURLH_HEADER, lastRequest, &tag) == CURLHE_OK;
+  return hasTag ? tag->value : "";
 }
 
 // Completes the answer of an exchange that curl has ended.
@@ -236,14 +247,10 @@ void end(Exchange& exchange, CURLcode result) {
   auto& answer = exchange.answer;
   answer.status = static_cast<int>(status);
   answer.error = errorOf(result, answer.status);
-
-  curl_header* tag;
-  constexpr int lastRequest = -1;      // after redirections
-  bool hasTag = curl_easy_header(exchange.handle, "ETag", 0, CURLH_HEADER, lastRequest, &tag) == CURLHE_OK;
-  if (hasTag) answer.tag = tag->value;
+  answer.tag = tagOf(exchange.handle);
 
   if (exchange.file && answer.isGood()) {
-    bool isFinished = exchange.file->finish(/*forGood=*/false);
+    bool isFinished = exchange.file->finish(/*waitsForDisk=*/false);
     if (!isFinished) answer.error = "DataProcessingError";
   }
   exchange.file = nullptr;      // removes the file if it isn't finished
@@ -252,10 +259,8 @@ void end(Exchange& exchange, CURLcode result) {
   exchange.isDone = true;
 }
 
-// Sends and receives all data that can be handled without waiting, and completes the exchanges that have ended.
-void perform() {
-  startWaiting();
-
+// Completes the answers of all exchanges that curl has ended. Returns false if there are none.
+bool endFinished() {
   bool hasEnded = false;
   int messagesLeft;
   while (auto* message = curl_multi_info_read(exchanges().multi, &messagesLeft)) {
@@ -267,7 +272,18 @@ void perform() {
     end(*exchange, result);
     hasEnded = true;
   }
-  if (hasEnded) startWaiting();      // there is room for further files
+  return hasEnded;
+}
+
+// Does everything that is possible without waiting: starts exchanges, transfers data, and completes answers.
+void perform() {
+  startWaiting();
+  transferData();
+
+  bool hasEnded = endFinished();
+  if (!hasEnded) return;
+  startWaiting();      // there is room for further files
+  transferData();
 }
 
 // Starts waiting downloads as soon as running ones have ended. A fast server may send `mostFilesAtOnce` small
@@ -280,19 +296,13 @@ void startFurtherFiles() {
     int readyCount = 0;
     curl_multi_poll(exchanges().multi, nullptr, 0, longestPollMilliseconds, &readyCount);
     if (readyCount == 0) return;
-    perform();
+    perform();      // completes the files that have arrived, and starts the next ones
   }
 }
 
-// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked for.
-void deliver() {
+// Removes all completed exchanges from the list, and returns them.
+std::list<std::unique_ptr<Exchange>> takeDone() {
   auto& list = exchanges().list;
-  if (list.empty()) return;
-  perform();
-  startFurtherFiles();
-
-  // Completed exchanges leave the list before their results are set, because the tasks that continue then may
-  // add new exchanges to the list.
   std::list<std::unique_ptr<Exchange>> done;
   auto next = list.begin();
   while (next != list.end()) {
@@ -300,6 +310,19 @@ void deliver() {
     ++next;
     if ((*current)->isDone) done.splice(done.end(), list, current);
   }
+  return done;
+}
+
+// Runs at the beginning of each frame, and delivers the complete answers in the order in which they were asked
+// for.
+void deliver() {
+  if (exchanges().list.empty()) return;
+  perform();
+  startFurtherFiles();
+
+  // Completed exchanges leave the list before their results are set, because the tasks that continue then may
+  // add new exchanges to the list.
+  auto done = takeDone();
   for (auto& exchange : done) exchange->result.set(std::move(exchange->answer));
 }
 FrameStep step(Phase::input, deliver);
@@ -324,9 +347,8 @@ bool isDeviceOnline() {
   return isOnline;
 }
 
-// keep() stores the answer in one file, and its tag in another, together with this hash of the answer. If the
-// hash doesn't fit, one of the files is damaged or older. Then getNewest() doesn't use the tag, and the
-// server sends the whole file again.
+// keep() stores the answer in one file, and its tag in another, together with this hash of the answer.
+// getNewest() only uses the tag if the hash fits. Otherwise one of the files is damaged or older.
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
 
 // Appends a text as a form contains it: "a&b c" becomes "a%26b+c".

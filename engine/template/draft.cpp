@@ -95,9 +95,7 @@ void Draft::markWritten(size_t component, size_t offset, const Type& type) {
 
 // ---- Binding
 
-// Connects all named elements with the fields that refer to them, and reports the required fields that aren't
-// set. Runs when all elements have been read, because an element can refer to another one further down in the
-// file.
+// Connects all named elements with the fields that refer to them, and reports required fields that aren't set.
 void Draft::bind() {
   componentsOf_.resize(plan.objects.size());
   for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
@@ -105,8 +103,8 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // In a component, all required fields must be set. In a record inside a component, only references and lists must
-  // be set, and the other fields have defaults.
+  // In a component, all required fields must be set. In a record inside a component, only references and lists
+  // must be set, and the other fields have defaults.
   for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
   for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
@@ -117,17 +115,19 @@ void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
 
-  // <ShopPage> <Clip name="_clip"/> </ShopPage> makes a single object with two components, because a Clip has no
-  // object of its own. So the search begins with this object, and finds the field _clip of the ShopPage. For an
-  // element with an object of its own, the search begins with the parent.
-  bool hasOwnObject = element.component == none;
-  size_t object = hasOwnObject ? plan.objects[element.object].parent : element.object;
-  for (; object != none; object = plan.objects[object].parent) {
+  for (size_t object = firstOwnerOf(element); object != none; object = plan.objects[object].parent) {
     for (size_t component : componentsOf_[object]) {
       if (component == element.component) continue;
       if (tryBind(element, locationOf(component))) return;
     }
   }
+}
+
+// Returns the nearest object that can have a component with a field for this element. This is the parent, unless
+// the element is a behaviour: <Clip/> and the <ShopPage> around it are components of the same object.
+size_t Draft::firstOwnerOf(const NamedElement& element) const {
+  bool isBehaviour = element.component != none;
+  return isBehaviour ? element.object : plan.objects[element.object].parent;
 }
 
 // Lets the record's field with the element's name refer to the element. Returns false if the record has no such
@@ -141,8 +141,8 @@ bool Draft::tryBind(const NamedElement& element, const Location& record) {
   return true;
 }
 
-// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the reference
-// first, then below its parent, and so on.
+// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the
+// reference first, then below its parent, and so on.
 void Draft::bindReference(const NameReference& reference) {
   size_t object = plan.components[reference.location.component].object;
   for (; object != none; object = plan.objects[object].parent) {
@@ -158,7 +158,7 @@ void Draft::link(const Location& reference, size_t object, const Text& name, con
   const Type& type = isList ? reference.type->element() : *reference.type;
 
   if (!canReferTo(type, plan.objects[object].model.get())) {
-    Text wanted = type.element ? type.element().name : "part of another type";
+    Text wanted = type.element ? type.element().name : "part of another type";  // of a Ref<Label>, this is "Label"
     return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
 
@@ -176,31 +176,35 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
-// Makes a single reference point to an object. plan.links does that for every copy of the template. The model
-// itself is bound, too, because code can read it by TemplateOf::authored().
+// Makes a single reference point to an object: in the model, which code can read by TemplateOf::authored(), and
+// by plan.links also in every copy of the template.
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
-  int depth = source.file->depth;
-
   auto previous = bound_.find(value);
   if (previous == bound_.end()) {
-    bound_[value] = {plan.links.size(), depth};
+    bound_[value] = {.link = plan.links.size(), .depth = source.file->depth};
     plan.links.push_back({reference, object});
   } else {
-    // A template and another template inside it may both have an element of this name. The outer file's element
-    // counts.
-    auto& bound = previous->second;
-    if (bound.depth == depth) return fail(source, fmt::format("a second part '{}'", name));
-    if (bound.depth < depth) return;
-    plan.links[bound.link].object = object;
-    bound.depth = depth;
+    bool isReplaced = tryReplace(previous->second, object, name, source);
+    if (!isReplaced) return;
   }
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Makes sure that copies of the template get the field that contains a reference. If the reference is
-// `_tabs[2].page`, this is the list `_tabs`. Without its elements, Plan::make() couldn't set the reference in the
-// copy.
+// Called if a second element has the name of a reference. Returns false if the reference keeps its first element.
+bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source) {
+  // A template and another one inside it may both have an element of this name. That of the outer file counts.
+  int depth = source.file->depth;
+  if (depth == bound.depth) fail(source, fmt::format("a second part '{}'", name));
+  if (depth >= bound.depth) return false;
+
+  plan.links[bound.link].object = object;
+  bound.depth = depth;
+  return true;
+}
+
+// Makes sure that copies of the template get the field that contains a reference. For `_tabs[2].page`, this is
+// the list `_tabs`: without its elements, Plan::make() couldn't set the reference in the copy.
 void Draft::markFieldForCopying(const Location& location) {
   size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];

@@ -95,12 +95,14 @@ class Draft {
   };
 
   void bindName(const NamedElement& element);
+  size_t firstOwnerOf(const NamedElement& element) const;
   bool tryBind(const NamedElement& element, const Location& record);
   void bindReference(const NameReference& reference);
 
   void link(const Location& reference, size_t object, const Text& name, const SourceLine& source);
   void addToList(const Location& list, size_t object);
   void setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source);
+  bool tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source);
   void markFieldForCopying(const Location& location);
 
   void checkRequiredFields(const Location& record, bool hasDefaults);

@@ -11,9 +11,13 @@ bool readNumber(void* value, std::string_view text) {
   return number.has_value();
 }
 
-template <class Signed, class Unsigned>
 bool readWholeNumber(const Type& type, void* value, std::string_view text) {
-  return type.isSigned ? readNumber<Signed>(value, text) : readNumber<Unsigned>(value, text);
+  switch (type.size) {
+    case 1: return type.isSigned ? readNumber<int8_t>(value, text) : readNumber<uint8_t>(value, text);
+    case 2: return type.isSigned ? readNumber<int16_t>(value, text) : readNumber<uint16_t>(value, text);
+    case 4: return type.isSigned ? readNumber<int32_t>(value, text) : readNumber<uint32_t>(value, text);
+    default: return type.isSigned ? readNumber<int64_t>(value, text) : readNumber<uint64_t>(value, text);
+  }
 }
 
 bool readBoolean(void* value, std::string_view text) {
@@ -39,18 +43,31 @@ bool readList(const Type& type, void* list, std::string_view text) {
   }
   return true;
 }
-}                                // namespace
+
+void copyList(const Type& type, void* to, const void* from) {
+  type.clear(to);
+  for (size_t i = 0, count = type.count(from); i < count; ++i) {
+    auto* element = type.append(to);
+    if (element) copyValue(type.element(), element, type.at(const_cast<void*>(from), i));
+  }
+}
+
+void copyMaybe(const Type& type, void* to, const void* from) {
+  const auto* held = type.get(from);
+  if (held) copyValue(type.element(), type.fill(to), held);
+  else type.reset(to);
+}
+
+void copyRecord(const Type& type, void* to, const void* from) {
+  if (type.base) copyValue(*type.base, type.toBase(to), type.toBase(const_cast<void*>(from)));
+  for (const auto& field : type.fields) copyValue(field.type(), field.in(to), field.in(from));
+}
+}  // namespace
 
 bool readValue(const Type& type, void* value, std::string_view text) {
   switch (type.kind) {
     case Type::boolean: return readBoolean(value, text);
-    case Type::whole:
-      switch (type.size) {
-        case 1: return readWholeNumber<int8_t, uint8_t>(type, value, text);
-        case 2: return readWholeNumber<int16_t, uint16_t>(type, value, text);
-        case 4: return readWholeNumber<int32_t, uint32_t>(type, value, text);
-        default: return readWholeNumber<int64_t, uint64_t>(type, value, text);
-      }
+    case Type::whole: return readWholeNumber(type, value, text);
     case Type::real:
       return type.size == sizeof(float) ? readNumber<float>(value, text) : readNumber<double>(value, text);
     case Type::text: *static_cast<Text*>(value) = text; return true;
@@ -63,30 +80,10 @@ bool readValue(const Type& type, void* value, std::string_view text) {
 }
 
 void copyValue(const Type& type, void* to, const void* from) {
-  // Some functions of Type take no const pointers, although they don't change the value.
-  auto* source = const_cast<void*>(from);
-
   switch (type.kind) {
-    case Type::list:
-      type.clear(to);
-      for (size_t i = 0, count = type.count(from); i < count; ++i) {
-        auto* element = type.append(to);
-        if (element) copyValue(type.element(), element, type.at(source, i));
-      }
-      return;
-
-    case Type::maybe: {
-      const auto* held = type.get(from);
-      if (held) copyValue(type.element(), type.fill(to), held);
-      else type.reset(to);
-      return;
-    }
-
-    case Type::record:
-      if (type.base) copyValue(*type.base, type.toBase(to), type.toBase(source));
-      for (const auto& field : type.fields) copyValue(field.type(), field.in(to), field.in(from));
-      return;
-
+    case Type::list: return copyList(type, to, from);
+    case Type::maybe: return copyMaybe(type, to, from);
+    case Type::record: return copyRecord(type, to, from);
     default:
       if (type.copy) type.copy(to, from);
   }

@@ -65,16 +65,28 @@ class Reader {
   }
 
  private:
+  // The files that have been read so far. A screen often uses the same template many times.
+  struct KnownFile {
+    std::optional<TemplateSource> source;
+    std::optional<XmlElement> xml;
+  };
+  bool tryParse(KnownFile& known, const File& file);
+
   // Elements. The first three functions return the index of the new object, or none.
   size_t readFile(const Text& path, size_t parent, const SourceLine& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
+  size_t readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
+  Text templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost);
   size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const Settings& settings, const SourceLine& source, size_t component);
+  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t record);
+  void fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
+                  size_t component);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
 
   // Elements that are named like a field and give its value.
   bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
   void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
+  void readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record);
   void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t outerRecord);
   void readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record);
 
@@ -89,10 +101,12 @@ class Reader {
   void apply(const Settings& settings, size_t object, size_t component);
   void applyPlacement(const Settings& settings, SceneObject& model);
   void applyDotted(const Setting& setting, size_t object);
+  void applyToPart(const Text& partName, const Setting& setting, size_t object);
   void setField(const Setting& setting, size_t object, size_t component);
   bool trySetField(const Setting& setting, const Text& fieldName, size_t component);
   bool trySetFieldOfOthers(const Setting& setting, const Text& fieldName, size_t object, size_t component);
   bool trySetFrame(const Setting& setting, size_t object, size_t component);
+  void markFieldAsWritten(const Location& location);
   void setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source);
   void addReferences(const Location& location, const Text& name, std::string_view text, const SourceLine& source);
   template <class T>
@@ -102,13 +116,7 @@ class Reader {
   size_t addComponent(size_t object, const ComponentClass& kind, const SourceLine& source);
   Component* modelOf(size_t component) { return draft_.plan.components[component].model.get(); }
 
-  // The files that have been read so far. A screen often uses the same template many times.
-  struct KnownFile {
-    std::optional<TemplateSource> source;
-    std::optional<XmlElement> xml;
-  };
   std::map<Text, KnownFile> knownFiles_;
-
   Draft draft_;
   std::list<File> files_;
 };
@@ -118,9 +126,9 @@ class Reader {
 // Reads a whole file, and adds its outermost element as a child of `parent`. Returns the index of the new object,
 // or none after an error. `user` is the line that uses the template.
 size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
-  auto& [source, xml] = knownFiles_[path];  // both are empty until the file is used for the first time
-  if (!source) source = findTemplateSource(path);
-  if (!source) {
+  auto& known = knownFiles_[path];
+  if (!known.source) known.source = findTemplateSource(path);
+  if (!known.source) {
     draft_.fail(user, fmt::format("no template '{}'", path));
     return none;
   }
@@ -129,20 +137,26 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
     return none;
   }
 
-  files_.push_back({path, source->file, user.file, user.file->depth + 1});
+  files_.push_back({path, known.source->file, user.file, user.file->depth + 1});
   const File& file = files_.back();
   if (file.depth > maxDepth) {
     draft_.fail(user, "too many templates within each other");
     return none;
   }
 
+  if (!tryParse(known, file)) return none;
+  return readElement(*known.xml, file, parent, /*record=*/none, /*isOutermost=*/true);
+}
+
+// Reads the XML of a file, unless it was read before. Returns false if it is faulty.
+bool Reader::tryParse(KnownFile& known, const File& file) {
   try {
-    if (!xml) xml = readXml(source->text);
+    if (!known.xml) known.xml = readXml(known.source->text);
+    return true;
   } catch (const BadXml& error) {
     draft_.fail({&file, error.line}, error.what());
-    return none;
+    return false;
   }
-  return readElement(*xml, file, parent, /*record=*/none, /*isOutermost=*/true);
 }
 
 // Reads an element and everything inside it. `record` is the innermost record element around it, or none.
@@ -150,65 +164,69 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
-  bool isPlainObject = element.name == "Object";
-  const auto* kind = isPlainObject ? nullptr : ComponentClass::find(element.name);
-  bool isKnown = isPlainObject || (kind && kind->make);
+  const auto* kind = ComponentClass::find(element.name);
+  bool isKnown = element.name == "Object" || (kind && kind->make);
   if (!isKnown) {
     draft_.fail(source, fmt::format("unknown element '{}'", element.name));
     return none;
   }
 
-  // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
-  // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
-  // again. So an outermost element with children never uses the template of its class.
-  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
-  bool hasOwnLook = isOutermost && !element.children.empty();
-  Text path = templateOf(settings);
-  if (hasOwnLook) path = templateOf(settingsOf(element, file, /*withClassStyle=*/false));
-
-  // In the template, the style of the class is already applied.
-  bool usesTemplate = !path.empty();
-  if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
-
-  // An element such as <Clip/> has no object of its own. It adds a component to the object of its parent element.
   bool isBehaviour = kind && kind->joinsParent && !isOutermost;
-  if (isBehaviour) {
-    size_t component = addComponent(parent, *kind, source);
-    const auto* name = findLast(settings, "name");
-    if (name) draft_.names.push_back({name->value, parent, component, record, source});
-    readBehaviour(element, settings, source, component);
-    return none;
-  }
+  if (!isBehaviour) return readObject(element, file, parent, record, isOutermost);
+  readBehaviour(element, source, parent, record);
+  return none;
+}
+
+// Reads an element that has an object of its own, either a new one or that of a template.
+size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost) {
+  SourceLine source{&file, element.line};
+  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
+  Text path = templateFor(element, settings, file, isOutermost);
 
   size_t object = none;
-  if (usesTemplate) object = readFile(path, parent, source);
-  else object = addElementObject(element, settings, parent, source);
+  if (path.empty()) object = addElementObject(element, settings, parent, source);
+  else object = readFile(path, parent, source);
   if (object == none) return none;
 
-  // The object of a template may already have a component of the element's class, which the settings then change.
-  // If it has none, add one. In this case the settings must include the style of the class, which wasn't applied
-  // yet.
+  // The object of a template usually has a component of the element's class already, with the style of this
+  // class. Only the other settings are then left to apply.
+  const auto* kind = ComponentClass::find(element.name);
   size_t component = none;
-  if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
-  if (kind && component == none) {
-    component = addComponent(object, *kind, source);
-    if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/true);
-  }
+  if (kind && !path.empty()) component = draft_.findComponent(object, kind->type());
+  bool isStyled = component != none;
+  if (isStyled) settings = settingsOf(element, file, /*withClassStyle=*/false);
+  else if (kind) component = addComponent(object, *kind, source);
 
   const auto* name = findLast(settings, "name");
   if (name) draft_.names.push_back({name->value, object, /*component=*/none, record, source});
 
+  fillObject(element, settings, file, object, component);
+  return object;
+}
+
+// Sets the object and its component as the element says, and reads the elements inside it.
+void Reader::fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
+                        size_t component) {
   apply(settings, object, component);
   readChildren(element, file, object, component);
 
   // Settings such as "_title.text" must come last, because the element "_title" must have been read.
   for (const auto& setting : settings)
     if (isDotted(setting)) applyDotted(setting, object);
-  return object;
 }
 
-// Adds the object of an element that uses no template, without the element's own component. Returns none if there are
-// too many objects already.
+// Returns the template that an element uses, or an empty text. `settings` include the style of its class.
+Text Reader::templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost) {
+  // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
+  // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
+  // again. So an outermost element with children never uses the template of its class.
+  bool hasOwnLook = isOutermost && !element.children.empty();
+  if (hasOwnLook) return templateOf(settingsOf(element, file, /*withClassStyle=*/false));
+  return templateOf(settings);
+}
+
+// Adds the object of an element that uses no template, without the element's own component. Returns none if there
+// are too many objects already.
 size_t Reader::addElementObject(const XmlElement& element, const Settings& settings, size_t parent,
                                 const SourceLine& source) {
   if (draft_.plan.objects.size() == maxObjects) {
@@ -224,10 +242,15 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
   return object;
 }
 
-// Sets the fields of a component that has no object of its own, such as <Clip/>, from the attributes and the
-// children of its element.
-void Reader::readBehaviour(const XmlElement& element, const Settings& settings, const SourceLine& source,
-                           size_t component) {
+// Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to the
+// object of its parent element.
+void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t record) {
+  auto settings = settingsOf(element, *source.file, /*withClassStyle=*/true);
+  size_t component = addComponent(object, *ComponentClass::find(element.name), source);
+
+  const auto* name = findLast(settings, "name");
+  if (name) draft_.names.push_back({name->value, object, component, record, source});
+
   for (const auto& setting : settings) {
     if (setting.name == "name") continue;
     if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
@@ -241,8 +264,8 @@ void Reader::readBehaviour(const XmlElement& element, const Settings& settings, 
   }
 }
 
-// Reads the elements inside an element. If a child has the name of a field of the component, it sets this field. All
-// others become child objects.
+// Reads the elements inside an element. If a child has the name of a field of the component, it sets this field.
+// All others become child objects.
 void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t component) {
   for (const auto& child : element.children) {
     SourceLine source{&file, child.line};
@@ -270,16 +293,9 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
-  // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a,
-  // #b"`.
+  // A list of references is written as a single text: `_list="#a, #b"`.
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) {
-    bool isFull = type.append(value) == nullptr;
-    if (isFull) return draft_.fail(source, fmt::format("too many '{}'", element.name));
-
-    size_t last = type.count(value) - 1;
-    return readValueElement(element, source, elementOf(location, last), record);
-  }
+  if (isListOfValues) return readListElement(element, source, location, record);
 
   // The element describes the value inside a Ptr or a std::optional. If that is empty, it gets a new value first.
   if (type.kind == Type::maybe) {
@@ -291,12 +307,22 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
   else setValue(location, element.name, element.text, source);
 }
 
+// Adds the element's value to a list.
+void Reader::readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record) {
+  void* value = draft_.valueAt(list);
+  void* added = list.type->append(value);
+  if (!added) return draft_.fail(source, fmt::format("too many '{}'", element.name));
+
+  size_t last = list.type->count(value) - 1;
+  readValueElement(element, source, elementOf(list, last), record);
+}
+
 // Sets the fields of the record at `location` from the element's attributes and children. `outerRecord` is the
 // index in draft_.records of the record element around this one, or none.
 void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
                         size_t outerRecord) {
   size_t thisRecord = draft_.records.size();
-  draft_.records.push_back({location, outerRecord});
+  draft_.records.push_back({location, outerRecord});  // Draft::bind() searches its fields for named elements
   readRecordAttributes(element, source, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
@@ -323,8 +349,8 @@ void Reader::readRecordAttributes(const XmlElement& element, const SourceLine& s
 
 // ---- Settings
 
-// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then its
-// own attributes. If a name occurs more than once, the last one counts.
+// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then
+// its own attributes. If a name occurs more than once, the last one counts.
 Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
   SourceLine source{&file, element.line};
   Settings settings;
@@ -441,33 +467,36 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
   Setting rest{setting.name.substr(dot + 1), setting.value, setting.source};
 
   const auto* kind = ComponentClass::find(first);
-  bool isBehaviour = kind && kind->make;
-  if (isBehaviour) {
-    size_t component = draft_.findComponent(object, kind->type());
-    if (component == none) component = addComponent(object, *kind, setting.source);
-    return setField(rest, /*object=*/none, component);
-  }
+  bool isBehaviour = kind && kind->make;  // there are no components of an abstract class
+  if (!isBehaviour) return applyToPart(first, rest, object);
 
-  auto isPart = [&](const NamedElement& element) {
-    return element.name == first && element.object != object && draft_.isBelow(element.object, object);
-  };
-  auto part = std::ranges::find_if(draft_.names, isPart);
-  if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", first));
-
-  bool isOnlyComponent = part->component != none;  // such as <Clip name="_clip"/>
-  bool hasFurtherPart = isDotted(rest);            // such as "_row._title.text"
-  if (isOnlyComponent) setField(rest, /*object=*/none, part->component);
-  else if (hasFurtherPart) applyDotted(rest, part->object);
-  else apply({rest}, part->object, /*component=*/none);
+  size_t component = draft_.findComponent(object, kind->type());
+  if (component == none) component = addComponent(object, *kind, setting.source);
+  setField(rest, /*object=*/none, component);
 }
 
-// Sets a field of the component. If the component has no such field, searches the other components of the object. If
-// `object` is none, only the component itself is searched.
+// Applies a setting to the element with this name, which must be somewhere below the object.
+void Reader::applyToPart(const Text& partName, const Setting& setting, size_t object) {
+  auto isPart = [&](const NamedElement& element) {
+    return element.name == partName && element.object != object && draft_.isBelow(element.object, object);
+  };
+  auto part = std::ranges::find_if(draft_.names, isPart);
+  if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", partName));
+
+  bool isBehaviour = part->component != none;  // such as <Clip name="_clip"/>
+  bool hasFurtherPart = isDotted(setting);  // "_title.text", if the whole setting is "_row._title.text"
+  if (isBehaviour) setField(setting, /*object=*/none, part->component);
+  else if (hasFurtherPart) applyDotted(setting, part->object);
+  else apply({setting}, part->object, /*component=*/none);
+}
+
+// Sets a field of the component. If the component has no such field, searches the other components of the object.
+// If `object` is none, only the component itself is searched.
 void Reader::setField(const Setting& setting, size_t object, size_t component) {
   if (component != none && trySetField(setting, setting.name, component)) return;
 
   if (object != none) {
-    bool isFrame = setting.name == "frame";
+    bool isFrame = setting.name == "frame";  // which is the sprite of an Image
     bool isSet = isFrame ? trySetFrame(setting, object, component)
                          : trySetFieldOfOthers(setting, setting.name, object, component);
     if (isSet) return;
@@ -477,10 +506,10 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
   draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
 }
 
-// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, it is an
-// additional component of the object. The element's own component is searched last, because its field `sprite`
-// may mean another picture. It is the right one in <Image frame="frames/gold"/>.
+// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
+// additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
 bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
+  // The own component comes last, because its field `sprite` may mean another picture than the frame.
   if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
   return component != none && trySetField(setting, "sprite", component);
 }
@@ -513,11 +542,15 @@ void Reader::setValue(const Location& location, const Text& name, const Text& te
   bool fits = readValue(type, draft_.valueAt(location), text);
   if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
 
-  // Copies of the template only get the fields that are marked as written. If the value is inside a list or an
-  // optional record, the field that contains it has been marked already.
+  markFieldAsWritten(location);
+}
+
+// Copies of the template only get the fields that are marked as written. If the value is inside a list or an
+// optional record, tryReadField() has already marked the field that contains it.
+void Reader::markFieldAsWritten(const Location& location) {
   const auto& firstStep = location.path.front();
   bool isInsideContainer = location.path.size() > 1 || firstStep.container;
-  if (!isInsideContainer) draft_.markWritten(location.component, firstStep.offset, type);
+  if (!isInsideContainer) draft_.markWritten(location.component, firstStep.offset, *location.type);
 }
 
 // Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.

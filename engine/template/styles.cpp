@@ -8,6 +8,17 @@ namespace {
 bool isLetter(char character) { return std::isalpha(static_cast<unsigned char>(character)); }
 bool isNameCharacter(char character) { return std::isalnum(static_cast<unsigned char>(character)) || character == '_'; }
 
+// If the text begins with the name of a value, such as "$ink", returns "ink". Otherwise returns an empty text. A
+// '$' without a letter behind it, as in "$5", is ordinary text.
+std::string_view valueNameAt(std::string_view text) {
+  bool isName = text.size() > 1 && text[0] == '$' && isLetter(text[1]);
+  if (!isName) return {};
+
+  size_t end = 1;
+  while (end < text.size() && isNameCharacter(text[end])) ++end;
+  return text.substr(1, end - 1);
+}
+
 template <class T>
 const T* findIn(const Map<Text, T>& map, std::string_view name) {
   auto found = map.find(name);
@@ -67,14 +78,7 @@ void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
 // Reads an element such as <style name="small" like="title" fontSize="30"/>. It begins with the attributes of the
 // style in `like`, and its own attributes replace those of the same name.
 void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
-  Style style{.file = file, .line = element.line};
-
-  const Text* baseName = element.find("like");
-  if (baseName) {
-    const Style* base = find(*baseName);
-    if (base) style.attributes = base->attributes;
-    else fail(file, element.line, fmt::format("no style '{}' above", *baseName));
-  }
+  Style style{.file = file, .line = element.line, .attributes = baseAttributes(element, file)};
 
   for (const auto& [name, text] : element.attributes) {
     bool isAboutStyle = name == "name" || name == "element" || name == "like";
@@ -96,30 +100,36 @@ void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
   else fail(file, element.line, "a style needs a name");
 }
 
+// Returns the attributes of the style that is named by `like`, or none.
+List<XmlElement::Attribute> StyleSheet::baseAttributes(const XmlElement& element, const Text& file) {
+  const Text* baseName = element.find("like");
+  if (!baseName) return {};
+
+  const Style* base = find(*baseName);
+  if (base) return base->attributes;
+  fail(file, element.line, fmt::format("no style '{}' above", *baseName));
+  return {};
+}
+
 const Style* StyleSheet::find(std::string_view name) const { return findIn(styles_, name); }
 const Style* StyleSheet::forElement(std::string_view className) const { return findIn(elementStyles_, className); }
 const Text* StyleSheet::value(std::string_view name) const { return findIn(values_, name); }
 
 std::optional<Text> StyleSheet::fillIn(const Text& text) const {
   Text filledIn;
-  size_t i = 0;
-  while (i < text.size()) {
-    // A '$' without a letter behind it, as in "$5", is ordinary text.
-    bool isName = text[i] == '$' && i + 1 < text.size() && isLetter(text[i + 1]);
-    if (!isName) {
-      filledIn += text[i];
-      ++i;
+  std::string_view rest = text;
+  while (!rest.empty()) {
+    auto name = valueNameAt(rest);
+    if (name.empty()) {
+      filledIn += rest.front();
+      rest.remove_prefix(1);
       continue;
     }
 
-    size_t start = i + 1;
-    size_t end = start;
-    while (end < text.size() && isNameCharacter(text[end])) ++end;
-
-    const Text* known = value(std::string_view(text).substr(start, end - start));
+    const Text* known = value(name);
     if (!known) return {};
     filledIn += *known;
-    i = end;
+    rest.remove_prefix(1 + name.size());  // the '$' and the name
   }
   return filledIn;
 }

@@ -37,6 +37,7 @@ class StyleSheet {
  private:
   void readValueElement(const XmlElement& element, const Text& file);
   void readStyle(const XmlElement& element, const Text& file);
+  List<XmlElement::Attribute> baseAttributes(const XmlElement& element, const Text& file);
   void fail(const Text& file, int line, const Text& what);
 
   Map<Text, Style> styles_;         // by name

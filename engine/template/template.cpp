@@ -66,6 +66,22 @@ bool isTemplate(const Type& type) {
   return type.kind == Type::value && std::string_view(type.name) == Template::valueName;
 }
 
+void checkValue(const Type& type, const void* value, List<Text>& faults);
+
+// Checks the elements of a list, the fields of a record, or what a Ptr or std::optional holds.
+void checkValuesInside(const Type& type, const void* value, List<Text>& faults) {
+  if (type.kind == Type::list) {
+    for (size_t i = 0; i < type.count(value); ++i)
+      checkValue(type.element(), type.at(const_cast<void*>(value), i), faults);
+  } else if (type.kind == Type::maybe) {
+    const auto* held = type.get(value);
+    if (held) checkValue(type.element(), held, faults);
+  } else if (type.kind == Type::record) {
+    eachField(type, value,
+              [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), faults); });
+  }
+}
+
 // Runs all checks for a value and for the values inside it. Adds a description of each fault to `faults`.
 void checkValue(const Type& type, const void* value, List<Text>& faults) {
   for (const auto& check : checks()) {
@@ -78,16 +94,8 @@ void checkValue(const Type& type, const void* value, List<Text>& faults) {
   if (isTemplate(type)) {
     const auto& named = *static_cast<const Template*>(value);
     if (named && !named.exists()) faults.push_back(fmt::format("no template '{}'", named.path()));
-  } else if (type.kind == Type::list) {
-    for (size_t i = 0; i < type.count(value); ++i)
-      checkValue(type.element(), type.at(const_cast<void*>(value), i), faults);
-  } else if (type.kind == Type::maybe) {
-    const auto* held = type.get(value);
-    if (held) checkValue(type.element(), held, faults);
-  } else if (type.kind == Type::record) {
-    eachField(type, value,
-              [&](const Field& field, const void* record) { checkValue(field.type(), field.in(record), faults); });
   }
+  checkValuesInside(type, value, faults);
 }
 }  // namespace
 

@@ -40,41 +40,29 @@ size_t readNumbers(std::string_view text, float (&numbers)[4]) {
   return count;
 }
 
+bool hasWord(std::string_view text, std::string_view wanted) {
+  for (auto word = takeWord(text); !word.empty(); word = takeWord(text))
+    if (word == wanted) return true;
+  return false;
+}
+
 // Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
-//
-// "stretch" affects the directions for which the text names no side. So "top stretch" is a strip at the top that
-// is as wide as the parent.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
+  // "stretch" alone covers the whole parent. A side replaces this in its own direction: "top stretch" is a strip
+  // at the top that is as wide as the parent.
   Anchors anchors;  // the centre
-  bool stretches = false;
-  bool hasHorizontalSide = false;
-  bool hasVerticalSide = false;
+  if (hasWord(text, "stretch")) anchors = {.min = {0, 0}, .max = {1, 1}};
 
   auto name = takeWord(text);
   if (name.empty()) return {};
   for (; !name.empty(); name = takeWord(text)) {
-    if (name == "stretch") {
-      stretches = true;
-      continue;
-    }
-    bool isCentre = name == "center" || name == "centre";
-    if (isCentre) continue;  // the default
+    bool isSide = name != "stretch" && name != "center" && name != "centre";
+    if (!isSide) continue;
 
     const auto* word = findWord(name);
     if (!word) return {};
     anchors.min.*word->axis = word->share;
     anchors.max.*word->axis = word->share;
-    if (word->axis == &Vec2::x) hasHorizontalSide = true;
-    else hasVerticalSide = true;
-  }
-
-  if (stretches && !hasHorizontalSide) {
-    anchors.min.x = 0;
-    anchors.max.x = 1;
-  }
-  if (stretches && !hasVerticalSide) {
-    anchors.min.y = 0;
-    anchors.max.y = 1;
   }
   return anchors;
 }
@@ -98,15 +86,16 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
   // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a
-  // smaller object. Placement::position is the distance of the object's pivot from the same point of the parent.
-  // For a pivot at the left edge, that is margin.left, and for one at the right edge, -margin.right.
+  // smaller object. Placement::position is the distance of the object's pivot from the same point of the parent:
+  // margin.left for a pivot at the left edge, -margin.right for one at the right edge, and in between for all
+  // others.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
-    placement.position.x = margin.left + placement.size.x * placement.pivot.x;
+    placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);
   }
   if (stretchesInHeight) {
     placement.size.y = -margin.top - margin.bottom;
-    placement.position.y = margin.bottom + placement.size.y * placement.pivot.y;
+    placement.position.y = mix(margin.bottom, -margin.top, placement.pivot.y);
   }
   return placement;
 }

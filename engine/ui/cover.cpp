@@ -3,11 +3,11 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns the scale at which an edge of an object reaches the same edge of its parent; 1 if it already does. Both
-// distances are measured from the object's pivot, which stays where it is.
-float scaleToReach(float parentEdge, float ownEdge) {
-  if (ownEdge <= 0) return 1;
-  return std::max(1.f, parentEdge / ownEdge);
+// Returns the scale that an object needs to reach its parent's edge in one direction: up, down, left or right.
+// Both lengths are measured from the object's pivot in this direction. Returns 1 if the object is large enough.
+float scaleToReach(float distanceToParentEdge, float ownLength) {
+  if (ownLength <= 0) return 1;
+  return std::max(1.f, distanceToParentEdge / ownLength);
 }
 }  // namespace
 
@@ -17,14 +17,14 @@ void Cover::fit() {
   if (!parent || parent->size() == fittedSize_) return;
   fittedSize_ = parent->size();
 
-  Box own = object().box();
-  Box outer = parent->box();
+  Box own = object().box();  // measured from the pivot
+  Box parentBox = parent->box();
   Vec2 pivot = object().localPosition();
 
-  float scaleToBottom = scaleToReach(pivot.y - outer.min.y, -own.min.y);
-  float scaleToTop = scaleToReach(outer.max.y - pivot.y, own.max.y);
-  float scaleToLeft = scaleToReach(pivot.x - outer.min.x, -own.min.x);
-  float scaleToRight = scaleToReach(outer.max.x - pivot.x, own.max.x);
+  float scaleToBottom = scaleToReach(pivot.y - parentBox.min.y, -own.min.y);
+  float scaleToTop = scaleToReach(parentBox.max.y - pivot.y, own.max.y);
+  float scaleToLeft = scaleToReach(pivot.x - parentBox.min.x, -own.min.x);
+  float scaleToRight = scaleToReach(parentBox.max.x - pivot.x, own.max.x);
 
   float scale = std::max(scaleToBottom, scaleToTop);
   if (!onlyHeight_) scale = std::max({scale, scaleToLeft, scaleToRight});

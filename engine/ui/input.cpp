@@ -13,14 +13,14 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or came back from there. Input
-// ignores all touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
-double lastInterruption = -INFINITY;
+// When the player last left the game for an advertisement or another program, or came back. Input ignores all
+// touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
+double lastAppSwitch = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
-// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event may
-// add or destroy some.
+// Calls event(target) for every PointerTarget of an object. The list of components is copied, because the event
+// may add or destroy some.
 template <class Event>
 void notify(const Ref<SceneObject>& object, const Event& event) {
   if (!object) return;
@@ -40,7 +40,7 @@ void notify(const Ref<Component>& component, const Event& event) {
 
 // Calls interceptTouch() of the touched object and of all its parents. Returns true if one of them intercepts the
 // touch.
-bool isIntercepted(const Ref<SceneObject>& touched, const Pointer& pointer) {
+bool tryIntercept(const Ref<SceneObject>& touched, const Pointer& pointer) {
   bool isIntercepted = false;
   for (Ref<SceneObject> object = touched; object; object = object->parent()) {
     notify(object, [&](PointerTarget& target) {
@@ -72,10 +72,7 @@ bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixel
 // before.
 void Input::rememberControls() {
   double now = gameClock.now();
-
-  // Forget times in the future. They come from an earlier test, because each test sets its own clock.
-  std::erase_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time > now; });
-  if (lastInterruption > now) lastInterruption = -INFINITY;
+  forgetTimesAfter(now);
 
   // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;
@@ -89,13 +86,19 @@ void Input::rememberControls() {
   while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
 }
 
+// Forgets times in the future. They come from an earlier test, because each test sets its own clock.
+void Input::forgetTimesAfter(double now) {
+  std::erase_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time > now; });
+  if (lastAppSwitch > now) lastAppSwitch = -INFINITY;
+}
+
 // Returns false if the touch may have been meant for another control, which was in this place less than 0.3
 // seconds ago. Also returns false if the player has only just left the game or come back to it.
 bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
-  double sinceInterruption = now - lastInterruption;
-  bool wasJustInterrupted = sinceInterruption >= 0 && sinceInterruption < noticeSeconds;
-  if (wasJustInterrupted) return false;
+  double sinceAppSwitch = now - lastAppSwitch;
+  bool hasJustSwitched = sinceAppSwitch >= 0 && sinceAppSwitch < noticeSeconds;
+  if (hasJustSwitched) return false;
 
   return std::ranges::none_of(snapshots_, [&](const Snapshot& snapshot) {
     return snapshot.time <= now && snapshot.map.showsOtherControl(target, pixels);
@@ -104,8 +107,8 @@ bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
 
 // ---- Touches
 
-// A finger comes down. Presses the object below it, unless the touch is ignored or a parent of the object intercepts
-// it.
+// A finger comes down. Presses the object below it, unless the touch is ignored or a parent of the object
+// intercepts it.
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);
@@ -114,16 +117,15 @@ void Input::press(Vec2 pixels, int number) {
   // If something else was in this place a moment ago, the player may have meant that. Check this before any event
   // runs, because events may change the screen.
   Ref<SceneObject> target = finger.target.object;
-  bool isIntended = this->isIntended(finger.target, pixels);
+  bool wasMeant = isIntended(finger.target, pixels);
 
   endTypingOutside(target);
 
   // Events get a copy of the pointer, because they may call Input again, which changes finger.pointer.
   Pointer pointer = finger.pointer;
   hover(finger, target);
-  bool isIntercepted = ::isIntercepted(target, pointer);
-
-  bool isPressed = isIntended && !isIntercepted;
+  bool isIntercepted = tryIntercept(target, pointer);
+  bool isPressed = wasMeant && !isIntercepted;
   finger.pressed = isPressed ? target : nullptr;
   if (target) finger.placeOnTarget = pointer.in(*target);  // for isClick(), because the object may move meanwhile
   notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
@@ -134,7 +136,7 @@ void Input::startTouch(Finger& finger, Vec2 pixels, int number) {
   const auto& screen = Screen::current();
   Vec2 world = screen.toWorld(pixels);
   finger.pointer = {.finger = number, .isDown = true, .pixels = pixels, .world = world, .start = world};
-  finger.hasDragBegun = false;
+  finger.hasMovedFar = false;
   finger.isParentDragged = false;
   finger.dragging = nullptr;
   finger.screenSize = screen.pixels();
@@ -154,7 +156,7 @@ void Input::move(Vec2 pixels, int number) {
   finger.pointer.finger = number;
   movePointer(finger, pixels);
 
-  bool startsDrag = finger.pointer.isDown && !finger.hasDragBegun && finger.pointer.travelled.length() >= dragStart;
+  bool startsDrag = finger.pointer.isDown && !finger.hasMovedFar && finger.pointer.travelled.length() >= dragStart;
   if (startsDrag) beginDrag(finger);
 
   Pointer pointer = finger.pointer;
@@ -179,11 +181,11 @@ void Input::cancel(int number) {
 
 void Input::cancelAll() {
   for (auto& [number, finger] : fingers_) cancel(number);
-  lastInterruption = gameClock.now();
+  lastAppSwitch = gameClock.now();
 }
 
-// Returns the finger with this number. If the screen has changed its size since the finger came down, this cancels the
-// touch, because another object is below the finger now.
+// Returns the finger with this number. If the screen has changed its size since the finger came down, this
+// cancels the touch, because another object is below the finger now.
 Input::Finger& Input::currentFinger(int number) {
   auto& finger = fingers_[number];
   bool hasScreenChanged = finger.screenSize != Screen::current().pixels();
@@ -216,7 +218,7 @@ void Input::hover(Finger& finger, const Ref<SceneObject>& target) {
 
 // Gives the drag to the first component that wants it: one of the touched object, or else one of its parents.
 void Input::beginDrag(Finger& finger) {
-  finger.hasDragBegun = true;
+  finger.hasMovedFar = true;
   Ref<SceneObject> touched = finger.target.object;
   finger.dragging = findDragTarget(touched, finger.pointer.travelled);
   if (!finger.dragging) return;
@@ -258,10 +260,10 @@ void Input::pressDraggedObject(Finger& finger) {
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 
-  // If the finger rests while the object moves, for example in a sliding list, the player still means this object.
-  // So check the place on the object where the finger came down.
+  // If the finger rests while the object moves, for example in a sliding list, the player still means this
+  // object. So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
-  bool isResting = !finger.hasDragBegun;
+  bool isResting = !finger.hasMovedFar;
   if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.placeOnTarget);
 
   auto target = TouchMap().at(place);
@@ -271,7 +273,7 @@ bool Input::isClick(const Finger& finger) const {
 // Called when the player lifts the finger. Clicks the pressed object if the finger is still over it.
 void Input::endTouch(Finger& finger) {
   finger.pointer.isDown = false;
-  bool isClick = this->isClick(finger);
+  bool clicks = isClick(finger);
 
   // Reset the finger before the events run, because an event may begin a new touch with it.
   Pointer pointer = finger.pointer;
@@ -280,7 +282,7 @@ void Input::endTouch(Finger& finger) {
 
   notify(dragging, [&](PointerTarget& target) { target.dragEnded(pointer); });
   notify(pressed, [&](PointerTarget& target) { target.released(pointer); });
-  if (isClick) notify(pressed, [&](PointerTarget& target) { target.clicked(pointer); });
+  if (clicks) notify(pressed, [&](PointerTarget& target) { target.clicked(pointer); });
 }
 
 // Ends a touch without a click, for example when another program covers the game.
@@ -328,8 +330,8 @@ void Input::key(Key key) {
 void Input::focus(Ref<Component> target) {
   if (focus_ == target) return;
 
-  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still finds
-  // it.
+  // Also call focusChanged(false) if the component was destroyed in this frame. Only getUntilFrameEnd() still
+  // finds it.
   Ref<Component> previous = std::exchange(focus_, target);
   bool wasTyping = previous.getUntilFrameEnd() != nullptr;
   if (auto* old = dynamic_cast<TypingTarget*>(previous.getUntilFrameEnd())) old->focusChanged(false);

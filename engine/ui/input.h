@@ -8,8 +8,9 @@
 // Input passes each touch to the PointerTargets (engine/ui/pointer.h) of the uppermost object below the finger.
 //
 // A touch is ignored if it may have been meant for something else: if another control, or the same control with
-// another caption, was in that place less than 0.3 seconds ago. Otherwise the second tap of a quick double tap could
-// buy something that only the first tap has brought up. Where there was no control before, a new one reacts at once.
+// another caption, was in that place less than 0.3 seconds ago. Otherwise the second tap of a quick double tap
+// could buy something that only the first tap has brought up. Where there was no control before, a new one reacts
+// at once.
 #pragma once
 #include <deque>
 
@@ -74,7 +75,7 @@ class Input {
     Vec2 placeOnTarget;            // where the finger came down, in the space of the touched object
     Ref<SceneObject> hovered;      // the object that got `entered` last
     Ref<Component> dragging;       // the component that gets the drag
-    bool hasDragBegun = false;     // the finger has moved far enough, even if no component wants the drag
+    bool hasMovedFar = false;      // far enough for a drag, even if no component wants to be dragged
     bool isParentDragged = false;  // a parent of the touched object got the drag
   };
 
@@ -84,6 +85,7 @@ class Input {
     TouchMap map;
   };
 
+  void forgetTimesAfter(double now);
   bool isIntended(const TouchMap::Target& target, Vec2 pixels) const;
 
   void startTouch(Finger& finger, Vec2 pixels, int number);

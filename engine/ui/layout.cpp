@@ -11,8 +11,8 @@ DESCRIBE_COMPONENT(Grid);
 DESCRIBE_COMPONENT(LayoutElement);
 
 namespace {
-// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but at
-// most this often.
+// If the sizes of several objects depend on each other, the layout is repeated until they no longer change, but
+// at most this often.
 constexpr int maxRounds = 4;
 
 bool fitsWidth(FitSize fit) { return fit == FitSize::width || fit == FitSize::both; }
@@ -38,9 +38,8 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Sizes an object and places its children, and then does the same for each child that needs it. A child may
-// change its size here, which can change the size of its parent. So layoutNow() calls this again until nothing
-// changes. `isInLayout` is true if the parent has a Layout.
+// Sizes an object and places its children, and then does the same for each child that needs it. `isInLayout` is
+// true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
@@ -74,8 +73,8 @@ FitSize fitOf(const Layout* layout, const LayoutElement* element) {
   return FitSize::none;
 }
 
-// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has neither.
-// If `width` is 0, the contents can be as wide as they like.
+// Returns the size that the children of a Layout or the text of a Label need. Returns none if the object has
+// neither. If `width` is 0, the contents can be as wide as they like.
 std::optional<Vec2> contentSizeOf(const SceneObject& object, const Layout* layout, float width) {
   if (layout) return layout->contentSize(width);
   if (auto* label = findEnabled<Label>(object)) return label->preferredSize(width);
@@ -88,10 +87,26 @@ float limitedHeight(float height, const LayoutElement* element) {
   return hasLimit ? std::min(height, element->highest()) : height;
 }
 
+// If the object has a `fit`, replaces its width, its height or both by those of its contents. If the contents
+// don't choose the width, the Layout around the object does, and they have this `width` as room.
+Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const LayoutElement* element, float width) {
+  FitSize fit = fitOf(layout, element);
+  if (fit == FitSize::none) return size;
+
+  constexpr float unlimited = 0;
+  float maxWidth = fitsWidth(fit) ? unlimited : width;
+  Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
+
+  if (fitsWidth(fit)) size.x = content.x;
+  if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
+  return size;
+}
+
 FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
 void layoutNow() {
+  // layOut() may change the size of a child, and so the size that its parent needs. Then the layout is repeated.
   auto& scene = Scene::current();
   for (int round = 0; scene.needsLayout && round < maxRounds; ++round) {
     scene.needsLayout = false;
@@ -107,23 +122,10 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
 
-  // By default, an object keeps its size. The LayoutElement can set another width.
+  // By default, an object keeps its size. Each of the next steps overrides the ones before it.
   Vec2 size = object.size();
   if (element && element->width() >= 0) size.x = element->width();
-
-  // With a `fit`, the contents choose the width, the height or both.
-  FitSize fit = fitOf(layout, element);
-  if (fit != FitSize::none) {
-    // The room for the contents isn't size.x, because a column with `fill` ignores the LayoutElement's width.
-    constexpr float unlimited = 0;
-    float maxWidth = fitsWidth(fit) ? unlimited : width;
-    Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
-
-    if (fitsWidth(fit)) size.x = content.x;
-    if (fitsHeight(fit)) size.y = limitedHeight(content.y, element);
-  }
-
-  // A height in the LayoutElement overrides that of the contents.
+  size = withFit(size, object, layout, element, width);
   if (element && element->height() >= 0) size.y = element->height();
   return size;
 }
@@ -166,8 +168,8 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
   return cells;
 }
 
-// Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length" is
-// the width; in a column, the height.
+// Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length"
+// is the width; in a column, the height.
 void Line::fitToLength(List<Cell>& cells, float length) const {
   float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
   if (roomLeft > 0) growChildren(cells, roomLeft);
@@ -220,11 +222,7 @@ void Line::arrange() {
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
-  // If there is room left, align_ says which part of it lies before the first child.
-  float roomLeft = room.*main - lengthOf(cells);
-  float roomBefore = isColumn() ? roomLeft * (1 - align_.share.y) : roomLeft * align_.share.x;
-
-  float offset = roomBefore;  // of the next child, from the left edge of a row or from the top of a column
+  float offset = roomBefore(cells, room.*main);  // of the next child, from the left of a row or the top of a column
   for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
 
@@ -236,6 +234,13 @@ void Line::arrange() {
 
     offset += size.*main + spacing_;
   }
+}
+
+// If the row or column has room left, align_ says which part of it lies before the first child.
+float Line::roomBefore(const List<Cell>& cells, float length) const {
+  float roomLeft = length - lengthOf(cells);
+  float shareBefore = isColumn() ? 1 - align_.share.y : align_.share.x;
+  return roomLeft * shareBefore;
 }
 
 // ---- Grids

@@ -5,8 +5,8 @@
 //     <Row spacing="10"> … </Row>
 //   </Column>
 //
-// The layouts run once a frame, and only where something has changed. If you have changed something and need the new
-// positions at once, call layoutNow().
+// The layouts run once a frame, and only where something has changed. If you have changed something and need the
+// new positions at once, call layoutNow().
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/words.h"
@@ -26,8 +26,8 @@ class Layout : public Component {
   FitSize fit() const { return fit_; }
   void setFit(FitSize fit) { change(fit_, fit); }
 
-  // Returns the size that the children and the padding need if the container is `width` wide. For rows and columns,
-  // a `width` of 0 means that there is no limit.
+  // Returns the size that the children and the padding need if the container is `width` wide. For rows and
+  // columns, a `width` of 0 means that there is no limit.
   virtual Vec2 contentSize(float width) const = 0;
   // Places the children in the container's current rectangle.
   virtual void arrange() = 0;
@@ -75,6 +75,7 @@ class Line : public Layout {
   void growChildren(List<Cell>& cells, float roomLeft) const;
   void shrinkChildren(List<Cell>& cells, float length) const;
   float lengthOf(const List<Cell>& cells) const;
+  float roomBefore(const List<Cell>& cells, float length) const;
   bool isColumn() const { return mainAxis() == &Vec2::y; }
   float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
 
@@ -82,8 +83,8 @@ class Line : public Layout {
   FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
   FIELD(reversed_, bool) = false;  // the last child comes first
 
-  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width (in
-  // a column: its full height), so that it gets its full size back when there is room again.
+  // Makes the children smaller if there isn't room for all. Each child needs a LayoutElement with its full width
+  // (in a column: its full height), so that it gets its full size back when there is room again.
   FIELD(shrinks_, bool) = false;
 };
 

@@ -5,14 +5,13 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-// Gives the copies the sprite that the picture has now. If the picture shows something that must not appear
-// twice, `bare_` is an image of the same scenery without it. The copies to the left and right then show that
-// image.
+// Gives the copies the sprite that the picture has now.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
+  // If the picture shows something that must not appear twice, `bare_` shows the same scenery without it.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& copy : copies_) {
     bool isAtSide = copy->object().scale().x < 0;  // addCopy() flips only these copies horizontally
@@ -20,8 +19,8 @@ void Mirrored::updateCopies() {
   }
 }
 
-// Returns the sprite for the copies at the sides. Returns an empty sprite if the picture is as wide as the screen:
-// nobody would see the copies, and painting such a large sprite takes long.
+// Returns the sprite for the copies at the sides. Returns an empty sprite if the picture is as wide as the
+// screen: nobody would see the copies, and painting such a large sprite takes long.
 Sprite Mirrored::bareSprite() const {
   bool hasRoom = Screen::current().canvas().size().x > object().size().x;
   return hasRoom ? bare_->sprite() : Sprite();

@@ -28,32 +28,20 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // When the animation begins, the widget is where it rests. Forget what an earlier animation has set.
+  // When the animation begins, the widget is where it rests. If other code moves or scales the widget later, it
+  // must return to that new place.
   bool isBeginning = depth_ == 0;
-  if (isBeginning) {
-    position_.lastAnimated.reset();
-    scale_.lastAnimated.reset();
-  }
-  Vec2 restingPosition = position_.findResting(object.position());
-  Vec2 restingScale = scale_.findResting(object.scale());
+  if (isBeginning || object.position() != animatedPosition_) restingPosition_ = object.position();
+  if (isBeginning || object.scale() != animatedScale_) restingScale_ = object.scale();
   depth_ = depth;
 
   float pressedScale = styleNumber("pressed_scale");
-  object.setScale(restingScale * (1 + depth * (pressedScale - 1)));
-  object.setPosition(restingPosition - Vec2{0, depth * styleNumber("pressed_drop")});
-  position_.lastAnimated = object.position();
-  scale_.lastAnimated = object.scale();
+  object.setScale(restingScale_ * (1 + depth * (pressedScale - 1)));
+  object.setPosition(restingPosition_ - Vec2{0, depth * styleNumber("pressed_drop")});
+  animatedPosition_ = object.position();
+  animatedScale_ = object.scale();
 
   // When the widget springs back, `depth` gets below 0 for a short time. The colour stops at 0.
   float tintStrength = std::clamp(depth, 0.f, 1.f);
   object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), tintStrength));
-}
-
-// Returns the value that the widget has when it isn't pressed. If the current value isn't the one that the
-// animation has set last, other code has moved or scaled the widget. Then the current value is the new resting
-// value.
-Vec2 PressMotion::RestingValue::findResting(Vec2 current) {
-  bool isFromAnimation = lastAnimated && current == *lastAnimated;
-  if (!isFromAnimation) resting = current;
-  return resting;
 }

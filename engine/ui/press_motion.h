@@ -1,4 +1,4 @@
-// Shows that a widget is pressed: it gets a little smaller, lower and darker, and springs back when it is released.
+// Shows that a widget is pressed: it gets a little smaller, lower and darker, and springs back afterwards.
 //
 //   void pressed(const Pointer&) override { motion_.press(*this); }
 //   void released(const Pointer&) override { motion_.release(*this); }
@@ -16,15 +16,9 @@ class PressMotion {
   void animate(Component& widget, float goal, double seconds, Ease ease);
   void apply(Component& widget, float depth);
 
-  // The position or scale that the widget has when it isn't pressed. If other code moves the widget during the
-  // animation, the widget must rest in the new place. So this also remembers which value the animation has set.
-  struct RestingValue {
-    Vec2 resting;
-    std::optional<Vec2> lastAnimated;
-
-    Vec2 findResting(Vec2 current);
-  };
-  RestingValue position_, scale_;
+  // The widget's position and scale when it isn't pressed, and those that the animation has set last.
+  Vec2 restingPosition_, restingScale_;
+  Vec2 animatedPosition_, animatedScale_;
   Tween tween_;
   float depth_ = 0;  // 0 at rest, 1 when fully pressed
 };

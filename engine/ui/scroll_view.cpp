@@ -31,8 +31,8 @@ Turns<ScrollView>& activeViews() {
 }
 FrameStep step(Phase::camera, [] { activeViews().each([](ScrollView& view) { view.updateScrolling(); }); });
 
-// Returns how far the content moves when a finger pulls it by `distance` beyond its end. The further it is pulled, the
-// less it moves, and never further than the size of the view.
+// Returns how far the content moves when a finger pulls it by `distance` beyond its end. The further it is
+// pulled, the less it moves, and never further than the size of the view.
 float withResistance(float distance, float viewSize) {
   if (distance == 0 || viewSize <= 0) return 0;
 
@@ -45,6 +45,13 @@ float withResistance(float distance, float viewSize) {
 float movementIntoView(float low, float high, float viewLow, float viewHigh) {
   if (high > viewHigh) return viewHigh - high;
   if (low < viewLow) return viewLow - low;
+  return 0;
+}
+
+// Returns how far content that is larger than the view must move so that no end of it is inside the view.
+float movementToFill(float low, float high, float viewLow, float viewHigh) {
+  if (low > viewLow) return viewLow - low;
+  if (high < viewHigh) return viewHigh - high;
   return 0;
 }
 
@@ -72,28 +79,18 @@ Box ScrollView::contentBox() const {
   return {toView * own.min, toView * own.max};
 }
 
-// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes the
-// gap. Content that is smaller than the view belongs to the upper left corner.
+// If the content was pulled beyond an end, there is an empty gap in the view. Returns the movement that closes
+// the gap. Content that is smaller than the view belongs to the upper left corner.
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
+  Vec2 movement{movementToFill(content.min.x, content.max.x, view.min.x, view.max.x),
+                movementToFill(content.min.y, content.max.y, view.min.y, view.max.y)};
+
   bool fitsWidth = content.size().x <= view.size().x;
   bool fitsHeight = content.size().y <= view.size().y;
-  float toLeftEdge = view.min.x - content.min.x;
-  float toRightEdge = view.max.x - content.max.x;
-  float toTopEdge = view.max.y - content.max.y;
-  float toBottomEdge = view.min.y - content.min.y;
-
-  Vec2 movement;
-  bool hasGapAtLeft = toLeftEdge < 0;
-  bool hasGapAtRight = toRightEdge > 0;
-  if (fitsWidth || hasGapAtLeft) movement.x = toLeftEdge;
-  else if (hasGapAtRight) movement.x = toRightEdge;
-
-  bool hasGapAtTop = toTopEdge > 0;
-  bool hasGapAtBottom = toBottomEdge < 0;
-  if (fitsHeight || hasGapAtTop) movement.y = toTopEdge;
-  else if (hasGapAtBottom) movement.y = toBottomEdge;
+  if (fitsWidth) movement.x = view.min.x - content.min.x;
+  if (fitsHeight) movement.y = view.max.y - content.max.y;
 
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
@@ -116,7 +113,7 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
-void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, within(distance)}); }
+void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 Vec2 ScrollView::share() const {
   if (!content_) return {};
@@ -199,15 +196,17 @@ void ScrollView::dragged(const Pointer& pointer) {
   content_->setPosition(dragStart_ + dragDistance_);
 
   if (movement_ == ScrollMovement::clamped) moveBy(correction());
-  if (movement_ == ScrollMovement::elastic) {
-    // If the finger pulls the content beyond its end, a gap opens in the view. Make the gap smaller, so that the
-    // content seems to resist.
-    Vec2 closeGap = correction();
-    Vec2 smallerGap{withResistance(closeGap.x, viewSize().x), withResistance(closeGap.y, viewSize().y)};
-    moveBy(closeGap - smallerGap);
-  }
+  if (movement_ == ScrollMovement::elastic) resistPull();
 
   measureDragSpeed(step);
+}
+
+// If the finger has pulled the content beyond its end, there is a gap between this end and the edge of the view.
+// Closes a part of the gap, so that the content seems to resist the finger.
+void ScrollView::resistPull() {
+  Vec2 wholeGap = correction();  // moving the content by this distance closes the gap
+  Vec2 remainingGap{withResistance(wholeGap.x, viewSize().x), withResistance(wholeGap.y, viewSize().y)};
+  moveBy(wholeGap - remainingGap);
 }
 
 // Updates the speed with which the content slides on when the finger is lifted. It is an average over the last
@@ -265,7 +264,7 @@ void ScrollView::updateScrolling() {
   if (hasMoved) onScroll(share());
 }
 
-// Moves the content by its speed, which decreases. If the content is beyond an end, moves it back a part of the way.
+// Moves the content by its speed, which decreases. If it is beyond an end, moves it back a part of the way.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
   velocity_ = velocity_ * std::pow(speedKeptPerSecond, time);

@@ -1,6 +1,6 @@
-// Shows a part of something larger, such as a long list. The player moves the content with a finger. When the finger
-// is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch
-// on content that is still sliding stops it and presses nothing.
+// Shows a part of something larger, such as a long list. The player moves the content with a finger. When the
+// finger is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs
+// back. A touch on content that is still sliding stops it and presses nothing.
 //
 // Ways to scroll by code:
 //
@@ -12,8 +12,8 @@
 #include "engine/draw/view.h"
 #include "engine/ui/input.h"
 
-// What happens at the ends of the content. elastic: the content can be pulled further and springs back. clamped: it
-// stops there. free: there are no ends.
+// What happens at the ends of the content. elastic: the content can be pulled further and springs back. clamped:
+// it stops there. free: there are no ends.
 ENUM(ScrollMovement, elastic, clamped, free);
 
 class ScrollView : public Clip, public PointerTarget {
@@ -30,8 +30,8 @@ class ScrollView : public Clip, public PointerTarget {
   void setContentPosition(Vec2 position);
   Vec2 viewSize() const { return object().size(); }
 
-  // How far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end. While the content is
-  // pulled beyond an end, the value is below 0 or above 1.
+  // How far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end. While the content
+  // is pulled beyond an end, the value is below 0 or above 1.
   Vec2 share() const;
   void setShare(Vec2 share);
   void setVerticalShare(float share) { setShare({this->share().x, share}); }
@@ -43,7 +43,7 @@ class ScrollView : public Clip, public PointerTarget {
   // anchored at the top.
   void jumpTo(float distance);
   // Limits a distance for jumpTo() to the range in which the list can be scrolled.
-  float within(float distance) const {
+  float withinEnds(float distance) const {
     float maxDistance = std::max(content().size().y - viewSize().y, 0.f);
     return std::clamp(distance, 0.f, maxDistance);
   }
@@ -65,8 +65,8 @@ class ScrollView : public Clip, public PointerTarget {
   void dragEnded(const Pointer& pointer) override;
   bool rolled(Vec2 steps) override;
 
-  // Moves sliding content and calls onScroll. This runs once a frame, after the tweens, because they may also move
-  // the content.
+  // Moves sliding content and calls onScroll. This runs once a frame, after the tweens, because they may also
+  // move the content.
   void updateScrolling();
 
  protected:
@@ -82,6 +82,7 @@ class ScrollView : public Clip, public PointerTarget {
   Vec2 inScrollDirections(Vec2 movement) const;
   void moveBy(Vec2 movement);
   void stayWithinEnds();
+  void resistPull();
   void measureDragSpeed(Vec2 step);
   void slide(float time);
 

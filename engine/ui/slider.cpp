@@ -33,9 +33,11 @@ float Slider::share() const {
 void Slider::updateParts() {
   if (fill_) {
     fill_->setActive(share() > 0);
+
+    // The template chooses where the filled part begins. With the highest value, it ends at the end of its
+    // parent.
     auto placement = fill_->placement();
-    float start = placement.anchorMin.*axis();
-    placement.anchorMax.*axis() = start + share() * (1 - start);
+    placement.anchorMax.*axis() = mix(placement.anchorMin.*axis(), 1.f, share());
     fill_->place(placement);
   }
   if (handle_) {

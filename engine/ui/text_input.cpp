@@ -105,7 +105,7 @@ void TextInput::typed(const Text& text) {
   if (!accepted.empty()) replace(cursor_, cursor_, accepted);
 }
 
-// Returns a typed text without the letters that the field doesn't accept, and without those beyond its maximum length.
+// Returns the part of a typed text that the field accepts, up to its maximum length.
 Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
   if (lines_ != InputLines::many) letters = inOneLine(letters);
@@ -114,20 +114,24 @@ Text TextInput::acceptedPart(const Text& text) const {
   if (longest_ > 0) room = longest_ - static_cast<int>(letterCount(text_));
 
   Text accepted;
-  for (char32_t letter : letters) {
+  for (char32_t typed : letters) {
     if (room <= 0) break;
-    if (isControlCharacter(letter) && letter != '\n') continue;
 
     bool isAtStart = cursor_ == 0 && accepted.empty();
-    if (whole_ && !fitsWholeNumber(letter, isAtStart)) continue;
-
-    if (filter) letter = filter(letter);
+    char32_t letter = letterToInsert(typed, isAtStart);
     if (letter == 0) continue;
 
     icu::UnicodeString(static_cast<UChar32>(letter)).toUTF8String(accepted);
     --room;
   }
   return accepted;
+}
+
+// Returns the letter that the field inserts for a typed one, or 0 if the field doesn't accept it.
+char32_t TextInput::letterToInsert(char32_t typed, bool isAtStart) const {
+  if (isControlCharacter(typed) && typed != '\n') return 0;
+  if (whole_ && !fitsWholeNumber(typed, isAtStart)) return 0;
+  return filter ? filter(typed) : typed;
 }
 
 // Returns true for a digit, and for a minus sign at the start of the text if it doesn't have one yet.
@@ -157,14 +161,16 @@ void TextInput::keyPressed(Key key) {
     case Key::escape:
     case Key::back: return input.focus(nullptr);
 
-    case Key::left: cursor_ = characterStartBefore(text_, cursor_); break;
-    case Key::right: cursor_ = characterEndAfter(text_, cursor_); break;
-    case Key::home: cursor_ = 0; break;
-    case Key::end: cursor_ = text_.size(); break;
+    case Key::left: return moveCursor(characterStartBefore(text_, cursor_));
+    case Key::right: return moveCursor(characterEndAfter(text_, cursor_));
+    case Key::home: return moveCursor(0);
+    case Key::end: return moveCursor(text_.size());
   }
+}
 
-  // The cursor has moved.
-  blinkStart_ = gameClock.real;
+void TextInput::moveCursor(size_t place) {
+  cursor_ = place;
+  blinkStart_ = gameClock.real;  // the caret is visible while it moves
   updateLabel();
 }
 
@@ -184,13 +190,10 @@ void TextInput::clicked(const Pointer& pointer) {
   updateLabel();
 }
 
-// Returns where the cursor belongs when the player taps on this position: the nearest gap between two letters of the
-// line.
+// Returns where the cursor belongs when the player taps on this position: the nearest gap between two letters of
+// the line.
 size_t TextInput::placeAt(Vec2 position) const {
-  int lastLine = label_->lineCount() - 1;
-  float fromTop = label_->lineCorner(0).y - position.y;
-  int line = std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
-
+  int line = lineAt(position);
   size_t start = lineStart(line);
   size_t end = lastPlaceIn(line);
 
@@ -205,6 +208,13 @@ size_t TextInput::placeAt(Vec2 position) const {
     }
   }
   return nearest;
+}
+
+// Returns the line at this height, or the nearest one if the position is above or below the text.
+int TextInput::lineAt(Vec2 position) const {
+  int lastLine = label_->lineCount() - 1;
+  float fromTop = label_->lineCorner(0).y - position.y;
+  return std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
 }
 
 // Returns the last place in a line where the cursor can stand. It is before the space or the line break at the
@@ -259,8 +269,8 @@ void TextInput::updateLabel() {
   placeCaret();
 }
 
-// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the caret
-// is visible.
+// Places the caret behind the composed text. If the text is too long for the field, shifts the label until the
+// caret is visible.
 void TextInput::placeCaret() {
   size_t place = cursor_ + composed_.size();
   Vec2 caret = caretPosition(lineOf(place), place);

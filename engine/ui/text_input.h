@@ -15,8 +15,8 @@
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
 
-// How many lines a field has. one: a longer text scrolls sideways. wrapped: a longer text goes on in the next line,
-// but the enter key still submits it. many: the enter key begins a new line.
+// How many lines a field has. one: a longer text scrolls sideways. wrapped: a longer text goes on in the next
+// line, but the enter key still submits it. many: the enter key begins a new line.
 ENUM(InputLines, one, wrapped, many);
 
 class TextInput : public Component, public PointerTarget, public TypingTarget {
@@ -53,10 +53,12 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
  private:
   // Changing the text. A place in the text is a number of bytes.
   Text acceptedPart(const Text& text) const;
+  char32_t letterToInsert(char32_t typed, bool isAtStart) const;
   bool fitsWholeNumber(char32_t letter, bool isAtStart) const;
   void replace(size_t from, size_t to, const Text& with);
   void reportChange();
   void submit();
+  void moveCursor(size_t place);
 
   // Showing the text and the caret.
   void updateLabel();
@@ -65,6 +67,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   size_t lineStart(int line) const;
   size_t lastPlaceIn(int line) const;
   int lineOf(size_t place) const;
+  int lineAt(Vec2 position) const;
   size_t placeAt(Vec2 position) const;
   Vec2 caretPosition(int line, size_t place) const;
 

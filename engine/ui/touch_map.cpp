@@ -27,8 +27,8 @@ ClassTraits findTraits(Component& component) {
   return {targetOffset, isClip, isSortingRoot};
 }
 
-// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every component
-// in the scene, many times a second.
+// Returns the traits of the component's class. They are cached, because each TouchMap needs them for every
+// component in the scene, many times a second.
 const ClassTraits& traitsOf(Component& component) {
   static std::unordered_map<const Type*, ClassTraits> cache;
   const Type* type = &component.dynamicType();
@@ -108,7 +108,8 @@ void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) 
   auto countBefore = static_cast<ptrdiff_t>(areas_.size());
   for (const auto& child : root.children()) addBelowRoot(*child, clip);
 
-  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our compiler.)
+  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our
+  // compiler.)
   auto firstAdded = areas_.begin() + countBefore;
   for (auto area = firstAdded; area != areas_.end(); ++area) {
     auto place = std::ranges::upper_bound(firstAdded, area, area->sorting, {}, &Area::sorting);
@@ -144,9 +145,9 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns how many pixels a finger has missed the target by. Returns 0 if the finger is too far away to mean it:
-// only a target that is smaller than its minTouchSize can be touched beside its edge.
-float TouchMap::Area::missDistance(Vec2 pixels) const {
+// Returns how many pixels a finger has missed the target by. Returns none if the finger is too far away to mean
+// the target: only one that is smaller than its minTouchSize can be touched beside its edge.
+std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
   Vec2 fromCentre = pixels - target.box.centre();
@@ -154,48 +155,54 @@ float TouchMap::Area::missDistance(Vec2 pixels) const {
   float distanceY = std::abs(fromCentre.y);
 
   bool isTooFar = distanceX > std::max(halfSize.x, minHalfSize) || distanceY > std::max(halfSize.y, minHalfSize);
-  if (isTooFar) return 0;
+  if (isTooFar) return {};
 
+  // A finger inside the box has missed the target's shape, such as a triangle. Only misses beside the box count.
   Vec2 outside{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
+  if (outside == Vec2{}) return {};
   return outside.length();
 }
 
 // Returns the target that a finger in this place touches. A finger may also miss a small target by a little.
 TouchMap::Target TouchMap::at(Vec2 pixels) const {
-  const Area* hit = nullptr;     // the uppermost target below the finger
-  const Area* nearby = nullptr;  // the nearest small target beside the finger, among those that lie above `hit`
-  float nearbyDistance = 0;
+  const Area* below = findBelow(pixels);
+  const Area* beside = findBeside(pixels, below);
+  if (!below) return beside ? beside->target : Target();
+  if (!beside) return below->target;
 
-  for (const auto& area : areas_) {
-    if (!area.clip.contains(pixels)) continue;
-
-    if (area.covers(pixels)) {
-      hit = &area;
-      nearby = nullptr;
-      continue;
-    }
-
-    float distance = area.missDistance(pixels);
-    bool isTooFar = distance == 0;
-    bool isNearest = !nearby || distance <= nearbyDistance;
-    if (!isTooFar && isNearest) {
-      nearby = &area;
-      nearbyDistance = distance;
-    }
-  }
-
-  // A finger beside a small button touches the button if only a panel behind the button is below the finger. If
-  // another button is below the finger, it touches that one.
-  if (nearby) {
-    bool liesOnHit = hit && hit->target.box.contains(nearby->target.box.centre());
-    if (!hit || liesOnHit) return nearby->target;
-  }
-  return hit ? hit->target : Target();
+  // If the finger is on the panel around a small button, it means the button. If it is on another button, it
+  // means that one.
+  bool isPanelAround = below->target.box.contains(beside->target.box.centre());
+  return isPanelAround ? beside->target : below->target;
 }
 
-// A button may have appeared below the finger just before the touch. Input finds that out with an older map: this
-// returns true if another control was visible here when the map was made, or the same control with another
-// action, such as another price.
+// Returns the uppermost target below the finger, or null.
+const TouchMap::Area* TouchMap::findBelow(Vec2 pixels) const {
+  for (const auto& area : std::views::reverse(areas_))
+    if (area.clip.contains(pixels) && area.covers(pixels)) return &area;
+  return nullptr;
+}
+
+// Returns the nearest target that the finger has missed by a little, or null. Leaves out the targets that lie
+// behind `below`, the target below the finger.
+const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const {
+  const Area* nearest = nullptr;
+  float nearestDistance = INFINITY;
+  for (const auto& area : std::views::reverse(areas_)) {
+    if (&area == below) break;
+    if (!area.clip.contains(pixels)) continue;
+
+    auto distance = area.missDistance(pixels);
+    if (distance && *distance < nearestDistance) {
+      nearest = &area;
+      nearestDistance = *distance;
+    }
+  }
+  return nearest;
+}
+
+// Returns true if the player saw another control in this place when this map was made, or the same control with
+// another action, such as another price. So the finger may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
   // edge would miss it. So the target itself is searched a little closer to its centre.

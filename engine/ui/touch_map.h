@@ -1,5 +1,5 @@
-// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a finger,
-// and keeps older maps to know which target was there 0.3 seconds ago.
+// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a
+// finger, and keeps older maps to know which target was there 0.3 seconds ago.
 #pragma once
 #include "engine/ui/pointer.h"
 
@@ -16,9 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // Compares the screen as it is now with the screen when this map was made. `target` is what a finger in this
-  // place touches now. Returns true if the finger would have touched another control then, or the same control
-  // with another action. You can still call this after the scene has changed.
+  // For a map that was made a moment ago: returns true if a finger in this place would have touched another
+  // control then, or the same control with another action. `target` is what the finger touches now. You can still
+  // call this after the scene has changed.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
@@ -30,7 +30,7 @@ class TouchMap {
     const PointerTarget* component;  // not valid any more once the scene has changed
 
     bool covers(Vec2 pixels) const;
-    float missDistance(Vec2 pixels) const;
+    std::optional<float> missDistance(Vec2 pixels) const;
   };
 
   // What the components of an object mean for its children.
@@ -44,6 +44,9 @@ class TouchMap {
   void addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting);
   void addSorted(const SceneObject& root, const Box& clip, int sorting);
   void addBelowRoot(const SceneObject& object, const Box& clip);
+  const Area* findBelow(Vec2 pixels) const;
+  const Area* findBeside(Vec2 pixels, const Area* below) const;
+
   Box onScreen(const SceneObject& object, const Box& box) const;
 
   Matrix toPixels_;

@@ -33,7 +33,7 @@ void StaticHashSettingData::SaveToFile() const {
 
   // Don't wait until the disk has written the table, because this function runs after each downloaded file. If a
   // power cut damages the table, the files are simply downloaded again.
-  if (isWritten) file.finish(/*forGood=*/false);
+  if (isWritten) file.finish(/*waitsForDisk=*/false);
 }
 
 Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) {

@@ -34,5 +34,5 @@ void ListScroller::JumpTo(float position) {
 void ListScroller::ScrollTo(float position) {
   _doLocalmove.kill();
   View().onDragBegin.add(this, [this] { _doLocalmove.kill(); });
-  _doLocalmove = moveYTo(View().content(), View().within(position), scrollSeconds);
+  _doLocalmove = moveYTo(View().content(), View().withinEnds(position), scrollSeconds);
 }

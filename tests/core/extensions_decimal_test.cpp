@@ -54,6 +54,7 @@ TEST(Decimal, IsExact) {
   EXPECT_EQ(Decimal(-2.5).rounded(0).text(), "-3");
   EXPECT_EQ(Decimal(1e300).whole(), UINT64_MAX);
   EXPECT_EQ((Decimal(1e300) * Decimal(1e300)).whole(), UINT64_MAX);
+  EXPECT_EQ((Decimal(1e37) * Decimal(0.55)).text(), "55" + Text(35, '0'));
   EXPECT_LT(Decimal(0.0999), Decimal(0.1));
 }
 
