@@ -135,12 +135,15 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest can contain today.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  // The server sends one item for this chest: the gadget of the day.
-  Text gadget = _data->lut_buffer.empty() ? "" : _data->lut_buffer.front()->keyword;
-  for (const auto& picture : _gadgetSwitcher) {
-    if (picture->name == gadget) show(picture, true);
+  // The server sends one item for this chest, today's gadget. If it sent more, the last one would count.
+  Text gadgetOfTheDay;
+  for (const auto& item : _data->lut_buffer) {
+    gadgetOfTheDay = item->keyword;
+    for (const auto& picture : _gadgetSwitcher) {
+      if (picture->name == gadgetOfTheDay) show(picture, true);
+    }
   }
-  ListOnlyGadget(gadget);
+  ListOnlyGadget(gadgetOfTheDay);
 }
 
 // The popup about the chest lists what the configuration contains: the gadgets of all days. This hides those

@@ -1,5 +1,5 @@
-// Popups that show chests, and the screen for premium days. ScreenPremiumPopup and ChestPopup are award screens:
-// AwardScreen opens them when the player gets such an award.
+// Popups that show chests, and the screen for premium days. AwardScreen opens ScreenPremiumPopup when the player
+// gets premium days. ChestPopup is an award screen, too, but at present nothing opens it.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"
