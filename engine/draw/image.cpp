@@ -55,14 +55,19 @@ void Image::useNativeSize() {
   if (sprite_.exists()) object().setSize(sprite_.size());
 }
 
+// Returns the scale of a frame's border. Templates can set it by the attribute `corner`.
+float Image::borderScale() const {
+  bool isSetByTemplate = corner_ > 0;
+  return isSetByTemplate ? corner_ : usualBorderScale(sprite_, object().size().y);
+}
+
 void Image::draw(DrawList& list) {
   if (!sprite_ || color_.a <= 0) return;
   Box box = object().box();
 
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
-    float borderScale = corner_ > 0 ? corner_ : usualBorderScale(sprite_, box.size().y);
-    list.frame(sprite_, box, color_, borderScale);
+    list.frame(sprite_, box, color_, borderScale());
     return;
   }
 

@@ -14,8 +14,8 @@ constexpr int hintingMargin = 1;   // pixels that hinting may add on each side o
 constexpr size_t mostUnusedLetters = 4000;
 
 // If small letters could only begin at whole pixels, the gaps between them would look uneven. So letters below 40
-// pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs a
-// picture of its own.
+// pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs
+// a picture of its own.
 constexpr int quartersPerPixel = 4;
 constexpr int smallSize = 40, tinySize = 20;
 
@@ -39,8 +39,8 @@ struct Hash {
   }
 };
 
-// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point where
-// the letter begins on the baseline. `top` is positive above the baseline.
+// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point
+// where the letter begins on the baseline. `top` is positive above the baseline.
 struct Frame {
   int left, top, width, height;
 };

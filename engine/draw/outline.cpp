@@ -77,8 +77,8 @@ void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
   edge.push_back(corner + turn.after);
 }
 
-// Returns one edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points` lead to
-// its end and back: the line A B C has the points A B C B.
+// Returns one edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points` lead
+// to its end and back: the line A B C has the points A B C B.
 Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
@@ -173,8 +173,8 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 
 // ---- Coverage
 
-// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and right
-// end are calculated exactly.
+// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and
+// right end are calculated exactly.
 constexpr int linesPerRow = 5;
 constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
 
@@ -257,8 +257,8 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
 // ---- Painting
 
-// Paints neighbouring pixels of a row with the colour or the gradient. A vertical gradient is calculated only once for
-// each row, and a horizontal one only once for all rows.
+// Paints neighbouring pixels of a row with the colour or the gradient. A vertical gradient is calculated only
+// once for each row, and a horizontal one only once for all rows.
 class Area::Brush {
  public:
   Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
@@ -350,8 +350,8 @@ class Area::Crossings {
     }
   }
 
-  // Adds the parts of the line that are inside the shape. A point is inside if the `winding` numbers of all edges to
-  // its left don't add up to 0.
+  // Adds the parts of the line that are inside the shape. A point is inside if the `winding` numbers of all edges
+  // to its left don't add up to 0.
   void addTo(Coverage& coverage) const {
     int winding = 0;
     for (auto [edge, x] : crossings_) {

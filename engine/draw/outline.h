@@ -1,4 +1,5 @@
-// Turns shapes made of straight lines into pixels with smooth edges. All lengths are in pixels, and y points down.
+// Turns shapes made of straight lines into pixels with smooth edges. All lengths are in pixels, and
+// y points down.
 //
 //   Outline triangle{{.points = {{0, 0}, {50, 0}, {25, 40}}, .isClosed = true}};
 //   Paint red{.stops = {{0, Color{1, 0, 0}}}};

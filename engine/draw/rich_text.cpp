@@ -45,7 +45,8 @@ class Reader {
     textStart_ = place;
   }
 
-  // Reads a line break that is written as two characters: a backslash and an n. Returns false if there is none here.
+  // Reads a line break that is written as two characters: a backslash and an n. Returns false if there
+  // is none here.
   bool readLineBreak() {
     auto mark = source_.substr(place_, 2);
     bool isLineBreak = mark == "\\n" || mark == "\\N";

@@ -107,8 +107,8 @@ Box boxAround(const Outline& shape) {
   return box;
 }
 
-// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve and a
-// single straight line.
+// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve
+// and a single straight line.
 float piecesFor(float bend) {
   bool isSensible = bend < mostPieces * mostPieces;  // not if it isn't a number
   if (!isSensible) return 1;
@@ -261,8 +261,8 @@ class Reader {
     return {};
   }
 
-  // Reads a path such as "M10 10 L20 10 v5 z". A command may be left out if it is the same as the one before. Small
-  // letters mean that the points count from the last one.
+  // Reads a path such as "M10 10 L20 10 v5 z". A command may be left out if it is the same as the one before.
+  // Small letters mean that the points count from the last one.
   Outline path(Tokens tokens, float scale) {
     Outline lines;
     Vec2 place;

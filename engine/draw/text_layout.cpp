@@ -44,7 +44,8 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
-// Returns the display font if it has every letter of the text, or else null. So no text mixes it with another font.
+// Returns the display font if it has every letter of the text, or else null. So no text mixes it with
+// another font.
 const Font* displayFontFor(std::u16string_view text) {
   const Font* font = fonts::display();
   if (!font) return nullptr;
@@ -53,8 +54,8 @@ const Font* displayFontFor(std::u16string_view text) {
   return std::ranges::all_of(text, hasLetter) ? font : nullptr;
 }
 
-// Lays out a text paragraph by paragraph. Unless a comment says otherwise, a place in the text is a number of UTF-16
-// units from the start of the paragraph.
+// Lays out a text paragraph by paragraph. Unless a comment says otherwise, a place in the text is a number of
+// UTF-16 units from the start of the paragraph.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
@@ -161,7 +162,8 @@ class Layouter {
 
   // ---- Measuring
 
-  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end) for each piece.
+  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end)
+  // for each piece.
   template <class Use>
   void forEachLook(int start, int end, const Use& use) const {
     int partStart = start;
@@ -325,8 +327,8 @@ void TextLayout::keepLines(size_t most) {
 }
 
 namespace {
-// Returns the piece with the character before the cursor. At the start of the line, returns the line's first piece.
-// Null if the line is empty.
+// Returns the piece with the character before the cursor. At the start of the line, returns the line's first
+// piece. Null if the line is empty.
 const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t units) {
   size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];
   const TextPiece* piece = nullptr;

@@ -186,7 +186,8 @@ Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
   return AnimationClip::find(state.clip);
 }
 
-// Replaces the clip of a layer. The new clip continues at the layer's current time, or at its end if it is shorter.
+// Replaces the clip of a layer. The new clip continues at the layer's current time, or at its end if
+// it is shorter.
 void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   layer.clip = std::move(clip);
   layer.parts.clear();
@@ -266,8 +267,8 @@ bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
   return true;
 }
 
-// Calls the clip's events up to this time. Returns false if one of them has started another state or clip. The event
-// may even have destroyed `layer`, so don't use it then.
+// Calls the clip's events up to this time. Returns false if one of them has started another state or clip. The
+// event may even have destroyed `layer`, so don't use it then.
 bool Animator::callEvents(Layer& layer, double until) {
   auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
   unsigned enteredBefore = layer.entered;

@@ -5,8 +5,8 @@
 //
 //   animator->setTrigger("damage_take");             the controller decides what that starts
 //
-// It runs on game time, even outside of the screen. While its object is inactive, it stops, but keeps its state and
-// its parameters.
+// It runs on game time, even outside of the screen. While its object is inactive, it stops, but keeps its state
+// and its parameters.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"

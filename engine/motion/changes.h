@@ -30,7 +30,8 @@ class ChangeTween : public Tween {
     change().turnRound();
     return *this;
   }
-  // Adds the goal to the value at the start: from 5, moveYTo(_block, -8, 2).relative() moves to -3. Not for colours.
+  // Adds the goal to the value at the start: from 5, moveYTo(_block, -8, 2).relative() moves to -3.
+  // Not for colours.
   ChangeTween relative() const {
     change().addToStart();
     return *this;
@@ -207,11 +208,12 @@ Tween animateNumber(Object* owner, float start, float goal, double seconds, std:
 
 // ---- Swings, after which the object has the same scale or position as before
 
-// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity` says
-// how far it also swings to the other side: 0 not at all, 1 just as far.
+// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity`
+// says how far it also swings to the other side: 0 not at all, 1 just as far.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
-// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in the
-// opposite direction of the last one, plus or minus `randomness` degrees. With `fadesOut`, the swings become smaller.
+// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in
+// the opposite direction of the last one, plus or minus `randomness` degrees. With `fadesOut`, the swings
+// become smaller.
 Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90,
             bool fadesOut = true);

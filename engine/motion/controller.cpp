@@ -42,7 +42,8 @@ std::optional<Conditions::Condition> readCondition(std::string_view source) {
   return condition;
 }
 
-// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter of this name.
+// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter
+// of this name.
 void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
   for (auto& condition : conditions.all) {
     auto hasName = [&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; };

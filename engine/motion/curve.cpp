@@ -3,7 +3,8 @@
 #include "engine/core/text.h"
 
 namespace {
-// Returns the slope of the curve at one of its points: that of a straight line between the points before and after it.
+// Returns the slope of the curve at one of its points: that of a straight line between the points before
+// and after it.
 float slopeAt(const List<Vec2>& points, size_t i) {
   Vec2 before = points[i > 0 ? i - 1 : i];
   Vec2 after = points[std::min(i + 1, points.size() - 1)];

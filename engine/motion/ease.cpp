@@ -31,8 +31,9 @@ float bounceOut(float t) {
 
 float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
 
-// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for `in`.
-// eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but by elastic().
+// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for
+// `in`. eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but
+// by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);

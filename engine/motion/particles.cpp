@@ -95,7 +95,8 @@ void Particles::addParticle(const Emitter& emitter, Source& source) {
   source.particles.push_back(particle);
 }
 
-// Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end several times.
+// Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end
+// several times.
 void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
   while (source.time < emitter.length) {
     double until = std::min<double>(source.time + seconds, emitter.length);

@@ -28,8 +28,9 @@ void Timeline::interrupt() {
   for (const auto& entry : entries_) entry.step->interrupt();
 }
 
-// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes have been
-// destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends with its owner.
+// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes
+// have been destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends
+// with its owner.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
 
@@ -55,7 +56,8 @@ double Timeline::nextCallbackTime(double after) const {
   return next > after + timeTolerance ? next : HUGE_VAL;
 }
 
-// Returns the next time within the round at which a step starts or a callback may run, or else the end of the round.
+// Returns the next time within the round at which a step starts or a callback may run, or else the end
+// of the round.
 double Timeline::nextCallbackTimeInRound(double after) const {
   // If the sequence has a curve or runs backwards, the `start` of a step doesn't tell when the step really
   // starts. Then only the end of the round is returned.

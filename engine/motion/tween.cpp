@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(), steps
-// that have ended or were added to a sequence are replaced by null.
+// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(),
+// steps that have ended or were added to a sequence are replaced by null.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;
@@ -27,7 +27,8 @@ void endEarly(Step& step) {
   if (step.state != Step::over) end(step);
 }
 
-// Moves a step by the length of this frame. Ends it if its owner or the object that it changes has been destroyed.
+// Moves a step by the length of this frame. Ends it if its owner or the object that it changes has
+// been destroyed.
 void advance(Step& step) {
   if (step.isLost()) {
     endEarly(step);

@@ -11,8 +11,8 @@
 
 constexpr int endless = -1;  // for repeat() and backAndForth()
 
-// The object that a tween changes. You can pass a scene object, a component on it, or a reference to one of them. If
-// the reference is null, the tween runs, but changes nothing.
+// The object that a tween changes. You can pass a scene object, a component on it, or a reference to one of them.
+// If the reference is null, the tween runs, but changes nothing.
 class TweenTarget {
  public:
   TweenTarget(SceneObject& object) : object_(&object) {}
