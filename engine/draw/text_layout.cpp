@@ -36,6 +36,9 @@ int scriptOf(char32_t character) {
   return uscript_getScript(static_cast<UChar32>(character), &error);
 }
 
+// Returns true for characters that all writing systems use, such as digits and accents.
+bool hasNoScript(int script) { return script == USCRIPT_COMMON || script == USCRIPT_INHERITED; }
+
 // Creates the rules by which lines or words are broken. That is slow, so the callers keep them for all texts.
 icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, UErrorCode&)) {
   UErrorCode error = U_ZERO_ERROR;
@@ -111,9 +114,8 @@ class Layouter {
   // Returns the look of the character between `place` and `next`. `last` is that of the character before it.
   Look lookOf(char32_t character, int place, int next, const Look& last) const {
     int script = scriptOf(character);
-    bool hasNoScript = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;  // such as digits and accents
     const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
-    Look look{.font = nullptr, .script = hasNoScript ? last.script : script, .span = &span};
+    Look look{.font = nullptr, .script = hasNoScript(script) ? last.script : script, .span = &span};
 
     if (displayFont_) {
       look.font = displayFont_;
@@ -124,22 +126,27 @@ class Layouter {
       return look;
     }
 
-    // If possible, use the font of the previous character. An accent always has the font of its letter.
-    bool hasSameWeight = last.span && last.span->bold == span.bold;
-    bool canContinue = last.font && hasSameWeight && (hasNoScript || script == last.script);
-    if (canContinue) {
-      bool belongsToLast = script == USCRIPT_INHERITED ||
-                           u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
-      bool hasCharacter = last.font != fonts::emoji() && fonts::has(*last.font, character);
-      if (belongsToLast || hasCharacter) {
-        look.font = last.font;
-        return look;
-      }
+    if (canUseFontOf(last, character, script, span.bold)) {
+      look.font = last.font;
+      return look;
     }
 
     bool bold = format_.bold || span.bold;
     look.font = fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, bold);
     return look;
+  }
+
+  // Returns true if a character can have the font of the character before it. An accent always has the font
+  // of its letter.
+  static bool canUseFontOf(const Look& last, char32_t character, int script, bool bold) {
+    if (!last.font) return false;
+    bool hasSameWeight = last.span->bold == bold;
+    bool hasSameScript = script == last.script || hasNoScript(script);
+    if (!hasSameWeight || !hasSameScript) return false;
+
+    bool belongsToLast = script == USCRIPT_INHERITED ||
+                         u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+    return belongsToLast || (last.font != fonts::emoji() && fonts::has(*last.font, character));
   }
 
   // Some characters are always emoji. Others become one if a special character follows.
@@ -179,8 +186,7 @@ class Layouter {
   fonts::Run runOf(const Part& part) const {
     const auto& look = looks_[static_cast<size_t>(part.start)];
     fonts::Run run{.font = look.font, .rightToLeft = part.rightToLeft};
-    bool hasScript = look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED;
-    if (hasScript) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    if (!hasNoScript(look.script)) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
     paragraph_.tempSubStringBetween(part.start, part.end).toUTF8String(run.text);
     return run;
   }
@@ -360,7 +366,8 @@ float TextLayout::caret(int line, size_t units) const {
   if (!piece) return spacesWidth;
 
   // If the piece runs from right to left, the text before the cursor is on the cursor's right.
-  float widthBefore = spacesWidth + widthOfStart(*piece, units - piece->start) * size;
+  size_t unitsInPiece = std::min(units, piece->end) - piece->start;
+  float widthBefore = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
   if (piece->run.rightToLeft) return piece->place.x + (piece->width - widthBefore);
   return piece->place.x + widthBefore;
 }
