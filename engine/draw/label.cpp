@@ -73,6 +73,14 @@ TextFormat scaled(TextFormat format, float share) {
   return format;
 }
 
+// Returns a box that contains all letters of a piece, even if they reach a little beyond their line. `baseline`
+// is its left end.
+Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
+  Vec2 lowerLeft = baseline - Vec2{textSize, textSize};
+  Vec2 upperRight = baseline + Vec2{piece.width + textSize, textSize * 1.5f};
+  return {lowerLeft, upperRight};
+}
+
 // Returns true if a rectangle of this height has room for two lines of the smallest letters that a single line
 // can have. A height of 0 sets no limit.
 bool hasRoomForTwoLines(float height, float lineHeight) {
@@ -309,12 +317,7 @@ Vec2 Label::baselineStart(const TextPiece& piece) {
 void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
                       float paintedScale) {
   Vec2 baseline = baselineStart(piece);
-  float textSize = layout().size;
-
-  // Letters may reach a little beyond their line, so this box is larger than the piece.
-  Vec2 lowerLeft = baseline - Vec2{textSize, textSize};
-  Vec2 upperRight = baseline + Vec2{piece.width + textSize, textSize * 1.5f};
-  if (!list.isVisible({lowerLeft, upperRight})) return;
+  if (!list.isVisible(boxAround(piece, baseline, layout().size))) return;
 
   // Letters that are shown at the scale for which they were painted are sharp only on whole pixels.
   bool isUnscaled = std::abs(list.scale() / paintedScale - 1) < sharpTolerance;

@@ -82,6 +82,12 @@ void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
   edge.push_back(corner + turn.toEdgeAfter);
 }
 
+// Removes points that lie on their neighbour, because there is no direction from one to the other.
+void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
+  points.erase(std::unique(points.begin(), points.end(), samePlace), points.end());
+  if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
+}
+
 // Returns the left edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points`
 // lead to its end and back: the line A B C has the points A B C B.
 Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
@@ -254,9 +260,7 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
   Outline area;
   bool isDashed = stroke.gap > 0 && stroke.dash >= 0;
   for (auto [points, isClosed] : isDashed ? dashed(lines, stroke) : lines) {
-    // Equal neighbours have no direction between them.
-    points.erase(std::unique(points.begin(), points.end(), samePlace), points.end());
-    if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
+    removeRepeatedPoints(points, isClosed);
     if (points.size() < 2) continue;
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());

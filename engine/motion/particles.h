@@ -86,7 +86,9 @@ class Particles : public Component {
   };
 
   void emit(const Emitter& emitter, Source& source, double seconds);
+  void emitUntil(const Emitter& emitter, Source& source, double until);
   void addParticle(const Emitter& emitter, Source& source);
+  void moveToWorld(Particle& particle) const;
   void moveParticles(const Emitter& emitter, Source& source, float seconds) const;
   void drawSource(DrawList& list, const Emitter& emitter, const Source& source) const;
   float randomIn(Vec2 range);

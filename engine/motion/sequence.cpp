@@ -60,7 +60,7 @@ double Timeline::nextCallbackTime(double after) const {
 // of the round.
 double Timeline::nextCallbackTimeInRound(double after) const {
   // If the sequence has a curve or runs backwards, the `start` of a step doesn't tell when the step really
-  // starts. Then only the end of the round is returned.
+  // starts. So the sequence doesn't stop at single callbacks. moveForward() calls all that the frame has passed.
   bool runsInOrder = curve.isLinear() && !isBackAndForth;
   if (!runsInOrder) return length;
 
@@ -73,7 +73,8 @@ double Timeline::nextCallbackTimeInRound(double after) const {
   return next;
 }
 
-// Shows this time of a round. The steps are moved forward or back, depending on what was shown before.
+// Shows this time of a round. The steps are moved forward or back, depending on what was shown before. If the
+// sequence runs back and forth, the caller lets `time` run from the end to the start in every second round.
 void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
@@ -108,7 +109,7 @@ void Timeline::moveBack(double time) {
   shownTime_ = time;
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    bool hasBegun = step->time() > 0 || step->isDone;
+    bool hasBegun = step->time() > 0 || step->hasReachedEnd;
     if (start <= time) step->moveTo(time - start);
     else if (hasBegun) step->sendBack();
   }

@@ -18,7 +18,7 @@ class Step {
     running,
     paused,
     placed,  // part of a sequence, which moves it
-    over,
+    over,    // it has reached its end, or was ended early
   };
 
   // ---- Settings
@@ -41,7 +41,7 @@ class Step {
 
   State state = running;
   double startedAt = 0;  // in game time
-  bool isDone = false;   // it has reached its end
+  bool hasReachedEnd = false;
   task::Queue waiting;   // coroutines that wait for its end
 
   Step() = default;
@@ -76,6 +76,7 @@ class Step {
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
 
  protected:
+  // Sets the values of this time. If the step runs back and forth, the time runs backwards in every second round.
   virtual void show(int /*round*/, double /*timeInRound*/) {}
   virtual void showStart() {}
 

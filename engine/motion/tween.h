@@ -101,7 +101,7 @@ class Tween {
     static task::Queue& none();
     explicit Wait(Ptr<tween::Step> step) : task::Wait(step ? step->waiting : none()), step(std::move(step)) {}
     bool await_ready() const { return !step || step->state == tween::Step::over; }
-    bool await_resume() const { return step && step->isDone; }
+    bool await_resume() const { return step && step->hasReachedEnd; }
   };
 
   void setRounds(int rounds, bool isBackAndForth) const;
