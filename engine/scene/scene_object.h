@@ -73,7 +73,8 @@ class SceneObject : public Object {
   List<Ref<T>> all(bool alsoHidden = false) const;  // of this object and all objects below
   template <class T>
   Ref<T> above() const;  // of this object, or else of the nearest parent
-  void attach(const Keep<Component>& component, bool first = false);
+  // Adds a component that exists already. `comesFirst` puts it before the others, see Component::comesFirst.
+  void attach(const Keep<Component>& component, bool comesFirst = false);
   const List<Keep<Component>>& components() const { return components_; }
 
   // An object is active if it is switched on and all its parents are. Only active objects are seen, and only
