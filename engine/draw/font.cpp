@@ -119,6 +119,16 @@ std::optional<AsianFont> asianFontFor(int script) {
   }
 }
 
+// Returns the font for the letters of a writing system. Null if there is none, and for characters that all
+// writing systems use, such as digits and accents.
+const Font* fontForScript(int script, bool bold) {
+  auto asianFont = asianFontFor(script);
+  if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
+
+  bool isShared = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
+  return isShared ? nullptr : fontOfFamily(familyOf(script), bold);
+}
+
 // Lets HarfBuzz choose the glyphs of a text and their places. The result is only valid until the next call.
 hb_buffer_t* chooseGlyphs(const fonts::Run& run) {
   static auto* buffer = hb_buffer_create();
@@ -152,14 +162,8 @@ const Font* find(char32_t character, int script, bool bold) {
   auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
 
-  auto asianFont = asianFontFor(script);
-  if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
-
-  bool hasOwnFamily = script != USCRIPT_COMMON && script != USCRIPT_INHERITED;  // false for digits and accents
-  if (hasOwnFamily) {
-    auto* font = fontOfFamily(familyOf(script), bold);
-    if (font && has(*font, character)) return font;
-  }
+  auto* scriptFont = fontForScript(script, bold);
+  if (scriptFont && has(*scriptFont, character)) return scriptFont;
 
   for (const char* name : fallbackFamilies) {
     auto* font = fontOfFamily(name, bold);
