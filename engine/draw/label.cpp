@@ -201,12 +201,14 @@ TextLayout Label::fitted(Vec2 room) const {
     float smallestShare = canBeBroken ? smallestShareInOneLine : smallestShareInLowBox;
     if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
   }
-  return fittedInLines(format, room, /*linesThatMayOverflow=*/fullSize.lineWidths.size() + 1);
+
+  // If the text must be broken, it has at least one line more than now. That many lines may be higher
+  // than the room.
+  size_t linesThatMayOverflow = fullSize.lineWidths.size() + 1;
+  return fittedInLines(format, room, linesThatMayOverflow);
 }
 
-// Breaks the text into lines, in letters that are as large as the room allows. With TextFit::shrink, a text
-// with up to `linesThatMayOverflow` lines may be higher than the room. Otherwise its letters would be tiny in a
-// low rectangle.
+// Breaks the text into lines, in letters that are as large as the room allows.
 TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesThatMayOverflow) const {
   format = scaled(format, largestShare(format, room, linesThatMayOverflow));
   format.width = room.x * roundingTolerance;
@@ -247,6 +249,7 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesT
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
+  // With TextFit::shrink, a few lines may be too high. Otherwise their letters would be tiny in a low rectangle.
   bool mayOverflow = fit_ == TextFit::shrink && text.lineWidths.size() <= linesThatMayOverflow;
   return mayOverflow || text.box().y * share <= room.y * roundingTolerance;
 }

@@ -102,38 +102,31 @@ class Layouter {
     hanScript_ = scriptOfHan();
     looks_.clear();
     Look last;
-    while (static_cast<int>(looks_.size()) < paragraph_.length()) {
-      int place = static_cast<int>(looks_.size());
-      auto character = static_cast<char32_t>(paragraph_.char32At(place));
-      size_t units = character > 0xFFFF ? 2 : 1;
-      last = lookOf(character, place, place + static_cast<int>(units), last);
-      looks_.insert(looks_.end(), units, last);
+    int place = 0;
+    while (place < paragraph_.length()) {
+      int next = paragraph_.moveIndex32(place, 1);  // a character has one or two UTF-16 units
+      last = lookOf(place, next, last);
+      looks_.resize(static_cast<size_t>(next), last);
+      place = next;
     }
   }
 
   // Returns the look of the character between `place` and `next`. `last` is that of the character before it.
-  Look lookOf(char32_t character, int place, int next, const Look& last) const {
-    int script = scriptOf(character);
+  Look lookOf(int place, int next, const Look& last) const {
     const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
-    Look look{.font = nullptr, .script = hasNoScript(script) ? last.script : script, .span = &span};
+    int script = scriptOf(static_cast<char32_t>(paragraph_.char32At(place)));
+    return {.font = fontOf(place, next, script, span.bold, last),
+            .script = hasNoScript(script) ? last.script : script,
+            .span = &span};
+  }
 
-    if (displayFont_) {
-      look.font = displayFont_;
-      return look;
-    }
-    if (isEmoji(place, next) && fonts::emoji()) {
-      look.font = fonts::emoji();
-      return look;
-    }
+  const Font* fontOf(int place, int next, int script, bool bold, const Look& last) const {
+    if (displayFont_) return displayFont_;
+    if (isEmoji(place, next) && fonts::emoji()) return fonts::emoji();
 
-    if (canUseFontOf(last, character, script, span.bold)) {
-      look.font = last.font;
-      return look;
-    }
-
-    bool bold = format_.bold || span.bold;
-    look.font = fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, bold);
-    return look;
+    auto character = static_cast<char32_t>(paragraph_.char32At(place));
+    if (canUseFontOf(last, character, script, bold)) return last.font;
+    return fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, format_.bold || bold);
   }
 
   // Returns true if a character can have the font of the character before it. An accent always has the font
