@@ -4,7 +4,7 @@
 //   atlas.startDrawing();
 //   atlas.use(picture);               for each picture of the frame; DrawList does this
 //   atlas.paintPlaced(upload);        paints the small pictures that are new in this frame
-//   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time to spare
+//   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time
 //
 // Pages stay open, because creating a texture takes longer than painting. A new picture replaces the pictures
 // that haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is

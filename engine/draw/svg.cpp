@@ -69,7 +69,7 @@ Vec2 pointAttribute(pugi::xml_node element, const char* x, const char* y) {
   return {numberAttribute(element, x), numberAttribute(element, y)};
 }
 
-// ---- The size of the drawing. It is often needed without painting, so it is read without parsing the whole file.
+// ---- The size of the drawing. Often only the size is needed, so it is read without parsing the whole file.
 
 // Returns the text between `start`, which ends with a quotation mark, and the next one.
 std::string_view textAfter(std::string_view tag, std::string_view start) {
@@ -148,6 +148,82 @@ Outline rectangle(Vec2 corner, Vec2 size) {
   Vec2 opposite = corner + size;
   return {{.points = {corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, .isClosed = true}};
 }
+
+// Reads a path such as "M10 10 L20 10 v5 z": a line from 10 10 to 20 10, then 5 down, and back to the start.
+class PathReader {
+ public:
+  PathReader(std::string_view path, float scale) : tokens_(path), scale_(scale) {}
+
+  Outline read() {
+    // The path ends where nothing more can be read.
+    size_t leftBefore = 0;
+    while (tokens_.hasMore() && tokens_.charactersLeft() != leftBefore) {
+      leftBefore = tokens_.charactersLeft();
+      bool isKnown = readCommand();
+      if (!isKnown) {
+        problem = "a path with other commands than M, L, H, V, Q, C and Z";
+        return {};
+      }
+    }
+    if (tokens_.hasMore()) problem = "a path with something else than numbers";
+    return std::move(lines_);
+  }
+
+  std::optional<std::string_view> problem;  // what couldn't be read
+
+ private:
+  // Reads a command with its points. Returns false if the command is unknown.
+  bool readCommand() {
+    auto word = tokens_.word(1);
+    if (!word.empty()) command_ = word[0];  // it may be left out if it is the same as the one before
+    char kind = static_cast<char>(command_ & ~' ');  // as a capital letter
+    bool isRelative = command_ >= 'a';
+    origin_ = isRelative ? place_ : Vec2{};
+
+    if (kind == 'M') lines_.emplace_back();
+    else if (lines_.empty() || lines_.back().isClosed) lines_.push_back({{place_}});
+    auto& line = lines_.back();
+    if (!addTo(line, kind)) return false;
+
+    place_ = kind == 'Z' ? line.points.front() : line.points.back();
+    if (kind == 'M') command_ = isRelative ? 'l' : 'L';  // further points after the first one are lines
+    return true;
+  }
+
+  // Reads the points of a command and adds them to the line.
+  bool addTo(Polyline& line, char kind) {
+    switch (kind) {
+      case 'M':
+      case 'L': line.points.push_back(point()); return true;
+      case 'H': line.points.push_back({origin_.x + tokens_.number(), place_.y}); return true;
+      case 'V': line.points.push_back({place_.x, origin_.y + tokens_.number()}); return true;
+      case 'Q': {  // a quadratic curve, which is also a cubic one with these control points
+        Vec2 control = point();
+        Vec2 end = point();
+        addCurve(line.points, mix(place_, control, 2 / 3.f), mix(end, control, 2 / 3.f), end, scale_);
+        return true;
+      }
+      case 'C': {
+        Vec2 firstControl = point();
+        Vec2 secondControl = point();
+        Vec2 end = point();
+        addCurve(line.points, firstControl, secondControl, end, scale_);
+        return true;
+      }
+      case 'Z': line.isClosed = true; return true;
+      default: return false;
+    }
+  }
+
+  Vec2 point() { return origin_ + tokens_.point(); }
+
+  Tokens tokens_;
+  float scale_;
+  Outline lines_;
+  char command_ = 0;
+  Vec2 place_;   // where the last command has ended
+  Vec2 origin_;  // from which the points of this command count: `place_` for a small letter, or else {0, 0}
+};
 
 // The attributes that a group's elements inherit from the group.
 struct Style {
@@ -260,7 +336,7 @@ class Reader {
 
   Outline outlineOf(pugi::xml_node element, float scale) {
     std::string_view kind = element.name();
-    if (kind == "path") return path(Tokens(element.attribute("d").value()), scale);
+    if (kind == "path") return path(element.attribute("d").value(), scale);
     if (kind == "circle") return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "r", "r"), scale);
     if (kind == "ellipse")
       return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "rx", "ry"), scale);
@@ -273,65 +349,11 @@ class Reader {
     return {};
   }
 
-  // Reads a path such as "M10 10 L20 10 v5 z". A command may be left out if it is the same as the one before.
-  // Small letters mean that the points count from the last one.
-  Outline path(Tokens tokens, float scale) {
-    Outline lines;
-    Vec2 place;
-    char command = 0;
-    size_t leftBefore = 0;
-
-    // The path ends where nothing more can be read.
-    while (tokens.hasMore() && tokens.charactersLeft() != leftBefore) {
-      leftBefore = tokens.charactersLeft();
-      auto word = tokens.word(1);
-      if (!word.empty()) command = word[0];
-      bool isRelative = command >= 'a';
-      char kind = static_cast<char>(command & ~' ');  // as a capital letter
-
-      if (kind == 'M') lines.emplace_back();
-      else if (lines.empty() || lines.back().isClosed) lines.push_back({{place}});
-      bool isKnown = addToPath(lines.back(), kind, place, isRelative, tokens, scale);
-      if (!isKnown) {
-        refuse("a path with other commands than M, L, H, V, Q, C and Z");
-        return {};
-      }
-
-      if (kind == 'M') command = isRelative ? 'l' : 'L';  // further points after the first one are lines
-      const auto& points = lines.back().points;
-      place = kind == 'Z' ? points.front() : points.back();
-    }
-
-    if (tokens.hasMore()) refuse("a path with something else than numbers");
+  Outline path(std::string_view text, float scale) {
+    PathReader reader(text, scale);
+    Outline lines = reader.read();
+    if (reader.problem) refuse(*reader.problem);
     return lines;
-  }
-
-  // Reads what follows a path's command, and adds it to the line. `place` is where the line ends so far. Returns
-  // false if the command is unknown.
-  static bool addToPath(Polyline& line, char command, Vec2 place, bool isRelative, Tokens& tokens, float scale) {
-    Vec2 origin = isRelative ? place : Vec2{};
-    auto& points = line.points;
-    switch (command) {
-      case 'M':
-      case 'L': points.push_back(origin + tokens.point()); return true;
-      case 'H': points.push_back({origin.x + tokens.number(), place.y}); return true;
-      case 'V': points.push_back({place.x, origin.y + tokens.number()}); return true;
-      case 'Q': {  // a quadratic curve, which is also a cubic one with these control points
-        Vec2 control = origin + tokens.point();
-        Vec2 end = origin + tokens.point();
-        addCurve(points, mix(place, control, 2 / 3.f), mix(end, control, 2 / 3.f), end, scale);
-        return true;
-      }
-      case 'C': {
-        Vec2 firstControl = origin + tokens.point();
-        Vec2 secondControl = origin + tokens.point();
-        Vec2 end = origin + tokens.point();
-        addCurve(points, firstControl, secondControl, end, scale);
-        return true;
-      }
-      case 'Z': line.isClosed = true; return true;
-      default: return false;
-    }
   }
 
   // ---- Colours

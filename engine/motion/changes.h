@@ -1,7 +1,7 @@
 // The changes that tweens can make:
 //
 //   scaleTo(_text, 1.25f, 0.3);                    changes the scale to 1.25 in 0.3 seconds
-//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to its current value
+//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to its old value
 //   scaleTo(_text, 1.25f, 0.3).from(0.4f);         sets it to 0.4 at once, and changes it to 1.25
 //   moveYTo(_block, -8, 2).relative();             moves the block down by 8
 //
@@ -169,8 +169,8 @@ inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::OneAxis<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
 }
 
-// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the layout
-// sets their position at any time.
+// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the
+// layout sets their position at any time.
 
 inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
   return tween::change<tween::Shift>(target, shift, seconds);
