@@ -55,10 +55,11 @@ void Image::useNativeSize() {
   if (sprite_.exists()) object().setSize(sprite_.size());
 }
 
-// Returns the scale of a frame's border. Templates can set it by the attribute `corner`.
-float Image::borderScale() const {
+// Returns the scale of the border if the sprite is a frame of this height. Templates can set it by the
+// attribute `corner`.
+float Image::borderScale(float height) const {
   bool isSetByTemplate = corner_ > 0;
-  return isSetByTemplate ? corner_ : usualBorderScale(sprite_, object().size().y);
+  return isSetByTemplate ? corner_ : usualBorderScale(sprite_, height);
 }
 
 void Image::draw(DrawList& list) {
@@ -67,7 +68,7 @@ void Image::draw(DrawList& list) {
 
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
-    list.frame(sprite_, box, color_, borderScale());
+    list.frame(sprite_, box, color_, borderScale(box.size().y));
     return;
   }
 

@@ -27,7 +27,7 @@ class Image : public Colored {
   void draw(DrawList& list) override;
 
  private:
-  float borderScale() const;
+  float borderScale(float height) const;
 
   FIELD(sprite_, Sprite);
   FIELD(fill_, FillMode) = FillMode::whole;

@@ -11,8 +11,8 @@ std::u16string toUtf16(std::string_view text) {
   std::u16string result;
   for (int i = 0; i < unicode.length(); ++i) {
     char16_t character = unicode[i];
-    bool isBeforeNewline = i + 1 < unicode.length() && unicode[i + 1] == u'\n';
-    if (character == u'\r' && isBeforeNewline) continue;  // "\r\n" is one line break
+    bool startsLineBreak = character == u'\r' && i + 1 < unicode.length() && unicode[i + 1] == u'\n';
+    if (startsLineBreak) continue;
 
     bool isControl = character < u' ' && character != u'\n';
     result += isControl ? u' ' : character;

@@ -398,7 +398,7 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
 
   for (size_t i = 0; i < poses.size(); ++i) {
     if (isFading) {
-      bool hasPoseBefore = i < layer.posesBefore.size();  // false for a part that was first used by the new clip
+      bool hasPoseBefore = i < layer.posesBefore.size();  // false for a part that only the new clip uses
       Pose before = hasPoseBefore ? layer.posesBefore[i] : Pose();
       poses[i] = poses[i] + mix(before, clipPoses[i], layer.fadeProgress);
     } else {
