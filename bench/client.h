@@ -64,7 +64,7 @@ class Client {
       renderer.reserve();
       do {
         renderer.drawScene();
-      } while (Atlas::current().isMissing());
+      } while (Atlas::current().isMissingPictures());
 
       // Touches are handled between two frames. Their time counts for the second frame.
       double longest = 0;

@@ -148,7 +148,7 @@ class Tour {
   }
 
   void countCoarseFrames() {
-    bool isCoarse = Atlas::current().isMissing() && !ScreenLoading::IsShown();
+    bool isCoarse = Atlas::current().isMissingPictures() && !ScreenLoading::IsShown();
     if (isCoarse) ++coarseFrames_;
     else coarseFrames_ = 0;
     mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);

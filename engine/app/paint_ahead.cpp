@@ -140,7 +140,7 @@ Task<> untilPainted() {
   // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
-  co_await whilePainting(&Atlas::isMissing);
+  co_await whilePainting(&Atlas::isMissingPictures);
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {

@@ -79,8 +79,8 @@ void Atlas::reserve() {
   while (height() < budget()) openPage();
 }
 
-// Opens a page that is large enough to fill the budget, if possible. One large page is better than several small ones,
-// because the graphics device can then draw the whole screen at once.
+// Opens a page that is large enough to fill the budget, if possible. One large page is better than several small
+// ones, because the graphics device can then draw the whole screen at once.
 void Atlas::openPage() {
   int rowsLeftInBudget = (budget() - height()) / cellSide;
   int rows = std::clamp(rowsLeftInBudget, rowsBeyondBudget, mostRowsOfPage);
@@ -97,26 +97,29 @@ void Atlas::closeLastPage() {
   if (work_.picture) return;
 
   int lastPage = static_cast<int>(pageHeights_.size()) - 1;
-  std::vector<PicturePtr> pictures;
-  for (const auto& picture : held_) {
-    bool isOnPage = std::ranges::count(picture->tiles, lastPage, &Picture::Tile::page) > 0;
-    if (!isOnPage) continue;
-
-    bool isInUse = picture->lastUse + 1 >= drawing_;
-    if (isInUse) return;
-    pictures.push_back(picture);
-  }
+  auto pictures = picturesOn(lastPage);
+  auto isInUse = [this](const PicturePtr& picture) { return picture->lastUse + 1 >= drawing_; };
+  if (std::ranges::any_of(pictures, isInUse)) return;
 
   for (const auto& picture : pictures) drop(picture);
   std::erase_if(cells_, [lastPage](const Cell& cell) { return cell.page == lastPage; });
   pageHeights_.pop_back();
 }
 
+std::vector<PicturePtr> Atlas::picturesOn(int page) const {
+  std::vector<PicturePtr> pictures;
+  for (const auto& picture : held_) {
+    bool isOnPage = std::ranges::count(picture->tiles, page, &Picture::Tile::page) > 0;
+    if (isOnPage) pictures.push_back(picture);
+  }
+  return pictures;
+}
+
 void Atlas::clear() {
   while (!held_.empty()) drop(held_.front());
   if (work_.picture) drop(work_.picture);
   work_ = {};
-  placed_.clear();
+  unpainted_.clear();
   postponed_.clear();
   missing_.clear();
   expected_.clear();
@@ -131,11 +134,11 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // All small pictures that earlier drawings left unpainted are now painted for this one. Pictures that were
-  // dropped from the atlas in the meantime needn't be painted.
-  postponePainting();
-  placed_.swap(postponed_);
-  std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
+  // This drawing may show the pictures that earlier ones have postponed. So they must be painted before it is
+  // shown, except for those that were dropped from the atlas in the meantime.
+  unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
+  postponed_.clear();
+  std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
 // Returns true if the picture can be drawn now. That is always possible with a small one, because paintPlaced()
@@ -155,7 +158,7 @@ bool Atlas::use(const PicturePtr& picture) {
 void Atlas::markAsUsed(const PicturePtr& picture) {
   // If something hid the picture until now, it must be painted for this drawing after all.
   bool wasPostponed = std::erase(postponed_, picture) > 0;
-  if (wasPostponed) placed_.push_back(picture);
+  if (wasPostponed) unpainted_.push_back(picture);
 
   if (picture->lastUse == drawing_) return;
   picture->lastUse = drawing_;
@@ -168,8 +171,8 @@ void Atlas::expect(const PicturePtr& picture) {
 }
 
 void Atlas::postponePainting() {
-  postponed_.insert(postponed_.end(), placed_.begin(), placed_.end());
-  placed_.clear();
+  postponed_.insert(postponed_.end(), unpainted_.begin(), unpainted_.end());
+  unpainted_.clear();
 }
 
 const Picture& Atlas::white() {
@@ -177,7 +180,7 @@ const Picture& Atlas::white() {
   return *white_;
 }
 
-bool Atlas::isMissing() const {
+bool Atlas::isMissingPictures() const {
   if (!postponed_.empty()) return true;
   return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
@@ -196,14 +199,14 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
       picture->tiles.push_back(*tile);
     }
 
-  hold(picture);
-  placed_.push_back(picture);
+  markAsHeld(picture);
+  unpainted_.push_back(picture);
   return true;
 }
 
 void Atlas::paintPlaced(const Upload& upload) {
   // Some pictures may have been dropped from the atlas since they were placed.
-  auto pictures = std::exchange(placed_, {});
+  auto pictures = std::exchange(unpainted_, {});
   std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
 
   // All cores paint pictures. Only this thread uploads them, as soon as each one is ready.
@@ -230,12 +233,12 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
 // A piece is so little that a frame has time for it. The caller paints piece after piece until the frame's time
 // is up.
 bool Atlas::paintPiece(const Upload& upload) {
-  while (!postponed_.empty() && placed_.size() < smallPicturesInPiece) {
-    placed_.push_back(postponed_.back());
+  while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
+    unpainted_.push_back(postponed_.back());
     postponed_.pop_back();
   }
 
-  bool hasWork = !placed_.empty() || continuePainting(upload);
+  bool hasWork = !unpainted_.empty() || continuePainting(upload);
   if (!hasWork) return false;
 
   paintPlaced(upload);
@@ -264,8 +267,8 @@ bool Atlas::continuePainting(const Upload& upload) {
   return true;
 }
 
-// Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is already
-// painted in part comes first.
+// Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
+// already painted in part comes first.
 PicturePtr Atlas::nextMissing() const {
   bool isWorkNeeded = work_.picture && std::ranges::count(missing_, work_.picture);
   if (isWorkNeeded) return work_.picture;
@@ -277,7 +280,7 @@ PicturePtr Atlas::nextMissing() const {
 // Begins to paint a large picture. Only one picture can be unfinished, so this drops the tiles of another one.
 void Atlas::startWork(const PicturePtr& picture) {
   if (work_.picture) drop(work_.picture);
-  work_ = {picture, picture->painter()};
+  work_ = {picture, picture->createPainter()};
 }
 
 // Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted.
@@ -285,32 +288,40 @@ void Atlas::startWork(const PicturePtr& picture) {
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
   if (work_.picture != picture) startWork(picture);
 
-  int rowsDone = static_cast<int>(picture->tiles.size()) / picture->columns();
-  int top = rowsDone * tileSide;
-  int height = tileSize(top, picture->height);
-  int firstRow = paintRows(*picture, top, height);
-
-  for (int left = 0; left < picture->width; left += tileSide) {
-    copyWithBorder(rows_, left, top - firstRow, tileSize(left, picture->width), height, tilePixels_);
-    bool hasRoom = addTile(*picture, mayGrow, upload);
-    if (!hasRoom) {
-      drop(picture);
-      work_ = {};
-      return false;
-    }
+  bool hasRoom = addRowOfTiles(*picture, mayGrow, upload);
+  if (!hasRoom) {
+    drop(picture);
+    work_ = {};
+    return false;
   }
 
-  bool isFinished = top + height == picture->height;
+  bool isFinished = std::ssize(picture->tiles) == picture->columns() * picture->rows();
   if (isFinished) {
-    hold(picture);
+    markAsHeld(picture);
     work_ = {};
   }
   return true;
 }
 
-// Paints the pixels of a row of tiles into rows_. The tiles have a border of one pixel, so this also paints the
-// row of pixels above them and the one below them. Returns the number of the first painted row.
-int Atlas::paintRows(const Picture& picture, int top, int height) {
+// Paints and uploads the row of tiles below those that the picture has. Returns false if there is no room.
+bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) {
+  int rowsOfTiles = static_cast<int>(picture.tiles.size()) / picture.columns();
+  int top = rowsOfTiles * tileSide;
+  int height = tileSize(top, picture.height);
+  int paintedTop = paintRowsWithBorder(picture, top, height);
+
+  for (int left = 0; left < picture.width; left += tileSide) {
+    copyWithBorder(rows_, left, top - paintedTop, tileSize(left, picture.width), height, tilePixels_);
+    bool hasRoom = addTile(picture, mayGrow, upload);
+    if (!hasRoom) return false;
+  }
+  return true;
+}
+
+// Paints `height` rows of pixels into rows_, beginning with the row `top`. Tiles have a border of one pixel,
+// so this also paints the row above and the row below, if the picture has them. Returns the number of the
+// first painted row.
+int Atlas::paintRowsWithBorder(const Picture& picture, int top, int height) {
   int firstRow = std::max(top - 1, 0);
   int endRow = std::min(top + height + 1, picture.height);
   rows_.clear(picture.width, endRow - firstRow);
@@ -349,20 +360,25 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
   int slot = cell->firstFreeSlot();
   cell->grid = grid;
   cell->taken |= uint64_t{1} << slot;
+  return tileIn(*cell, slot, width, height);
+}
 
+// Describes a tile of this size that lies in a slot of a cell.
+Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) const {
   // The tile begins one pixel further to the right and further down, because of its border.
-  int x = cell->x + slot % grid.columns * (cellSide / grid.columns) + 1;
-  int y = cell->y + slot / grid.columns * (cellSide / grid.rows) + 1;
+  const Grid& grid = cell.grid;
+  int x = cell.x + slot % grid.columns * (cellSide / grid.columns) + 1;
+  int y = cell.y + slot / grid.columns * (cellSide / grid.rows) + 1;
 
-  Vec2 pageSize{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell->page)])};
+  Vec2 pageSize{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell.page)])};
   auto shareOfPage = [&](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSize; };
-  return Picture::Tile{.page = cell->page,
-                       .cell = static_cast<int>(cell - cells_.data()),
-                       .slot = slot,
-                       .x = x,
-                       .y = y,
-                       .from = shareOfPage(x, y),
-                       .to = shareOfPage(x + width, y + height)};
+  return {.page = cell.page,
+          .cell = static_cast<int>(&cell - cells_.data()),
+          .slot = slot,
+          .x = x,
+          .y = y,
+          .from = shareOfPage(x, y),
+          .to = shareOfPage(x + width, y + height)};
 }
 
 // Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
@@ -374,7 +390,8 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   if (Cell* cell = findRoom(cellsInBudget(), grid)) return cell;
   if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_ - 1)) return cell;
 
-  // Then try the pages beyond the budget. They are used only when it is necessary, so that they can soon be closed.
+  // Then try the pages beyond the budget. They are used only when it is necessary, so that they can
+  // soon be closed.
   if (mayGrow)
     if (Cell* cell = findRoom(cells_, grid)) return cell;
 
@@ -383,13 +400,12 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_)) return cell;
   if (!mayGrow) return nullptr;
 
-  // As the last resort, open new pages.
-  Cell* cell = findRoom(cells_, grid);
-  while (!cell) {
+  // As the last resort, open new pages. Before that, search all cells again, because makeRoom() may have dropped
+  // pictures from the pages beyond the budget, too.
+  while (true) {
+    if (Cell* cell = findRoom(cells_, grid)) return cell;
     openPage();
-    cell = findRoom(cells_, grid);
   }
-  return cell;
 }
 
 // Returns the cells of the pages that are always open. cells_ begins with them.
@@ -410,27 +426,35 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if none
-// has room after all of these pictures are dropped.
+// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if
+// none has room after all of these pictures are dropped.
 Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
   while (!held_.empty() && held_.front()->lastUse < drawing) {
-    auto freedTiles = held_.front()->tiles;
+    auto droppedTiles = held_.front()->tiles;
     drop(held_.front());
-
-    for (const auto& tile : freedTiles) {
-      bool isAmongCells = tile.page >= 0 && static_cast<size_t>(tile.cell) < cells.size();
-      if (!isAmongCells) continue;
-
-      Cell& cell = cells[static_cast<size_t>(tile.cell)];
-      bool isEmpty = cell.taken == 0;
-      if (isEmpty || cell.hasFreeSlotFor(grid)) return &cell;
-    }
+    if (Cell* cell = findRoomLeftBy(droppedTiles, cells, grid)) return cell;
   }
   return nullptr;
 }
 
-// Marks a picture as one that has all of its tiles.
-void Atlas::hold(const PicturePtr& picture) {
+// Returns the first of these cells that has room for a new tile because the old ones were dropped.
+// Null if none has.
+Atlas::Cell* Atlas::findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid) {
+  for (const auto& tile : dropped) {
+    if (tile.isTransparent()) continue;
+
+    auto index = static_cast<size_t>(tile.cell);
+    bool isAmongCells = index < cells.size();
+    if (!isAmongCells) continue;
+
+    bool isEmpty = cells[index].taken == 0;
+    if (isEmpty || cells[index].hasFreeSlotFor(grid)) return &cells[index];
+  }
+  return nullptr;
+}
+
+// Call this when the picture has all of its tiles. It can then be drawn until it is dropped.
+void Atlas::markAsHeld(const PicturePtr& picture) {
   picture->isHeld = true;
   picture->lastUse = drawing_;
   picture->amongHeld = held_.insert(held_.end(), picture);
@@ -440,7 +464,7 @@ void Atlas::hold(const PicturePtr& picture) {
 // erases.
 void Atlas::drop(PicturePtr picture) {
   for (const auto& tile : picture->tiles) {
-    if (tile.page < 0) continue;
+    if (tile.isTransparent()) continue;
     cells_[static_cast<size_t>(tile.cell)].taken &= ~(uint64_t{1} << tile.slot);
   }
   picture->tiles.clear();

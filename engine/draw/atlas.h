@@ -4,14 +4,14 @@
 //   atlas.startDrawing();
 //   atlas.use(picture);               for each picture of the frame; DrawList does this
 //   atlas.paintPlaced(upload);        paints the small pictures that are new in this frame
-//   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time to spare
+//   atlas.paintPiece(upload);         paints a part of a large one; again and again, while the frame has time
 //
-// Pages stay open, because creating a texture takes longer than painting. A new picture replaces the pictures that
-// haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is one page on
-// a phone. It opens further pages only if a single frame shows more.
+// Pages stay open, because creating a texture takes longer than painting. A new picture replaces the pictures
+// that haven't been shown for the longest time. The atlas has room for about five screens (budget()), which is
+// one page on a phone. It opens further pages only if a single frame shows more.
 //
-// A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles of
-// the same size use one cell together. So any empty cell can take any new tile.
+// A page is a grid of equal cells, and pictures are cut into tiles. A full tile fills a cell. Several small tiles
+// of the same size use one cell together. So any empty cell can take any new tile.
 #pragma once
 #include <deque>
 #include <span>
@@ -20,8 +20,9 @@
 
 class Atlas {
  public:
-  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels beside a tile.
-  // So a full tile needs 2 pixels more than its own size. Two half tiles beside each other need 4 pixels more.
+  // A tile has a border of one pixel on each side, because the graphics device also reads the pixels
+  // beside a tile. So a full tile needs 2 pixels more than its own size. Two half tiles beside each other
+  // need 4 pixels more.
   static constexpr int cellSide = Picture::tileSide + 4;
   static constexpr int cellsAcross = 31;
   static constexpr int pageWidth = cellSide * cellsAcross;
@@ -34,8 +35,8 @@ class Atlas {
   // ---- For DrawList, while it builds a drawing
 
   void startDrawing();
-  // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw a
-  // coarser one instead (Sprite::standIn).
+  // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw
+  // a coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
   // Call this if something hides all pictures that the drawing has used so far, such as the loading overlay. They
   // are then painted in the spare time of later frames, so that they don't delay this one.
@@ -57,7 +58,7 @@ class Atlas {
   // Paints a row of tiles of a large picture, or some small pictures that nobody could see yet. Returns false if
   // there is nothing left to paint.
   bool paintPiece(const Upload& upload);
-  bool isMissing() const;  // some pictures that the last drawing needed aren't painted yet
+  bool isMissingPictures() const;  // some pictures that the last drawing needed aren't painted yet
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
 
   const std::vector<int>& pageHeights() const { return pageHeights_; }  // in pixels, like all heights here
@@ -71,9 +72,9 @@ class Atlas {
 
   // ---- Scale
 
-  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale() keeps
-  // the old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the screen's
-  // own scale.
+  // Pictures are painted for this scale of the screen. While the player drags the window's edge, holdScale()
+  // keeps the old scale, so that the pictures aren't painted again in every frame. holdScale(0) returns to the
+  // screen's own scale.
   float screenScale() const;
   void holdScale(float scale) { heldScale_ = scale; }
 
@@ -110,21 +111,25 @@ class Atlas {
   PicturePtr nextMissing() const;
   void startWork(const PicturePtr& picture);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
-  int paintRows(const Picture& picture, int top, int height);
+  bool addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload);
+  int paintRowsWithBorder(const Picture& picture, int top, int height);
   bool addTile(Picture& picture, bool mayGrow, const Upload& upload);
 
   // Finding room
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
   Cell* findCell(Grid grid, bool mayGrow);
   std::span<Cell> cellsInBudget();
+  Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
+  static Cell* findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid);
   Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing);
-  void hold(const PicturePtr& picture);
+  void markAsHeld(const PicturePtr& picture);
   void drop(PicturePtr picture);
 
   // Pages
   void openPage();
   void closeLastPage();
+  std::vector<PicturePtr> picturesOn(int page) const;
 
   std::vector<int> pageHeights_;
   std::vector<Cell> cells_;  // of all pages
@@ -132,9 +137,10 @@ class Atlas {
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;         // all pictures that have their tiles, in the order of their last use
-  std::vector<PicturePtr> placed_;     // small pictures that have their tiles, but aren't painted yet
-  std::vector<PicturePtr> postponed_;  // like placed_, but something hides them, so they can be painted later
+  // A picture is held while it has all of its tiles. Only then it can be drawn.
+  std::list<PicturePtr> held_;         // in the order of their last use
+  std::vector<PicturePtr> unpainted_;  // small pictures that are held, and must be painted for this drawing
+  std::vector<PicturePtr> postponed_;  // small pictures that are held, but something hides them at the moment
   std::vector<PicturePtr> missing_;    // large pictures that the drawing needs
   std::deque<PicturePtr> expected_;    // pictures that a later drawing may need
   Work work_;

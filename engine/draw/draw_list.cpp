@@ -21,7 +21,8 @@ bool isOpaque(uint32_t color) { return color >> 24 == 255; }
 bool isTurned(const Matrix& matrix) { return matrix.b != 0 || matrix.c != 0; }
 Vec2 rounded(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }
 
-// Returns the sprite's picture for this scale. While a large picture isn't painted yet, returns a coarser one instead.
+// Returns the sprite's picture for this scale. While a large picture isn't painted yet, returns a
+// coarser one instead.
 const Picture* usablePicture(const Sprite& sprite, float scale) {
   auto picture = sprite.picture(scale);
   bool isPainted = Atlas::current().use(picture);
@@ -51,8 +52,9 @@ using FrameLines = std::array<float, 4>;
 
 FrameLines frameLines(float start, float end, float border) { return {start, start + border, end - border, end}; }
 
-// Turns the lines into device pixels and rounds them, so that the border is sharp and equally wide on both sides.
-void snapToPixels(FrameLines& lines, float scale, float move) {
+// Converts the lines to device pixels and rounds them, so that the border is sharp and equally wide
+// on both sides.
+void convertToWholePixels(FrameLines& lines, float scale, float move) {
   float start = std::round(lines[0] * scale + move);
   float end = std::round(lines[3] * scale + move);
 
@@ -60,18 +62,38 @@ void snapToPixels(FrameLines& lines, float scale, float move) {
   bool bordersOverlap = std::abs(border) * 2 > std::abs(end - start);
   if (bordersOverlap) border = (end - start) / 2;
 
-  lines[0] = start;
-  lines[1] = start + border;
-  lines[2] = end - border;
-  lines[3] = end;
+  lines = frameLines(start, end, border);
+}
+
+// The 16 points at which the lines of a frame cross, row by row.
+using FramePoints = std::array<Vec2, 16>;
+
+FramePoints crossings(const FrameLines& xs, const FrameLines& ys) {
+  FramePoints points;
+  for (size_t y = 0; y < 4; ++y)
+    for (size_t x = 0; x < 4; ++x) points[y * 4 + x] = {xs[x], ys[y]};
+  return points;
+}
+
+// Returns where the lines cross, in device pixels. Only a frame that is turned can't lie on whole pixels.
+FramePoints crossingsInPixels(FrameLines xs, FrameLines ys, const Matrix& toPixels) {
+  if (isTurned(toPixels)) {
+    FramePoints points = crossings(xs, ys);
+    for (auto& point : points) point = toPixels * point;
+    return points;
+  }
+
+  convertToWholePixels(xs, toPixels.a, toPixels.move.x);
+  convertToWholePixels(ys, toPixels.d, toPixels.move.y);
+  return crossings(xs, ys);
 }
 
 // ---- Meshes
 
 float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
-// Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is 2 if
-// 10 pixels of the sprite are 20 units long in the mesh.
+// Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is
+// 2 if 10 pixels of the sprite are 20 units long in the mesh.
 float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
                      std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
@@ -136,34 +158,42 @@ struct Polygon {
     if (count < static_cast<int>(std::size(points))) points[count++] = point;
   }
 
-  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and keeps
-  // the part with larger ones.
+  // Cuts the polygon in two where picture.x or picture.y is `line`. Returns the part with smaller values, and
+  // keeps the part with larger ones.
   Polygon cutOff(float Vec2::* axis, float line) {
     Polygon before, behind;
     for (int i = 0; i < count; ++i) {
-      const auto* from = &points[i];
-      const auto* to = &points[(i + 1) % count];
-      if (from->picture.*axis <= line) before.add(*from);
-      if (from->picture.*axis >= line) behind.add(*from);
+      const auto& from = points[i];
+      const auto& to = points[(i + 1) % count];
+      float start = from.picture.*axis;
+      float end = to.picture.*axis;
+      if (start <= line) before.add(from);
+      if (start >= line) behind.add(from);
+
+      bool crossesLine = std::min(start, end) < line && line < std::max(start, end);
+      if (!crossesLine) continue;
 
       // Always calculate in the same direction. Then two triangles with a common edge get exactly the same point
       // on it, and there is no gap between them.
-      if (from->picture.*axis > to->picture.*axis) std::swap(from, to);
-      float start = from->picture.*axis;
-      float end = to->picture.*axis;
-      bool crossesLine = start < line && line < end;
-      if (!crossesLine) continue;
-
-      float share = (line - start) / (end - start);
-      DrawList::Vertex cut{.place = mix(from->place, to->place, share),
-                           .color = mixedColor(from->color, to->color, share),
-                           .picture = mix(from->picture, to->picture, share)};
-      cut.picture.*axis = line;
+      auto cut = start < end ? cutEdge(from, to, axis, line) : cutEdge(to, from, axis, line);
       before.add(cut);
       behind.add(cut);
     }
     *this = behind;
     return before;
+  }
+
+  // Returns the point of an edge at which picture.x or picture.y is `line`.
+  static DrawList::Vertex cutEdge(const DrawList::Vertex& from, const DrawList::Vertex& to, float Vec2::* axis,
+                                  float line) {
+    float start = from.picture.*axis;
+    float end = to.picture.*axis;
+    float share = (line - start) / (end - start);
+    DrawList::Vertex cut{.place = mix(from.place, to.place, share),
+                         .color = mixedColor(from.color, to.color, share),
+                         .picture = mix(from.picture, to.picture, share)};
+    cut.picture.*axis = line;
+    return cut;
   }
 
   // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that
@@ -179,6 +209,27 @@ struct Polygon {
     }
   }
 };
+
+// ---- Fills
+
+// Returns which part of a picture is visible if it is filled in one direction: {{0, 0}, {0.25, 1}} is the
+// left quarter.
+Box filledPart(const Fill& fill) {
+  Box part = wholePicture;
+  float Vec2::* axis = fill.mode == FillMode::horizontal ? &Vec2::x : &Vec2::y;
+  if (fill.reversed) part.min.*axis = 1 - fill.amount;
+  else part.max.*axis = fill.amount;
+  return part;
+}
+
+// Returns the point of a picture's edge that lies in this direction from its middle. 0 is the top, 0.25 the right
+// side and -0.25 the left side. The picture's upper left corner is {0, 0}, its lower right one {1, 1}.
+Vec2 pointOnEdge(float turn) {
+  float angle = turn * 2 * static_cast<float>(M_PI);
+  Vec2 way{std::sin(angle), -std::cos(angle)};
+  float distance = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
+  return {0.5f + way.x * distance, 0.5f + way.y * distance};
+}
 }  // namespace
 
 // ---- Visiting the scene
@@ -204,35 +255,48 @@ void DrawList::build(const SceneObject& root) {
   if (needsReordering_) reorderIndices();
 }
 
-// Draws an object and everything below it. Afterwards it restores state_, so that the object's clip and tint don't
-// affect the next object.
+// Draws an object and everything below it. Afterwards it restores state_, so that the object's clip and tint
+// don't affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
-  size_t firstBatch = batches_.size();
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  // Below a SortingRoot, an object with a sorting number and everything below it are sorted as one unit.
-  bool isSortedAsUnit = stateAround.sortsTogether && object.sorting();
-  if (isSortedAsUnit) {
-    state_.sortsTogether = false;
-    needsNewBatch_ = true;
-  }
-
-  // If the object has a SortingRoot, visitContents() calls its draw(), which switches sortsTogether on.
-  bool wasSorting = state_.sortsTogether;
-  visitContents(object);
-  bool isSortingRoot = state_.sortsTogether && !wasSorting;
-  if (isSortingRoot) sortBatches(firstBatch);
-  if (isSortedAsUnit) setOrder(firstBatch, object.sorting());
+  bool isSortedAsUnit = state_.sortsTogether && object.sorting();
+  if (isSortedAsUnit) visitAsUnit(object);
+  else visitContents(object);
 
   state_ = stateAround;
 }
 
-// Draws the object's own components first, then its children.
+// Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
+// below the object gets the same number, so that it stays together.
+void DrawList::visitAsUnit(const SceneObject& object) {
+  size_t firstBatch = batches_.size();
+  state_.sortsTogether = false;
+  needsNewBatch_ = true;
+
+  visitContents(object);
+  setOrder(firstBatch, object.sorting());
+}
+
+// Draws an object's own components first, then its children. If the object has a SortingRoot, sorts
+// them afterwards.
 void DrawList::visitContents(const SceneObject& object) {
+  size_t firstBatch = batches_.size();
+  bool isSortedFurtherUp = state_.sortsTogether;
+
+  bool canShowChildren = drawComponents(object);
+  if (canShowChildren) visitChildren(object);
+
+  bool hasSortingRoot = state_.sortsTogether && !isSortedFurtherUp;  // its draw() has called sortTogether()
+  if (hasSortingRoot) sortBatches(firstBatch);
+}
+
+// Returns false if one of the components hides everything that would be drawn after it, such as an empty Clip.
+bool DrawList::drawComponents(const SceneObject& object) {
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
 
@@ -241,9 +305,12 @@ void DrawList::visitContents(const SceneObject& object) {
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
-    if (hidesTheRest) return;
+    if (hidesTheRest) return false;
   }
+  return true;
+}
 
+void DrawList::visitChildren(const SceneObject& object) {
   if (state_.sortsTogether) {
     // Visit the children in tree order. sortBatches() sorts them later.
     for (const auto& child : object.children()) visit(*child);
@@ -253,8 +320,8 @@ void DrawList::visitContents(const SceneObject& object) {
 }
 
 // Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its
-// children may be larger than the object. So it is far outside only if the distance is more than its own size and a
-// margin.
+// children may be larger than the object. So it is far outside only if the distance is more than its own size
+// and a margin.
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
@@ -391,8 +458,8 @@ void DrawList::openBatch(int page) {
   needsNewBatch_ = false;
 }
 
-// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here Vertex::picture
-// is a position in the picture, from {0, 0} to {1, 1}, not in the texture.
+// Adds triangles that show a picture, or only the colours of their points if `picture` is null. Here
+// Vertex::picture is a position in the picture, from {0, 0} to {1, 1}, not in the texture.
 void DrawList::triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners) {
   if (picture && picture->tiles.size() > 1) return tiledTriangles(*picture, points, corners);
 
@@ -415,8 +482,8 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
   batches_.back().count += static_cast<int>(corners.size());
 }
 
-// Adds triangles that show a picture with several tiles. The tiles may be anywhere in the atlas, so the triangles are
-// cut along the edges of the tiles.
+// Adds triangles that show a picture with several tiles. The tiles may be anywhere in the atlas, so the triangles
+// are cut along the edges of the tiles.
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
   Vec2 size = sizeInTiles(picture);
@@ -463,8 +530,8 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   batches_.back().count += 3 * (count - 2);
 }
 
-// Adds a rectangle that shows a picture. `shown` is the part that is drawn: {{0, 0}, {1, 1}} is the whole picture, and
-// {{0, 0}, {0.5, 1}} its left half. `snap` moves the rectangle to whole pixels.
+// Adds a rectangle that shows a picture. `shown` is the part that is drawn: {{0, 0}, {1, 1}} is the whole
+// picture, and {{0, 0}, {0.5, 1}} its left half. `snap` moves the rectangle to whole pixels.
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
   const auto& toPixels = this->toPixels();
   auto corner = [&](float x, float y) {
@@ -504,7 +571,7 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
 
   // The box may be larger than the sprite. The camera's zoom enlarges it further, but needs no larger picture.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
-  const auto* picture = usablePicture(sprite, enlargement * paintScale());
+  const auto* picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
 
   bool isWhole = amount >= 1;
   if (isWhole) {
@@ -512,18 +579,11 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
     float shownWidth = spriteSize.x * enlargement * scale();
     bool isUnscaled = std::abs(shownWidth / static_cast<float>(picture->width) - 1) < sharpTolerance;
     quad(picture, box, packedColor, wholePicture, /*snap=*/isUnscaled);
-    return;
-  }
-  if (fill.mode == FillMode::radial) {
+  } else if (fill.mode == FillMode::radial) {
     radial(*picture, box, packedColor, fill);
-    return;
+  } else {
+    quad(picture, box, packedColor, filledPart(fill), /*snap=*/false);
   }
-
-  Box shown = wholePicture;
-  float Vec2::* axis = fill.mode == FillMode::horizontal ? &Vec2::x : &Vec2::y;
-  if (fill.reversed) shown.min.*axis = 1 - amount;
-  else shown.max.*axis = amount;
-  quad(picture, box, packedColor, shown, /*snap=*/false);
 }
 
 // Draws a sector of the picture, like a slice of a cake: triangles around its middle, beginning at the top.
@@ -536,15 +596,7 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
     Vec2 point{box.min.x + size.x * place.x, box.max.y - size.y * place.y};
     meshPoints_.push_back({toPixels * point, color, place});
   };
-  // Adds the point of the picture's edge in this direction: 0 is the top, and 0.25 the right side (the left side if
-  // the fill is reversed).
-  auto addOnEdge = [&](float turn) {
-    float angle = turn * 2 * static_cast<float>(M_PI);
-    Vec2 way{std::sin(angle), -std::cos(angle)};
-    float distance = 0.5f / std::max(std::abs(way.x), std::abs(way.y));
-    float side = fill.reversed ? -1 : 1;
-    add({0.5f + side * way.x * distance, 0.5f + way.y * distance});
-  };
+  auto addOnEdge = [&](float turn) { add(pointOnEdge(fill.reversed ? -turn : turn)); };
 
   constexpr float firstCorner = 0.125f, betweenCorners = 0.25f;  // of a whole turn
   add({0.5f, 0.5f});
@@ -571,26 +623,15 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
-  FrameLines xs = frameLines(box.min.x, box.max.x, border);
-  FrameLines ys = frameLines(box.max.y, box.min.y, -border);  // from the top down
-  FrameLines spriteXs = frameLines(0, 1, inset / spriteSize.x);
-  FrameLines spriteYs = frameLines(0, 1, inset / spriteSize.y);
+  auto places = crossingsInPixels(frameLines(box.min.x, box.max.x, border),
+                                  frameLines(box.max.y, box.min.y, -border),  // from the top down
+                                  toPixels());
+  auto placesInSprite = crossings(frameLines(0, 1, inset / spriteSize.x), frameLines(0, 1, inset / spriteSize.y));
 
-  const auto& toPixels = this->toPixels();
-  bool isSnapped = !isTurned(toPixels);
-  if (isSnapped) {
-    snapToPixels(xs, toPixels.a, toPixels.move.x);
-    snapToPixels(ys, toPixels.d, toPixels.move.y);
-  }
-
-  Vertex points[16];
-  for (size_t y = 0; y < 4; ++y)
-    for (size_t x = 0; x < 4; ++x) {
-      Vec2 place{xs[x], ys[y]};
-      if (!isSnapped) place = toPixels * place;
-      points[y * 4 + x] = {.place = place, .color = packedColor, .picture = {spriteXs[x], spriteYs[y]}};
-    }
-  triangles(usablePicture(sprite, borderScale * paintScale()), points, frameCorners);
+  std::array<Vertex, 16> points;
+  for (size_t i = 0; i < points.size(); ++i)
+    points[i] = {.place = places[i], .color = packedColor, .picture = placesInSprite[i]};
+  triangles(usablePicture(sprite, borderScale * scaleWithoutZoom()), points, frameCorners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {
@@ -637,6 +678,6 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
   const Picture* picture = nullptr;
-  if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * paintScale());
+  if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * scaleWithoutZoom());
   triangles(picture, meshPoints_, corners);
 }

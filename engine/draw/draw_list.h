@@ -16,8 +16,8 @@
 #include "engine/draw/sprite.h"
 #include "engine/scene/scene_object.h"
 
-// Which part of a picture is visible if its Fill::amount is 0.25: with `horizontal` the left quarter, with `vertical`
-// the lowest quarter, with `radial` the sector from 12 to 3 o'clock.
+// Which part of a picture is visible if its Fill::amount is 0.25: with `horizontal` the left quarter, with
+// `vertical` the lowest quarter, with `radial` the sector from 12 to 3 o'clock.
 ENUM(FillMode, whole, horizontal, vertical, radial);
 
 struct Fill {
@@ -37,8 +37,8 @@ void forEachInDrawOrder(const SceneObject& object, const Visit& visit) {
     return;
   }
 
-  // A visit may call this function again for the child's own children. All calls share this vector, to save memory
-  // allocations, and each call uses the part of it that begins at `first`.
+  // A visit may call this function again for the child's own children. All calls share this vector, to save
+  // memory allocations, and each call uses the part of it that begins at `first`.
   static std::vector<const SceneObject*> sorted;
   size_t first = sorted.size();
   for (const auto& child : children) {
@@ -92,24 +92,24 @@ class DrawList {
   // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
   // triangles only have the colours of their points.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
-  // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you add
-  // many pictures, call isVisible() once for all of them.
+  // Draws a picture that isn't a sprite, such as a letter. It doesn't check whether the box is visible: if you
+  // add many pictures, call isVisible() once for all of them.
   void picture(const PicturePtr& picture, const Box& box, const Color& color);
 
-  // By default, boxes and points are in the space of the component's object. This chooses another space for the rest
-  // of the draw() call. Particles use it, so that they don't move with their object.
+  // By default, boxes and points are in the space of the component's object. This chooses another space for the
+  // rest of the draw() call. Particles use it, so that they don't move with their object.
   void setSpace(const Matrix& toWorld);
 
-  // clip(), tint() and sortTogether() affect everything that the object draws afterwards, and all objects below it.
+  // clip(), tint() and sortTogether() affect everything that the object draws afterwards, and all
+  // objects below it.
   void clip(const Box& box);
   void tint(const Color& color);
   void sortTogether();  // see SortingRoot
 
   // Device pixels per unit of the current space.
   float scale();
-  // Returns scale() without the camera's zoom. Pictures are painted for this scale, so that they don't have to be
-  // painted again when the camera zooms.
-  float paintScale() { return scale() / state_.zoom; }
+  // Pictures are painted for this scale, so that they don't have to be painted again when the camera zooms.
+  float scaleWithoutZoom() { return scale() / state_.zoom; }
   bool isVisible(const Box& box);
 
   // ---- For the renderer and for tests
@@ -125,13 +125,16 @@ class DrawList {
     Color tint;
     float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
     bool isClipped = false;
-    bool sortsTogether = false;
+    bool sortsTogether = false;       // sorted by a SortingRoot, not only among siblings
     bool isBelowSortingRoot = false;
   };
 
   // Visiting the scene
   void visit(const SceneObject& object);
+  void visitAsUnit(const SceneObject& object);
   void visitContents(const SceneObject& object);
+  bool drawComponents(const SceneObject& object);
+  void visitChildren(const SceneObject& object);
   bool isFarOutside(const SceneObject& object);
 
   // Sorting

@@ -22,7 +22,8 @@ enum AsianFont { japanese, korean, simplifiedChinese };
 constexpr const char* fallbackFamilies[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asianFamily,
                                             emojiFamily};
 
-// Returns the paths of the system's font files. The keys are file names without an ending, such as "NotoSans-Bold".
+// Returns the paths of the system's font files. The keys are file names without an ending, such as
+// "NotoSans-Bold".
 const Map<Text, Text>& fontFiles() {
   static const auto* files = [] {
     auto* found = new Map<Text, Text>;
@@ -88,7 +89,7 @@ const Font* fontOfFamily(const Text& name, bool bold, int index = 0) {
 std::unique_ptr<Font> openDisplay() {
   auto font = open(resourceFile(displayFile, ".ttf"), /*index=*/0);
   // The spaces of this font are so narrow that the outlines of two words would touch.
-  if (font) font->widerSpaces = 0.08f;
+  if (font) font->extraSpaceWidth = 0.08f;
   return font;
 }
 
@@ -117,6 +118,27 @@ std::optional<AsianFont> asianFontFor(int script) {
     default: return {};
   }
 }
+
+// Returns the font for the letters of a writing system. Null if there is none, and for characters that all
+// writing systems use, such as digits and accents.
+const Font* fontForScript(int script, bool bold) {
+  auto asianFont = asianFontFor(script);
+  if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
+
+  bool isShared = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;
+  return isShared ? nullptr : fontOfFamily(familyOf(script), bold);
+}
+
+// Lets HarfBuzz choose the glyphs of a text and their places. The result is only valid until the next call.
+hb_buffer_t* chooseGlyphs(const fonts::Run& run) {
+  static auto* buffer = hb_buffer_create();
+  hb_buffer_clear_contents(buffer);
+  hb_buffer_add_utf8(buffer, run.text.data(), static_cast<int>(run.text.size()), /*item_offset=*/0, /*item_length=*/-1);
+  hb_buffer_set_direction(buffer, run.rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_script(buffer, *run.script ? hb_script_from_string(run.script, -1) : HB_SCRIPT_COMMON);
+  hb_shape(run.font->shaper, buffer, /*features=*/nullptr, /*num_features=*/0);
+  return buffer;
+}
 }  // namespace
 
 namespace fonts {
@@ -140,14 +162,8 @@ const Font* find(char32_t character, int script, bool bold) {
   auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
 
-  auto asianFont = asianFontFor(script);
-  if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
-
-  bool hasOwnFamily = script != USCRIPT_COMMON && script != USCRIPT_INHERITED;  // false for digits and accents
-  if (hasOwnFamily) {
-    auto* font = fontOfFamily(familyOf(script), bold);
-    if (font && has(*font, character)) return font;
-  }
+  auto* scriptFont = fontForScript(script, bold);
+  if (scriptFont && has(*scriptFont, character)) return scriptFont;
 
   for (const char* name : fallbackFamilies) {
     auto* font = fontOfFamily(name, bold);
@@ -156,23 +172,16 @@ const Font* find(char32_t character, int script, bool bold) {
   return main;
 }
 
-// Lets HarfBuzz choose the glyphs and their places. All lengths are converted to those for a letter size of 1, so
-// that one Shape serves every size.
 Shape shape(const Run& run) {
   if (!run.font) return {};
 
-  static auto* buffer = hb_buffer_create();
-  hb_buffer_clear_contents(buffer);
-  hb_buffer_add_utf8(buffer, run.text.data(), static_cast<int>(run.text.size()), 0, -1);
-  hb_buffer_set_direction(buffer, run.rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-  hb_buffer_set_script(buffer, *run.script ? hb_script_from_string(run.script, -1) : HB_SCRIPT_COMMON);
-  hb_shape(run.font->shaper, buffer, nullptr, 0);
-
+  hb_buffer_t* buffer = chooseGlyphs(run);
   unsigned count = 0;
   const auto* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const auto* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-  float fontUnit = run.font->unit;
 
+  // HarfBuzz measures in the font's own units. A Shape is for a letter size of 1, so that it serves every size.
+  float fontUnit = run.font->unit;
   Shape shape;
   shape.glyphs.reserve(count);
   for (unsigned i = 0; i < count; ++i) {
@@ -181,7 +190,7 @@ Shape shape(const Run& run) {
     shape.width += static_cast<float>(places[i].x_advance) * fontUnit;
 
     bool isSpace = run.text[glyphs[i].cluster] == ' ';
-    if (isSpace) shape.width += run.font->widerSpaces;  // see openDisplay()
+    if (isSpace) shape.width += run.font->extraSpaceWidth;
   }
   return shape;
 }

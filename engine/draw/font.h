@@ -27,7 +27,8 @@ struct Run {
   const char* script = "";  // the short name of the writing system: "Arab", "Latn"
 };
 
-// The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the size in pixels.
+// The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the
+// size in pixels.
 struct Shape {
   struct Glyph {
     uint32_t number;  // in its font

@@ -10,5 +10,5 @@ struct Font {
   FT_Face face = nullptr;       // for painting
   hb_font_t* shaper = nullptr;  // for choosing and placing glyphs; it measures in the font's own units
   float unit = 0;               // the size of one of the shaper's units if the letter size is 1
-  float widerSpaces = 0;        // added to the width of each space if the letter size is 1
+  float extraSpaceWidth = 0;    // added to the width of each space if the letter size is 1
 };

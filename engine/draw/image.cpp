@@ -55,14 +55,20 @@ void Image::useNativeSize() {
   if (sprite_.exists()) object().setSize(sprite_.size());
 }
 
+// Returns the scale of the border if the sprite is a frame of this height. Templates can set it by the
+// attribute `corner`.
+float Image::borderScale(float height) const {
+  bool isSetByTemplate = corner_ > 0;
+  return isSetByTemplate ? corner_ : usualBorderScale(sprite_, height);
+}
+
 void Image::draw(DrawList& list) {
   if (!sprite_ || color_.a <= 0) return;
   Box box = object().box();
 
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
-    float borderScale = corner_ > 0 ? corner_ : usualBorderScale(sprite_, box.size().y);
-    list.frame(sprite_, box, color_, borderScale);
+    list.frame(sprite_, box, color_, borderScale(box.size().y));
     return;
   }
 

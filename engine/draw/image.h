@@ -27,6 +27,8 @@ class Image : public Colored {
   void draw(DrawList& list) override;
 
  private:
+  float borderScale(float height) const;
+
   FIELD(sprite_, Sprite);
   FIELD(fill_, FillMode) = FillMode::whole;
   FIELD(fillAmount_, float) = 1;

@@ -11,16 +11,17 @@ namespace {
 constexpr float smallestDisplaySize = 38;  // below this size, the letters of the display font are too heavy
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
-constexpr float smallestShare = 0.7f;          // for one line; a longer text is broken into lines
-constexpr float smallestShareInLowBox = 0.5f;  // for one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f;   // for several lines
-constexpr int searchRounds = 5;                // of the binary search for the largest letters that fit
+constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
+constexpr float smallestShareInLowBox = 0.5f;   // also in one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLines = 0.4f;
+constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
 
-// By default, the outline's width is an eleventh of the letters' size, and its shadow is a 14th of the size lower.
-constexpr float outlinePart = 11, dropPart = 14;
+// By default, the outline's width is an eleventh of the letters' size, and its shadow is a 14th of
+// the size lower.
+constexpr float sizePerOutlineWidth = 11, sizePerShadowDistance = 14;
 constexpr float thinnestOutline = 3;
 
 constexpr float largestPaintedSize = 300;  // in pixels; larger letters are painted at this size and enlarged
@@ -72,17 +73,25 @@ TextFormat scaled(TextFormat format, float share) {
   return format;
 }
 
-// Returns how small letters can become before TextFit::shrink breaks a single line into two. `height` is that of
-// the rectangle; 0 sets no limit.
-float smallestShareInOneLine(float height, float lineHeight) {
-  bool hasRoomForTwoLines = height <= 0 || 2 * lineHeight * smallestShare <= height;
-  return hasRoomForTwoLines ? smallestShare : smallestShareInLowBox;
+// Returns a box that contains all letters of a piece, even if they reach a little beyond their line. `baseline`
+// is its left end.
+Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
+  Vec2 lowerLeft = baseline - Vec2{textSize, textSize};
+  Vec2 upperRight = baseline + Vec2{piece.width + textSize, textSize * 1.5f};
+  return {lowerLeft, upperRight};
+}
+
+// Returns true if a rectangle of this height has room for two lines of the smallest letters that a single line
+// can have. A height of 0 sets no limit.
+bool hasRoomForTwoLines(float height, float lineHeight) {
+  return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
 }
 }  // namespace
 
 // ---- Settings
 
-// Called when the text or the size of its letters may have changed. Makes the label measure and draw the text again.
+// Called when the text or the size of its letters may have changed. Makes the label measure and draw
+// the text again.
 void Label::changed() {
   laidOutAt_ = 0;
   measuredFor_ = -1;
@@ -178,24 +187,30 @@ TextLayout Label::fitted(Vec2 room) const {
   if (fit_ == TextFit::wrap) {
     format.width = room.x;
     format.breakWords = true;
+    return layOutText(text_, format);
   }
   auto fullSize = layOutText(text_, format);
-  bool keepsFullSize = fit_ == TextFit::wrap || fit_ == TextFit::overflow || room.x <= 0;
-  if (keepsFullSize) return fullSize;
+  if (fit_ == TextFit::overflow || room.x <= 0) return fullSize;
 
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   bool isTooHigh = fit_ == TextFit::grow && room.y > 0 && fullSize.box().y > room.y;
   if (shareThatFits >= 1 && !isTooHigh) return fullSize;
 
-  bool canShrink = fit_ == TextFit::shrink && shareThatFits >= smallestShareInOneLine(room.y, fullSize.lineHeight);
-  if (canShrink) return layOutText(text_, scaled(format, shareThatFits));
+  if (fit_ == TextFit::shrink) {
+    bool canBeBroken = hasRoomForTwoLines(room.y, fullSize.lineHeight);
+    float smallestShare = canBeBroken ? smallestShareInOneLine : smallestShareInLowBox;
+    if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
+  }
 
-  return fittedInLines(format, room, /*fewestLines=*/fullSize.lineWidths.size() + 1);
+  // If the text must be broken, it has at least one line more than now. That many lines may be higher
+  // than the room.
+  size_t linesThatMayOverflow = fullSize.lineWidths.size() + 1;
+  return fittedInLines(format, room, linesThatMayOverflow);
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.
-TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t fewestLines) const {
-  format = scaled(format, largestShare(format, room, fewestLines));
+TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesThatMayOverflow) const {
+  format = scaled(format, largestShare(format, room, linesThatMayOverflow));
   format.width = room.x * roundingTolerance;
   format.breakWords = fit_ == TextFit::grow;
   auto text = layOutText(text_, format);
@@ -210,34 +225,33 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t fewestLines
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
 // the text doesn't even fit with the smallest letters, returns their size anyway.
-float Label::largestShare(const TextFormat& format, Vec2 room, size_t fewestLines) const {
-  // TextFit::shrink breaks a text into lines only when its letters have already shrunk to `smallestShare`.
-  float largest = fit_ == TextFit::grow ? 1 : smallestShare;
-  if (fitsInLines(format, largest, room, fewestLines)) return largest;
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayOverflow) const {
+  // TextFit::shrink makes the letters smaller first. It breaks the text into lines only if that isn't enough.
+  float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
+  if (fitsInLines(format, largest, room, linesThatMayOverflow)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
   float smallEnough = smallestShareInLines;
   float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
     float middle = (smallEnough + tooLarge) / 2;
-    if (fitsInLines(format, middle, room, fewestLines)) smallEnough = middle;
+    if (fitsInLines(format, middle, room, linesThatMayOverflow)) smallEnough = middle;
     else tooLarge = middle;
   }
   return smallEnough;
 }
 
-// Returns true if the text fits into the room when its letters have this share of their full size. With
-// TextFit::shrink, a text with up to `fewestLines` lines may be higher than the room, so that a low rectangle
-// doesn't make its letters tiny.
-bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t fewestLines) const {
+// Returns true if the text fits into the room when its letters have this share of their full size.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayOverflow) const {
   // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
   format.width = room.x / share;
   auto text = layOutText(text_, format);
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  bool mayBeTooHigh = fit_ == TextFit::shrink && text.lineWidths.size() <= fewestLines;
-  return mayBeTooHigh || text.box().y * share <= room.y * roundingTolerance;
+  // With TextFit::shrink, a few lines may be too high. Otherwise their letters would be tiny in a low rectangle.
+  bool mayOverflow = fit_ == TextFit::shrink && text.lineWidths.size() <= linesThatMayOverflow;
+  return mayOverflow || text.box().y * share <= room.y * roundingTolerance;
 }
 
 Vec2 Label::lineCorner(int line) {
@@ -257,7 +271,17 @@ Vec2 Label::lineCorner(int line) {
 float Label::outlineWidth(float textSize) const {
   if (outline_.a <= 0) return 0;
   if (outlineWidth_ > 0) return outlineWidth_;
-  return std::max(thinnestOutline, textSize / outlinePart);
+  return std::max(thinnestOutline, textSize / sizePerOutlineWidth);
+}
+
+// Returns the pen that paints the outline and its shadow. The shadow is the same outline once more, a
+// little lower.
+fonts::Pen Label::outlinePen(float textSize, float paintedScale) const {
+  auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
+  float shadowDistance = drop_ >= 0 ? drop_ : textSize / sizePerShadowDistance;
+  return {.size = penSize(textSize * paintedScale),
+          .outline = std::max(1, toPixels(outlineWidth(textSize))),
+          .drop = toPixels(shadowDistance)};
 }
 
 void Label::draw(DrawList& list) {
@@ -266,37 +290,37 @@ void Label::draw(DrawList& list) {
   if (text.size <= 0) return;
 
   // How many pixels the pictures of the letters have per design pixel.
-  float paintedScale = std::min(letterScale(list.paintScale()), largestPaintedSize / text.size);
-  fonts::Pen fillPen{.size = penSize(text.size * paintedScale)};
+  float paintedScale = std::min(letterScale(list.scaleWithoutZoom()), largestPaintedSize / text.size);
   Color opacity{1, 1, 1, color_.a};
 
   // Draw the outlines of all pieces first, so that no outline covers the letters of the next piece.
-  float outline = outlineWidth(text.size);
-  if (outline > 0) {
-    float drop = drop_ >= 0 ? drop_ : text.size / dropPart;
-    auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
-    fonts::Pen outlinePen{.size = fillPen.size, .outline = std::max(1, toPixels(outline)), .drop = toPixels(drop)};
-    for (const auto& piece : text.pieces) drawPiece(list, piece, outlinePen, outline_ * opacity, paintedScale);
+  bool hasOutline = outlineWidth(text.size) > 0;
+  if (hasOutline) {
+    auto pen = outlinePen(text.size, paintedScale);
+    for (const auto& piece : text.pieces) drawPiece(list, piece, pen, outline_ * opacity, paintedScale);
   }
+
+  fonts::Pen fillPen{.size = penSize(text.size * paintedScale)};
   for (const auto& piece : text.pieces) {
     Color color = piece.colored ? piece.color * opacity : color_;
     drawPiece(list, piece, fillPen, color, paintedScale);
   }
 }
 
+// Returns the left end of the piece's baseline, in the object's space.
+Vec2 Label::baselineStart(const TextPiece& piece) {
+  // TextPiece::place counts y down from the top of the text, but the object's space counts it upwards.
+  float lineTop = layout().lineHeight * static_cast<float>(piece.line);
+  float distanceBelowLineTop = piece.place.y - lineTop;
+  Vec2 corner = lineCorner(piece.line);
+  return {corner.x + piece.place.x, corner.y - distanceBelowLineTop};
+}
+
 // Draws the letters of a piece, which are painted with `paintedScale` pixels per design pixel.
 void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
                       float paintedScale) {
-  // TextPiece::place counts y down from the top of the text, but the object's space counts it upwards.
-  const auto& text = layout();
-  float lineTop = text.lineHeight * static_cast<float>(piece.line);
-  float baselineBelowLineTop = piece.place.y - lineTop;
-  Vec2 baseline = lineCorner(piece.line) + Vec2{piece.place.x, -baselineBelowLineTop};  // its left end
-
-  // Letters may reach a little beyond their line, so this box is larger than the piece.
-  Vec2 lowerLeft = baseline - Vec2{text.size, text.size};
-  Vec2 upperRight = baseline + Vec2{piece.width + text.size, text.size * 1.5f};
-  if (!list.isVisible({lowerLeft, upperRight})) return;
+  Vec2 baseline = baselineStart(piece);
+  if (!list.isVisible(boxAround(piece, baseline, layout().size))) return;
 
   // Letters that are shown at the scale for which they were painted are sharp only on whole pixels.
   bool isUnscaled = std::abs(list.scale() / paintedScale - 1) < sharpTolerance;

@@ -2,8 +2,8 @@
 //
 //   <Label text="Damage" fontSize="36" fit="shrink" size="300 50"/>
 //
-// The text is laid out once, and again only when the text, the rectangle or the screen changes. It is drawn letter by
-// letter, and all labels share the pictures of the letters (font.h).
+// The text is laid out once, and again only when the text, the rectangle or the screen changes. It is drawn
+// letter by letter, and all labels share the pictures of the letters (font.h).
 #pragma once
 #include "engine/draw/colored.h"
 
@@ -17,7 +17,7 @@ struct Pen;
 ENUM(TextAlign, left, centre, right);
 ENUM(VerticalAlign, top, middle, bottom);
 // What happens to text that is too long for the rectangle:
-// - `shrink` makes the letters smaller, down to 70 % of fontSize. If that isn't enough, it breaks the text into lines.
+// - `shrink` makes the letters smaller, down to 70 % of fontSize. A longer text is broken into lines.
 // - `wrap` breaks it into lines at fontSize. They may reach beyond the lower edge.
 // - `grow` breaks it into lines and chooses the largest letters, up to fontSize, with which all of them fit.
 // - `overflow` lets it reach beyond the rectangle.
@@ -55,10 +55,12 @@ class Label : public Colored {
   void changed();
   TextFormat format() const;
   TextLayout fitted(Vec2 room) const;
-  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t fewestLines) const;
-  float largestShare(const TextFormat& format, Vec2 room, size_t fewestLines) const;
-  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t fewestLines) const;
+  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t linesThatMayOverflow) const;
+  float largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayOverflow) const;
+  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayOverflow) const;
   float outlineWidth(float textSize) const;
+  fonts::Pen outlinePen(float textSize, float paintedScale) const;
+  Vec2 baselineStart(const TextPiece& piece);
   void drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color, float paintedScale);
 
   FIELD(text_, Text);

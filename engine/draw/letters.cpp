@@ -14,8 +14,8 @@ constexpr int hintingMargin = 1;   // pixels that hinting may add on each side o
 constexpr size_t mostUnusedLetters = 4000;
 
 // If small letters could only begin at whole pixels, the gaps between them would look uneven. So letters below 40
-// pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs a
-// picture of its own.
+// pixels can also begin at half a pixel, and those below 20 pixels at each quarter. Each of these positions needs
+// a picture of its own.
 constexpr int quartersPerPixel = 4;
 constexpr int smallSize = 40, tinySize = 20;
 
@@ -39,8 +39,8 @@ struct Hash {
   }
 };
 
-// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point where
-// the letter begins on the baseline. `top` is positive above the baseline.
+// The rectangle of pixels that a letter covers. `left` and `top` are its upper left corner, seen from the point
+// where the letter begins on the baseline. `top` is positive above the baseline.
 struct Frame {
   int left, top, width, height;
 };
@@ -70,6 +70,24 @@ void replaceByOutline(FT_Glyph& glyph, int pixels) {
   FT_Stroker_Done(stroker);
 }
 
+// Paints the glyph's shape into `coverage`, which says how much of each pixel it covers, from 0 to 255.
+void addCoverage(FT_OutlineGlyph glyph, const Key& key, const Frame& frame, std::vector<uint8_t>& coverage) {
+  // In the glyph, {0, 0} is the point where the letter begins on the baseline. Move this point to its place in
+  // the picture, which FreeType counts from the lower left corner.
+  int rowsBelowBaseline = frame.height - frame.top;
+  int originX = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
+  int originY = rowsBelowBaseline * unitsPerPixel;
+  FT_Outline_Translate(&glyph->outline, originX, originY);
+
+  FT_Bitmap target{.rows = static_cast<unsigned>(frame.height),
+                   .width = static_cast<unsigned>(frame.width),
+                   .pitch = frame.width,
+                   .buffer = coverage.data(),
+                   .num_grays = 256,
+                   .pixel_mode = FT_PIXEL_MODE_GRAY};
+  FT_Outline_Get_Bitmap(glyph->root.library, &glyph->outline, &target);
+}
+
 // Returns how much of each pixel the letter covers, from 0 to 255.
 std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
   std::vector<uint8_t> coverage(static_cast<size_t>(frame.width * frame.height));
@@ -77,22 +95,8 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
   if (!glyph) return coverage;
 
   if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
-  if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
-    // In the outline, {0, 0} is the point where the letter begins on the baseline. Move this point to its place
-    // in the picture, which FreeType counts from the lower left corner.
-    auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-    int originX = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
-    int originY = (frame.height - frame.top) * unitsPerPixel;
-    FT_Outline_Translate(outline, originX, originY);
-
-    FT_Bitmap target{.rows = static_cast<unsigned>(frame.height),
-                     .width = static_cast<unsigned>(frame.width),
-                     .pitch = frame.width,
-                     .buffer = coverage.data(),
-                     .num_grays = 256,
-                     .pixel_mode = FT_PIXEL_MODE_GRAY};
-    FT_Outline_Get_Bitmap(glyph->library, outline, &target);
-  }
+  bool hasShape = glyph->format == FT_GLYPH_FORMAT_OUTLINE;
+  if (hasShape) addCoverage(reinterpret_cast<FT_OutlineGlyph>(glyph), key, frame, coverage);
   FT_Done_Glyph(glyph);
   return coverage;
 }
@@ -201,7 +205,8 @@ fonts::Letter newLetter(const Key& key) {
     if (isEmoji) paintEmoji(key, frame, pixels);
     else paintWhite(key, frame, pixels);
   };
-  auto picture = std::make_shared<Picture>(frame.width, frame.height, [paint] { return paint; });
+  auto createPainter = [paint] { return paint; };  // a letter needs no preparation before it is painted
+  auto picture = std::make_shared<Picture>(frame.width, frame.height, createPainter);
   picture->isLetter = true;
   Vec2 corner{static_cast<float>(frame.left), static_cast<float>(frame.top)};
   return {.picture = picture, .corner = corner, .hasColors = isEmoji};

@@ -27,58 +27,69 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
 }
 
 // How a line with a width turns at one of its corners. The line has an edge on each side; this is about the one
-// to the left of the line's direction. All vectors start at the corner.
+// to the left of the line's direction.
 struct Turn {
-  Vec2 in, out;        // the directions of the line before and after the corner; their length is 1
-  Vec2 before, after;  // to the edge beside the line before the corner, and to the edge beside the line after it
-  Vec2 mitre;          // to the point at which these two parts of the edge meet if they are long enough
-  float radius;        // half of the line's width
-  float room;          // half of the shorter one of the two lines
+  Vec2 in, out;       // the directions of the line before and after the corner; their length is 1
+
+  // These lead from the corner to the edge.
+  Vec2 toEdgeBefore;  // beside the end of the line before the corner
+  Vec2 toEdgeAfter;   // beside the start of the line after the corner
+  Vec2 toMitre;       // where these two parts of the edge meet if they are long enough
+
+  float radius;       // half of the line's width
+  float room;         // half of the shorter one of the two lines
 
   Turn(Vec2 toCorner, Vec2 fromCorner, float width)
       : in(toCorner / toCorner.length()), out(fromCorner / fromCorner.length()), radius(width / 2) {
-    before = {in.y * radius, -in.x * radius};
-    after = {out.y * radius, -out.x * radius};
-    mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
+    toEdgeBefore = {in.y * radius, -in.x * radius};
+    toEdgeAfter = {out.y * radius, -out.x * radius};
+    toMitre = (toEdgeBefore + toEdgeAfter) / std::max(1 + dot(in, out), 1e-6f);
     room = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
-  bool isToTheLeft() const { return cross(in, out) < 0; }
+  // The line turns to the left, where the edge is.
+  bool isInnerCorner() const { return cross(in, out) < 0; }
   // The line returns to where it came from, so that there is no mitre.
   bool isBack() const { return dot(in, out) < -0.99f; }
 };
 
 // Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
-  bool isPointed = !isRound && !turn.isBack() && turn.mitre.length() <= longestMitre * turn.radius;
+  bool isPointed = !isRound && !turn.isBack() && turn.toMitre.length() <= longestMitre * turn.radius;
   if (isPointed) {
-    edge.push_back(corner + turn.mitre);
+    edge.push_back(corner + turn.toMitre);
     return;
   }
 
-  edge.push_back(corner + turn.before);
+  edge.push_back(corner + turn.toEdgeBefore);
   if (isRound) {
     float angle = std::acos(std::clamp(dot(turn.in, turn.out), -1.f, 1.f));
-    addArc(edge, corner, turn.before, turn.radius, angle);
+    addArc(edge, corner, turn.toEdgeBefore, turn.radius, angle);
   }
-  edge.push_back(corner + turn.after);
+  edge.push_back(corner + turn.toEdgeAfter);
 }
 
 // Adds the edge's points on the inner side of a corner. If the lines are too short for the two parts of the edge
 // to meet, the edge makes a detour through the corner itself, which the line covers anyway.
 void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
-  bool edgesMeet = !turn.isBack() && std::abs(dot(turn.mitre, turn.in)) <= turn.room;
+  bool edgesMeet = !turn.isBack() && std::abs(dot(turn.toMitre, turn.in)) <= turn.room;
   if (edgesMeet) {
-    edge.push_back(corner + turn.mitre);
+    edge.push_back(corner + turn.toMitre);
     return;
   }
 
-  edge.push_back(corner + turn.before);
+  edge.push_back(corner + turn.toEdgeBefore);
   edge.push_back(corner);
-  edge.push_back(corner + turn.after);
+  edge.push_back(corner + turn.toEdgeAfter);
 }
 
-// Returns one edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points` lead to
-// its end and back: the line A B C has the points A B C B.
+// Removes points that lie on their neighbour, because there is no direction from one to the other.
+void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
+  points.erase(std::unique(points.begin(), points.end(), samePlace), points.end());
+  if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
+}
+
+// Returns the left edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points`
+// lead to its end and back: the line A B C has the points A B C B.
 Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
@@ -90,10 +101,37 @@ Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isO
 
     bool isEnd = isOpen && (i == 0 || i == count / 2);
     if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
-    else if (turn.isToTheLeft()) addInnerCorner(edge.points, corner, turn);
+    else if (turn.isInnerCorner()) addInnerCorner(edge.points, corner, turn);
     else addOuterCorner(edge.points, corner, turn, stroke.hasRoundCorners);
   }
   return edge;
+}
+
+// Cuts a line into dashes. Returns false if there would be too many.
+bool addDashes(Outline& dashes, const std::vector<Vec2>& points, const Stroke& stroke) {
+  dashes.push_back({.points = {points[0]}});
+  bool isDash = true;              // false in a gap
+  float lengthLeft = stroke.dash;  // of the dash or gap
+
+  for (size_t i = 1; i < points.size(); ++i) {
+    float length = (points[i] - points[i - 1]).length();
+    bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
+    if (!isShortEnough) return false;
+
+    // Each dash or gap that ends on this straight line is followed by a gap or dash.
+    float done = 0;
+    while (length - done > lengthLeft) {
+      done += lengthLeft;
+      Vec2 place = mix(points[i - 1], points[i], done / length);
+      if (isDash) dashes.back().points.push_back(place);  // the dash ends here
+      else dashes.push_back({.points = {place}});         // the next dash starts here
+      isDash = !isDash;
+      lengthLeft = isDash ? stroke.dash : stroke.gap;
+    }
+    lengthLeft -= length - done;
+    if (isDash) dashes.back().points.push_back(points[i]);
+  }
+  return true;
 }
 
 // Cuts the lines into dashes. Returns nothing if there would be too many.
@@ -102,28 +140,7 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
   for (auto [points, isClosed] : lines) {
     if (points.empty()) continue;
     if (isClosed) points.push_back(points.front());
-
-    bool isDash = true;              // false in a gap
-    float leftOfDash = stroke.dash;  // or of the gap
-    dashes.push_back({.points = {points[0]}});
-
-    for (size_t i = 1; i < points.size(); ++i) {
-      float length = (points[i] - points[i - 1]).length();
-      bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
-      if (!isShortEnough) return {};
-
-      // Each dash or gap that ends on this straight line is followed by a gap or dash.
-      float doneOfLine = 0;
-      while (length - doneOfLine > leftOfDash) {
-        doneOfLine += leftOfDash;
-        if (!isDash) dashes.emplace_back();
-        dashes.back().points.push_back(mix(points[i - 1], points[i], doneOfLine / length));
-        isDash = !isDash;
-        leftOfDash = isDash ? stroke.dash : stroke.gap;
-      }
-      leftOfDash -= length - doneOfLine;
-      if (isDash) dashes.back().points.push_back(points[i]);
-    }
+    if (!addDashes(dashes, points, stroke)) return {};
   }
   return dashes;
 }
@@ -173,9 +190,10 @@ std::vector<uint32_t> shadesOf(const std::vector<Paint::Stop>& stops) {
 
 // ---- Coverage
 
-// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and right
-// end are calculated exactly.
+// To get smooth edges, each row of pixels is divided into 5 thin lines. For each thin line, the shape's left and
+// right end are calculated exactly.
 constexpr int linesPerRow = 5;
+constexpr float middleOfLine = 0.5f;
 constexpr int fullPixel = 256;  // what one line adds to a pixel that it covers from left to right
 
 // Calculates how much of each pixel in a row the shape covers. It only stores the pixels at which the coverage
@@ -226,6 +244,12 @@ class Coverage {
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
 
+// Returns the first thin line below `y`, which is measured in thin lines, too. Each line is in the middle of its
+// strip: line 0 is at 0.5, and line 1 at 1.5. So the first line below 0.7 is line 1.
+int firstLineBelow(float y, int lineCount) {
+  return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(lineCount)));
+}
+
 bool isNear(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
 }  // namespace
 
@@ -236,9 +260,7 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
   Outline area;
   bool isDashed = stroke.gap > 0 && stroke.dash >= 0;
   for (auto [points, isClosed] : isDashed ? dashed(lines, stroke) : lines) {
-    // Equal neighbours have no direction between them.
-    points.erase(std::unique(points.begin(), points.end(), samePlace), points.end());
-    if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
+    removeRepeatedPoints(points, isClosed);
     if (points.size() < 2) continue;
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
@@ -257,12 +279,12 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
 // ---- Painting
 
-// Paints neighbouring pixels of a row with the colour or the gradient. A vertical gradient is calculated only once for
-// each row, and a horizontal one only once for all rows.
+// Paints neighbouring pixels of a row with the colour or the gradient. A vertical gradient is calculated only
+// once for each row, and a horizontal one only once for all rows.
 class Area::Brush {
  public:
   Brush(const Area& area, int width) : area_(area), color_(area.shades_[0]), isGradient_(area.shades_.size() > 1) {
-    bool runsDown = !area.isRadial_ && area.toPlace_.a == 0;
+    bool runsDown = !area.isRadial_ && area.toGradient_.a == 0;
     hasColumns_ = isGradient_ && !runsDown;
     if (!hasColumns_) return;
 
@@ -273,7 +295,7 @@ class Area::Brush {
   void startRow(int y, uint32_t* row) {
     y_ = y;
     row_ = row;
-    if (isGradient_) color_ = area_.shades_[shadeAt(placeOf(0).x)];
+    if (isGradient_) color_ = area_.shades_[shadeAt(inGradient(0).x)];
   }
 
   // Paints the pixels from `from` up to `to`. `cover` says how much of each the shape covers; 256 is all of it.
@@ -281,7 +303,7 @@ class Area::Brush {
     auto* first = row_ + from;
     auto* end = row_ + to;
     if (hasColumns_) {
-      bool runsAcross = !area_.isRadial_ && area_.toPlace_.c == 0;
+      bool runsAcross = !area_.isRadial_ && area_.toGradient_.c == 0;
       if (!runsAcross) calculateColumns(from, to);
       std::transform(first, end, columns_.begin() + from, first,
                      [cover](uint32_t below, uint32_t own) { return over(scaled(own, cover), below); });
@@ -300,14 +322,14 @@ class Area::Brush {
     return static_cast<uint32_t>(static_cast<int>(inside * lastShade + 0.5f));
   }
 
-  Vec2 placeOf(int x) const {
+  Vec2 inGradient(int x) const {
     Vec2 pixelCentre{static_cast<float>(x) + 0.5f, static_cast<float>(y_) + 0.5f};
-    return area_.toPlace_ * pixelCentre;
+    return area_.toGradient_ * pixelCentre;
   }
 
   void calculateColumns(int from, int to) {
-    Vec2 start = placeOf(0);
-    Vec2 step{area_.toPlace_.a, area_.toPlace_.b};
+    Vec2 start = inGradient(0);
+    Vec2 step{area_.toGradient_.a, area_.toGradient_.b};
     bool isRadial = area_.isRadial_;
     auto* columns = columns_.data();
 
@@ -350,8 +372,8 @@ class Area::Crossings {
     }
   }
 
-  // Adds the parts of the line that are inside the shape. A point is inside if the `winding` numbers of all edges to
-  // its left don't add up to 0.
+  // Adds the parts of the line that are inside the shape. A point is inside if the `winding` numbers of all edges
+  // to its left don't add up to 0.
   void addTo(Coverage& coverage) const {
     int winding = 0;
     for (auto [edge, x] : crossings_) {
@@ -386,21 +408,30 @@ class Area::Crossings {
 // A broken file can contain points that are so far away that calculations would overflow. Such a shape isn't
 // painted.
 Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
-    : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
+    : toGradient_(paint.toGradient), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
 
-  for (const auto& [points, isClosed] : shape)
-    for (size_t i = 0; i < points.size(); ++i) {
-      Vec2 from = points[i];
-      Vec2 to = points[(i + 1) % points.size()];
-      if (!isNear(from) || !isNear(to)) {
-        edges_.clear();
-        return;
-      }
-      addEdge(from, to, pictureHeight);
+  for (const auto& line : shape) {
+    bool isSensible = addEdges(line, pictureHeight);
+    if (!isSensible) {
+      edges_.clear();
+      return;
     }
+  }
   std::ranges::sort(edges_, {}, &Edge::first);
   shades_ = shadesOf(paint.stops);
+}
+
+// Adds the edges between the points of a line. Returns false if some of them are too far away.
+bool Area::addEdges(const Polyline& line, int pictureHeight) {
+  const auto& points = line.points;
+  for (size_t i = 0; i < points.size(); ++i) {
+    Vec2 from = points[i];
+    Vec2 to = points[(i + 1) % points.size()];
+    if (!isNear(from) || !isNear(to)) return false;
+    addEdge(from, to, pictureHeight);
+  }
+  return true;
 }
 
 // Stores where an edge of the shape crosses the thin lines into which each row of pixels is divided.
@@ -408,18 +439,15 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // Measured in thin lines, line 0 is at 0.5, line 1 at 1.5, and so on: each is in the middle of its strip. An
-  // edge from 0 to 5 crosses the lines 0 to 4.
-  constexpr float middle = 0.5f;
+  // In thin lines, counted from the top of the picture.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
-  auto lineCount = static_cast<float>(pictureHeight * linesPerRow);
-  int first = static_cast<int>(std::clamp(top + middle, 0.f, lineCount));
-  int end = static_cast<int>(std::clamp(bottom + middle, 0.f, lineCount));
+  int first = firstLineBelow(top, pictureHeight * linesPerRow);
+  int end = firstLineBelow(bottom, pictureHeight * linesPerRow);
   if (first == end) return;
 
   float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-  float x = from.x + step * (static_cast<float>(first) + middle - top);
+  float x = from.x + step * (static_cast<float>(first) + middleOfLine - top);
   edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});
   end_ = std::max(end_, end);
 }

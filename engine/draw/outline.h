@@ -1,4 +1,5 @@
-// Turns shapes made of straight lines into pixels with smooth edges. All lengths are in pixels, and y points down.
+// Turns shapes made of straight lines into pixels with smooth edges. All lengths are in pixels, and
+// y points down.
 //
 //   Outline triangle{{.points = {{0, 0}, {50, 0}, {25, 40}}, .isClosed = true}};
 //   Paint red{.stops = {{0, Color{1, 0, 0}}}};
@@ -33,9 +34,9 @@ struct Paint {
     Color color;
   };
   std::vector<Stop> stops;  // in the order of their place; a single one is a plain colour, none is nothing
-  // Converts the position of a pixel into the gradient's own space. There, the place in a linear gradient is x.
-  // In a radial gradient it is the distance from {0, 0}.
-  Matrix toPlace;
+  // Converts the position of a pixel into the gradient's own space. In this space, a linear gradient runs from x
+  // = 0 to x = 1, and a radial one from {0, 0} to a distance of 1.
+  Matrix toGradient;
   bool isRadial = false;
 };
 
@@ -63,11 +64,12 @@ class Area {
     float x, step;   // where it crosses the first line, and the distance to the right per line
     int winding;     // 1 if it points down, -1 if it points up
   };
+  bool addEdges(const Polyline& line, int pictureHeight);
   void addEdge(Vec2 from, Vec2 to, int pictureHeight);
 
   std::vector<Edge> edges_;       // in the order of their first line
   int end_ = 0;                   // the first line that is completely below the shape
   std::vector<uint32_t> shades_;  // the plain colour, or the gradient in equal steps
-  Matrix toPlace_;
+  Matrix toGradient_;
   bool isRadial_;
 };

@@ -24,25 +24,28 @@ struct Pixels {
   const uint32_t* row(int y) const { return colors.data() + static_cast<ptrdiff_t>(y) * width; }
 };
 
-// A picture has a size and a function that paints it. It is painted when it is first shown. If it isn't shown for a
-// long time, the atlas drops its pixels, and it is painted again when it is needed.
+// A picture has a size and a function that paints it. It is painted when it is first shown. If it isn't shown for
+// a long time, the atlas drops its pixels, and it is painted again when it is needed.
 struct Picture {
   // Paints some rows of the picture, from the row `top` on. `rows` is transparent and as wide as the picture.
   using Painter = std::function<void(Pixels& rows, int top)>;
 
   // The atlas keeps a picture in square tiles. This is where one of them lies.
   struct Tile {
-    int page = -1;     // -1: the tile isn't in the atlas, because all of its pixels are transparent
+    int page = -1;     // -1 if the tile is transparent
     int cell = 0, slot = 0;
     int x = 0, y = 0;  // pixels from the upper left corner of the page
     Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
+
+    // All of its pixels are transparent. Such a tile has no place in the atlas.
+    bool isTransparent() const { return page < 0; }
   };
   static constexpr int tileSide = 128;
 
   int width, height;
   // Painting has two steps, because a large picture is painted a few rows at a time. This function reads the file
   // and returns a Painter, which then paints the rows. It may be called on any thread.
-  std::function<Painter()> painter;
+  std::function<Painter()> createPainter;
   bool isLetter = false;
 
   // Only the atlas changes these.
@@ -51,8 +54,8 @@ struct Picture {
   unsigned lastUse = 0;     // the number of the last drawing that needed it
   std::list<std::shared_ptr<Picture>>::iterator amongHeld;
 
-  Picture(int width, int height, std::function<Painter()> painter)
-      : width(width), height(height), painter(std::move(painter)) {}
+  Picture(int width, int height, std::function<Painter()> createPainter)
+      : width(width), height(height), createPainter(std::move(createPainter)) {}
 
   // Painting a large picture takes longer than one frame. Until it is painted, a coarser picture is shown instead
   // (Sprite::standIn). Letters have no coarser picture, so they never count as large.
@@ -63,7 +66,8 @@ struct Picture {
 
   Pixels paint() const {
     Pixels pixels(width, height);
-    painter()(pixels, /*top=*/0);
+    Painter paintRows = createPainter();
+    paintRows(pixels, /*top=*/0);
     return pixels;
   }
 };

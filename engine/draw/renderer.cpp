@@ -14,8 +14,8 @@
 #include "engine/scene/scene.h"
 
 #if __has_feature(address_sanitizer)
-// Keeps the graphics driver loaded until the end. If it were unloaded, the sanitizer would report the memory of its
-// global variables as leaks, without the names of its functions.
+// Keeps the graphics driver loaded until the end. If it were unloaded, the sanitizer would report the memory of
+// its global variables as leaks, without the names of its functions.
 extern "C" int dlclose(void*) { return 0; }
 #endif
 
@@ -24,16 +24,16 @@ Renderer* currentRenderer = nullptr;
 
 constexpr SDL_Color background{0x10, 0x22, 0x2D, 255};
 
-// A window can be as high as the display minus this many pixels. The title bar needs 40 pixels above the window. The
-// system centres the window, so there are also 40 pixels below it.
+// A window can be as high as the display minus this many pixels. The title bar needs 40 pixels above the window.
+// The system centres the window, so there are also 40 pixels below it.
 constexpr float windowMargin = 80;
 
-// While the player drags the window's edge, pictures keep their old scale. They are painted for the new size when the
-// window hasn't changed for 0.3 seconds.
+// While the player drags the window's edge, pictures keep their old scale. They are painted for the new size when
+// the window hasn't changed for 0.3 seconds.
 constexpr double settleSeconds = 0.3;
 
-// A frame that has taken less than 8 ms paints large pictures until 8 ms are over. If 3 frames in a row had no time to
-// paint, the next one paints for 4 ms anyway.
+// A frame that has taken less than 8 ms paints large pictures until 8 ms are over. If 3 frames in a row had no
+// time to paint, the next one paints for 4 ms anyway.
 constexpr double frameMilliseconds = 8;
 constexpr double leastPaintingMilliseconds = 4;
 constexpr int mostFramesWithoutPainting = 3;
@@ -139,8 +139,8 @@ struct Renderer::Device {
 
   // ---- Drawing
 
-  // If the picture has fewer pixels than the screen (Screen::setSharpness), it is drawn into a texture of its own.
-  // finishPicture() then enlarges it to the whole screen.
+  // If the picture has fewer pixels than the screen (Screen::setSharpness), it is drawn into a texture of its
+  // own. finishPicture() then enlarges it to the whole screen.
   void startPicture(Vec2 size) {
     if (size == pixels()) return;
 
@@ -246,6 +246,7 @@ bool Renderer::drawScene() {
   return hasChanged;
 }
 
+// Returns true if the window must show a new picture. showPrepared() then draws it.
 bool Renderer::prepareScene() {
   recreateLostTextures();
   followWindowSize();
@@ -258,7 +259,7 @@ bool Renderer::prepareScene() {
 
   // Draw again in the next frame if this one can't show everything: if large pictures aren't painted yet, or if
   // the loading screen makes the window keep its old picture for now (keepsPicture).
-  if (scene.keepsPicture || Atlas::current().isMissing()) scene.needsDrawing = true;
+  if (scene.keepsPicture || Atlas::current().isMissingPictures()) scene.needsDrawing = true;
 
   paintInSpareTime();
   frameStart_ = threadCpuMilliseconds();  // the time of the next frame counts from here
@@ -308,8 +309,8 @@ void Renderer::prepare(const SceneObject& top) {
 void Renderer::prepareSharp(const SceneObject& top) {
   auto& atlas = Atlas::current();
   prepare(top);
-  while (atlas.isMissing()) {
-    while (atlas.isMissing()) atlas.paintPiece(device_->upload);
+  while (atlas.isMissingPictures()) {
+    while (atlas.isMissingPictures()) atlas.paintPiece(device_->upload);
     prepare(top);  // shows the sharp pictures instead of the coarse ones; this may need further pictures
   }
 }
@@ -327,8 +328,8 @@ void Renderer::paintInSpareTime() {
   while (hasMore && threadCpuMilliseconds() < end) hasMore = atlas.paintPiece(device_->upload);
 
   bool hasPainted = atlas.piecesPainted() != paintedBefore;
-  bool isWaiting = atlas.isMissing() || atlas.isExpecting();
-  if (!hasPainted && isWaiting) ++framesWithoutPainting_;
+  bool mustPaint = atlas.isMissingPictures() || atlas.isExpecting();
+  if (mustPaint && !hasPainted) ++framesWithoutPainting_;
   else framesWithoutPainting_ = 0;
 }
 

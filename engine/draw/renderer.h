@@ -7,9 +7,9 @@
 //     renderer.drawScene();
 //   }
 //
-// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs. Small ones are
-// painted in the first frame that shows them. Large ones are painted in the spare time of the next frames, which show
-// a coarser picture instead. To avoid the coarse pictures, call paintAhead() or untilPainted()
+// A frame is drawn only if something in the scene has changed. Sprites are painted while the game runs. Small
+// ones are painted in the first frame that shows them. Large ones are painted in the spare time of the next
+// frames, which show a coarser picture instead. To avoid the coarse pictures, call paintAhead() or untilPainted()
 // (engine/app/paint_ahead.h) while the loading overlay hides the scene.
 //
 // There is at most one Renderer. A program without one needs no display.
@@ -44,8 +44,8 @@ class Renderer {
   // only when the player hasn't touched the screen for a while.
   void rest();
 
-  // Draws the scene and saves it as a PNG file. All pictures in it are sharp, however long painting takes. Returns
-  // false if the file can't be written.
+  // Draws the scene and saves it as a PNG file. All pictures in it are sharp, however long painting takes.
+  // Returns false if the file can't be written.
   bool savePicture(const Text& path);
   // Saves a picture of a single object, cut to the rectangle of `frame`. The player doesn't see this drawing.
   bool savePart(const Text& path, const SceneObject& part, const SceneObject& frame);

@@ -11,7 +11,7 @@ std::u16string toUtf16(std::string_view text) {
   std::u16string result;
   for (int i = 0; i < unicode.length(); ++i) {
     char16_t character = unicode[i];
-    bool startsLineBreak = character == u'\r' && unicode[i + 1] == u'\n';
+    bool startsLineBreak = character == u'\r' && i + 1 < unicode.length() && unicode[i + 1] == u'\n';
     if (startsLineBreak) continue;
 
     bool isControl = character < u' ' && character != u'\n';
@@ -45,7 +45,8 @@ class Reader {
     textStart_ = place;
   }
 
-  // Reads a line break that is written as two characters: a backslash and an n. Returns false if there is none here.
+  // Reads a line break that is written as two characters: a backslash and an n. Returns false if there
+  // is none here.
   bool readLineBreak() {
     auto mark = source_.substr(place_, 2);
     bool isLineBreak = mark == "\\n" || mark == "\\N";

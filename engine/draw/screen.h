@@ -58,8 +58,8 @@ class Screen {
   Box safeArea() const;
   void setSafeMargins(float left, float top, float right, float bottom);  // in device pixels
 
-  // The object that contains the whole interface. canvas() creates it if it doesn't exist yet. canvasIfAny() returns
-  // null instead.
+  // The object that contains the whole interface. canvas() creates it if it doesn't exist yet. canvasIfAny()
+  // returns null instead.
   SceneObject& canvas();
   const SceneObject* canvasIfAny() const { return canvas_.get(); }
 

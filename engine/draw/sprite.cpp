@@ -16,10 +16,10 @@
 struct SpriteFile {
   Text path;
   Text file;       // empty until it has been found
-  Text largeFile;  // "NAME_large.svg", a drawing with more detail for large pictures. Only few sprites have one.
+  Text largeFile;  // "NAME_large.svg", a drawing with more detail for large pictures; most sprites have none
   Vec2 size;
   float inset = 0;
-  float largestStep = 0;  // the largest useful scale, as a multiple of the screen's scale
+  float largestFactor = 0;  // the largest useful scale, as a multiple of the screen's scale
 
   unsigned searchedVersion = 0;  // the resourceVersion() of the last search
   bool isReportedMissing = false;
@@ -31,10 +31,10 @@ struct SpriteFile {
 
 namespace {
 // The scales for which pictures are painted, as multiples of the screen's scale.
-constexpr float smallestStep = 1 / 8.f, largestStep = 8;
+constexpr float smallestFactor = 1 / 8.f, largestFactor = 8;
 // A glow without sharp edges looks good even if a small picture of it is enlarged. A glow with rays needs a
 // larger picture, because the rays have edges.
-constexpr float largestGlowStep = 1, largestRaysStep = 4;
+constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
@@ -45,6 +45,9 @@ constexpr float acceptedEnlargementOfLarge = 1.5f;
 constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
 
 constexpr int largestSide = 4096;  // pixels
+
+// Up to twice its usual size, a drawing has enough detail. Beyond that, the drawing "NAME_large.svg" replaces it.
+constexpr float largestEnlargementOfSmallFile = 2;
 
 // ---- Folders
 
@@ -99,14 +102,21 @@ Vec2 sizeOf(std::string_view content) {
   return size;
 }
 
-// Returns up to which scale a larger picture of this drawing looks sharper. For a larger scale, the picture is
-// enlarged.
-float largestUsefulStep(std::string_view svg) {
+// Returns the largest scale for which it is worth painting this drawing, as a multiple of the screen's scale. For
+// a larger scale, the picture is enlarged, which nobody notices.
+float largestUsefulFactor(std::string_view svg) {
   bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
-  if (!fadesOut) return largestStep;
+  if (!fadesOut) return largestFactor;
 
   bool hasRays = svg.contains("<path");
-  return hasRays ? largestRaysStep : largestGlowStep;
+  return hasRays ? largestRaysFactor : largestGlowFactor;
+}
+
+void reportMissing(SpriteFile& sprite) {
+  if (sprite.isReportedMissing) return;
+
+  sprite.isReportedMissing = true;
+  logWarning("There is no sprite " + sprite.path);
 }
 
 // Looks for the sprite's file and reads its size, unless they are known already. If the file is missing, searches
@@ -122,17 +132,14 @@ SpriteFile& findFile(SpriteFile& sprite) {
   Vec2 size = sizeOf(content);
   bool isUsable = size.x > 0 && size.y > 0;
   if (!isUsable) {
-    if (!sprite.isReportedMissing) {
-      sprite.isReportedMissing = true;
-      logWarning("There is no sprite " + sprite.path);
-    }
+    reportMissing(sprite);
     return sprite;
   }
 
   sprite.file = file;
   sprite.largeFile = spriteFile(sprite.path + "_large.svg");
   sprite.size = size;
-  sprite.largestStep = largestUsefulStep(content);
+  sprite.largestFactor = largestUsefulFactor(content);
   auto inset = insets.find(sprite.path);
   sprite.inset = inset == insets.end() ? 0 : inset->second;
   return sprite;
@@ -140,7 +147,8 @@ SpriteFile& findFile(SpriteFile& sprite) {
 
 // ---- Painting
 
-// Multiplies the colours by their opacity, as Pixels need it.
+// Multiplies the colours by their opacity. The colours in Pixels are always stored this way, but not
+// those in a file.
 void multiplyByAlpha(Pixels& pixels) {
   for (auto& color : pixels.colors) {
     uint32_t alpha = color >> 24;
@@ -162,9 +170,9 @@ std::optional<Text> paintPhoto(std::string_view content, Pixels& pixels) {
   bool isPainted = converted && target && !SDL_SoftStretchLinear(converted, nullptr, target, nullptr);
   for (auto* surface : {photo, converted, target}) SDL_FreeSurface(surface);
 
+  if (!isPainted) return SDL_GetError();
   multiplyByAlpha(pixels);
-  if (isPainted) return {};
-  return SDL_GetError();
+  return {};
 }
 
 void reportProblem(const Text& path, const Text& problem) {
@@ -203,8 +211,8 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   bool isFrame = sprite.inset > 0;
   float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);
 
-  bool hasMoreDetail = enlargement > 2 && !sprite.largeFile.empty();
-  const Text& file = hasMoreDetail ? sprite.largeFile : sprite.file;
+  bool needsMoreDetail = enlargement > largestEnlargementOfSmallFile;
+  const Text& file = needsMoreDetail && !sprite.largeFile.empty() ? sprite.largeFile : sprite.file;
   auto painter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
   return std::make_shared<Picture>(width, height, painter);
 }
@@ -214,16 +222,14 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 // Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only the screen's scale, its
 // double, its half and so on are used, so that a sprite of changing size needs few pictures.
 float scaleToPaint(const SpriteFile& sprite, float shownScale) {
-  float screenScale = sprite.screenScale;
-  float smallestScale = screenScale * smallestStep;
-  float scale = screenScale * sprite.largestStep;
-
   // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it
   // lies behind everything else anyway.
   bool spansScreen = sprite.size.x >= Screen::design.x;
-  if (spansScreen) scale = screenScale;
+  float largestScale = spansScreen ? sprite.screenScale : sprite.screenScale * sprite.largestFactor;
+  float smallestScale = sprite.screenScale * smallestFactor;
 
   // Halve the scale as long as nobody sees the difference.
+  float scale = largestScale;
   while (scale > smallestScale && scale / 2 * invisibleEnlargement >= shownScale) scale /= 2;
   return scale;
 }
@@ -250,8 +256,8 @@ PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float sh
   return isLarge ? larger : nullptr;
 }
 
-// When the screen has changed its size, all pictures are of the wrong size, and new ones must be made.
-void followScreenScale(SpriteFile& sprite) {
+// Forgets the sprite's pictures if the screen's scale has changed since they were made.
+void dropOutdatedPictures(SpriteFile& sprite) {
   float screenScale = Atlas::current().screenScale();
   if (sprite.screenScale == screenScale) return;
 
@@ -285,7 +291,7 @@ float Sprite::inset() const { return file_ ? findFile(*file_).inset : 0; }
 
 PicturePtr Sprite::picture(float shownScale) const {
   if (!exists()) return nullptr;
-  followScreenScale(*file_);
+  dropOutdatedPictures(*file_);
 
   float wantedScale = scaleToPaint(*file_, shownScale);
   auto existing = existingPicture(*file_, wantedScale, shownScale);
@@ -306,7 +312,7 @@ PicturePtr Sprite::standIn() const {
   if (best) return best;
 
   // Otherwise the sketch is shown: the largest picture that is still small enough to be painted at once.
-  float scale = file_->screenScale * largestStep;
+  float scale = file_->screenScale * largestFactor;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);
     scale /= 2;

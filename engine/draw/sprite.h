@@ -2,9 +2,9 @@
 // folder. A Sprite is cheap to copy. An empty one draws nothing. One whose file is missing draws nothing
 // either, and the log reports it once.
 //
-// Sprites are painted while the game runs. A sprite isn't painted for every size at which it is shown, but only at the
-// screen's scale, at twice or half that scale, and so on. The graphics device scales these pictures to the sizes
-// between.
+// Sprites are painted while the game runs. A sprite isn't painted for every size at which it is shown, but only
+// at the screen's scale, at twice or half that scale, and so on. The graphics device scales these pictures to the
+// sizes between.
 #pragma once
 #include "engine/core/vector.h"
 

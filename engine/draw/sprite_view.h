@@ -1,5 +1,5 @@
-// Shows a sprite in the world, where 64 of its pixels (Screen::pixelsPerUnit) are one unit. Unlike an Image it ignores
-// the object's rectangle: to change its size, scale the object. A negative scale mirrors the sprite.
+// Shows a sprite in the world, where 64 of its pixels (Screen::pixelsPerUnit) are one unit. Unlike an Image it
+// ignores the object's rectangle: to change its size, scale the object. A negative scale mirrors the sprite.
 #pragma once
 #include "engine/draw/colored.h"
 #include "engine/draw/draw_list.h"

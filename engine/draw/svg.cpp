@@ -39,8 +39,9 @@ class Tokens {
     return word;
   }
 
-  // Returns how many characters are left.
-  size_t left() {
+  bool hasMore() { return charactersLeft() > 0; }
+
+  size_t charactersLeft() {
     skipSeparators();
     return text_.size();
   }
@@ -68,7 +69,7 @@ Vec2 pointAttribute(pugi::xml_node element, const char* x, const char* y) {
   return {numberAttribute(element, x), numberAttribute(element, y)};
 }
 
-// ---- The size of the drawing. It is often asked for without painting, so it is read without parsing the whole file.
+// ---- The size of the drawing. Often only the size is needed, so it is read without parsing the whole file.
 
 // Returns the text between `start`, which ends with a quotation mark, and the next one.
 std::string_view textAfter(std::string_view tag, std::string_view start) {
@@ -79,13 +80,15 @@ std::string_view textAfter(std::string_view tag, std::string_view start) {
   return tag.substr(place, tag.find('"', place) - place);
 }
 
+// Returns the part of the plane that the drawing covers: its viewBox, or else its width and height
+// from {0, 0} on.
 Box viewBoxOf(std::string_view svg) {
   auto start = svg.find("<svg");
   if (start == svg.npos) return {};
   auto tag = svg.substr(start, svg.find('>', start) - start);
 
   Tokens viewBox(textAfter(tag, "viewBox=\""));
-  if (viewBox.left()) {
+  if (viewBox.hasMore()) {
     Vec2 corner = viewBox.point();
     Vec2 size = viewBox.point();
     return {corner, corner + size};
@@ -107,8 +110,8 @@ Box boxAround(const Outline& shape) {
   return box;
 }
 
-// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve and a
-// single straight line.
+// Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve
+// and a single straight line.
 float piecesFor(float bend) {
   bool isSensible = bend < mostPieces * mostPieces;  // not if it isn't a number
   if (!isSensible) return 1;
@@ -145,6 +148,82 @@ Outline rectangle(Vec2 corner, Vec2 size) {
   Vec2 opposite = corner + size;
   return {{.points = {corner, {opposite.x, corner.y}, opposite, {corner.x, opposite.y}}, .isClosed = true}};
 }
+
+// Reads a path such as "M10 10 L20 10 v5 z": a line from 10 10 to 20 10, then 5 down, and back to the start.
+class PathReader {
+ public:
+  PathReader(std::string_view path, float scale) : tokens_(path), scale_(scale) {}
+
+  Outline read() {
+    // The path ends where nothing more can be read.
+    size_t leftBefore = 0;
+    while (tokens_.hasMore() && tokens_.charactersLeft() != leftBefore) {
+      leftBefore = tokens_.charactersLeft();
+      bool isKnown = readCommand();
+      if (!isKnown) {
+        problem = "a path with other commands than M, L, H, V, Q, C and Z";
+        return {};
+      }
+    }
+    if (tokens_.hasMore()) problem = "a path with something else than numbers";
+    return std::move(lines_);
+  }
+
+  std::optional<std::string_view> problem;  // what couldn't be read
+
+ private:
+  // Reads a command with its points. Returns false if the command is unknown.
+  bool readCommand() {
+    auto word = tokens_.word(1);
+    if (!word.empty()) command_ = word[0];  // it may be left out if it is the same as the one before
+    char kind = static_cast<char>(command_ & ~' ');  // as a capital letter
+    bool isRelative = command_ >= 'a';
+    origin_ = isRelative ? place_ : Vec2{};
+
+    if (kind == 'M') lines_.emplace_back();
+    else if (lines_.empty() || lines_.back().isClosed) lines_.push_back({{place_}});
+    auto& line = lines_.back();
+    if (!addTo(line, kind)) return false;
+
+    place_ = kind == 'Z' ? line.points.front() : line.points.back();
+    if (kind == 'M') command_ = isRelative ? 'l' : 'L';  // further points after the first one are lines
+    return true;
+  }
+
+  // Reads the points of a command and adds them to the line.
+  bool addTo(Polyline& line, char kind) {
+    switch (kind) {
+      case 'M':
+      case 'L': line.points.push_back(point()); return true;
+      case 'H': line.points.push_back({origin_.x + tokens_.number(), place_.y}); return true;
+      case 'V': line.points.push_back({place_.x, origin_.y + tokens_.number()}); return true;
+      case 'Q': {  // a quadratic curve, which is also a cubic one with these control points
+        Vec2 control = point();
+        Vec2 end = point();
+        addCurve(line.points, mix(place_, control, 2 / 3.f), mix(end, control, 2 / 3.f), end, scale_);
+        return true;
+      }
+      case 'C': {
+        Vec2 firstControl = point();
+        Vec2 secondControl = point();
+        Vec2 end = point();
+        addCurve(line.points, firstControl, secondControl, end, scale_);
+        return true;
+      }
+      case 'Z': line.isClosed = true; return true;
+      default: return false;
+    }
+  }
+
+  Vec2 point() { return origin_ + tokens_.point(); }
+
+  Tokens tokens_;
+  float scale_;
+  Outline lines_;
+  char command_ = 0;
+  Vec2 place_;   // where the last command has ended
+  Vec2 origin_;  // from which the points of this command count: `place_` for a small letter, or else {0, 0}
+};
 
 // The attributes that a group's elements inherit from the group.
 struct Style {
@@ -193,25 +272,17 @@ class Reader {
     for (auto attribute : element.attributes()) {
       std::string_view name = attribute.name();
       std::string_view value = attribute.value();
-      Tokens tokens(value);
 
       if (name == "fill") {
         style.fill = value;
       } else if (name == "stroke") {
         style.stroke = value;
       } else if (name == "opacity") {
-        style.opacity *= tokens.number();
+        style.opacity *= Tokens(value).number();
       } else if (name == "transform") {
-        style.toPixels = style.toPixels * transformation(tokens);
-      } else if (name == "stroke-width") {
-        style.pen.width = tokens.number();
-      } else if (name == "stroke-linejoin") {
-        style.pen.hasRoundCorners = value == "round";
-      } else if (name == "stroke-linecap") {
-        style.pen.hasRoundEnds = value == "round";
-      } else if (name == "stroke-dasharray") {
-        style.pen.dash = tokens.number();
-        style.pen.gap = tokens.next().value_or(style.pen.dash);
+        style.toPixels = style.toPixels * transformation(Tokens(value));
+      } else if (name.starts_with("stroke-")) {
+        readPen(style.pen, name, value);
       } else if (std::ranges::find(otherAttributes, name) == std::end(otherAttributes)) {
         refuse(name);
       }
@@ -219,10 +290,27 @@ class Reader {
     return style;
   }
 
+  // Reads an attribute that says how a line is drawn, such as "stroke-width".
+  void readPen(Stroke& pen, std::string_view name, std::string_view value) {
+    Tokens tokens(value);
+    if (name == "stroke-width") {
+      pen.width = tokens.number();
+    } else if (name == "stroke-linejoin") {
+      pen.hasRoundCorners = value == "round";
+    } else if (name == "stroke-linecap") {
+      pen.hasRoundEnds = value == "round";
+    } else if (name == "stroke-dasharray") {
+      pen.dash = tokens.number();
+      pen.gap = tokens.next().value_or(pen.dash);
+    } else {
+      refuse(name);
+    }
+  }
+
   // Reads "translate(4 5) rotate(30)". Each transformation happens within the one before it.
   Matrix transformation(Tokens tokens) {
     Matrix all;
-    while (tokens.left()) {
+    while (tokens.hasMore()) {
       auto kind = tokens.word(std::string_view::npos);
       if (kind == "matrix") {
         all = all * Matrix{tokens.number(), tokens.number(), tokens.number(), tokens.number(), tokens.point()};
@@ -248,7 +336,7 @@ class Reader {
 
   Outline outlineOf(pugi::xml_node element, float scale) {
     std::string_view kind = element.name();
-    if (kind == "path") return path(Tokens(element.attribute("d").value()), scale);
+    if (kind == "path") return path(element.attribute("d").value(), scale);
     if (kind == "circle") return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "r", "r"), scale);
     if (kind == "ellipse")
       return ellipse(pointAttribute(element, "cx", "cy"), pointAttribute(element, "rx", "ry"), scale);
@@ -261,55 +349,10 @@ class Reader {
     return {};
   }
 
-  // Reads a path such as "M10 10 L20 10 v5 z". A command may be left out if it is the same as the one before. Small
-  // letters mean that the points count from the last one.
-  Outline path(Tokens tokens, float scale) {
-    Outline lines;
-    Vec2 place;
-    char command = 0;
-    size_t leftBefore = 0;
-
-    // The path ends where nothing more can be read.
-    while (tokens.left() && tokens.left() != leftBefore) {
-      leftBefore = tokens.left();
-      auto word = tokens.word(1);
-      if (!word.empty()) command = word[0];
-      bool isRelative = command >= 'a';
-      Vec2 origin = isRelative ? place : Vec2{};
-      char kind = static_cast<char>(command & ~' ');  // as a capital letter
-
-      if (kind == 'M') lines.emplace_back();
-      else if (lines.empty() || lines.back().isClosed) lines.push_back({{place}});
-      auto& points = lines.back().points;
-
-      switch (kind) {
-        case 'M':
-          points.push_back(origin + tokens.point());
-          command = isRelative ? 'l' : 'L';  // further points after the first one are lines
-          break;
-        case 'L': points.push_back(origin + tokens.point()); break;
-        case 'H': points.push_back({origin.x + tokens.number(), place.y}); break;
-        case 'V': points.push_back({place.x, origin.y + tokens.number()}); break;
-        case 'Q': {  // a quadratic curve, which is also a cubic one with these control points
-          Vec2 control = origin + tokens.point();
-          Vec2 end = origin + tokens.point();
-          addCurve(points, mix(place, control, 2 / 3.f), mix(end, control, 2 / 3.f), end, scale);
-          break;
-        }
-        case 'C': {
-          Vec2 firstControl = origin + tokens.point();
-          Vec2 secondControl = origin + tokens.point();
-          Vec2 end = origin + tokens.point();
-          addCurve(points, firstControl, secondControl, end, scale);
-          break;
-        }
-        case 'Z': lines.back().isClosed = true; break;
-        default: refuse("a path with other commands than M, L, H, V, Q, C and Z"); return {};
-      }
-      place = kind == 'Z' ? points.front() : points.back();
-    }
-
-    if (tokens.left()) refuse("a path with something else than numbers");
+  Outline path(std::string_view text, float scale) {
+    PathReader reader(text, scale);
+    Outline lines = reader.read();
+    if (reader.problem) refuse(*reader.problem);
     return lines;
   }
 
@@ -348,21 +391,26 @@ class Reader {
       Box box = boxAround(shape);
       toPixels = toPixels * Matrix::of(box.min, 0, box.size());
     }
+    paint.toGradient = (toPixels * fromGradient(gradient, paint.isRadial)).inverse();
+    return paint;
+  }
 
+  // Returns the matrix from the space of Paint::toGradient to the coordinates in which the file describes
+  // the gradient.
+  static Matrix fromGradient(pugi::xml_node gradient, bool isRadial) {
     // The start of the gradient, and the vector from there to its end.
     Vec2 start, way;
-    if (paint.isRadial) {
+    if (isRadial) {
       start = {numberAttribute(gradient, "cx", 0.5f), numberAttribute(gradient, "cy", 0.5f)};
       way = {numberAttribute(gradient, "r", 0.5f), 0};
     } else {
       start = pointAttribute(gradient, "x1", "y1");
       way = Vec2{numberAttribute(gradient, "x2", 1), numberAttribute(gradient, "y2")} - start;
     }
-    Matrix fromPlace{way.x, way.y, -way.y, way.x, start};
-    paint.toPlace = (toPixels * fromPlace).inverse();
-    return paint;
+    return {way.x, way.y, -way.y, way.x, start};
   }
 
+  // Adds the areas that a shape's fill and its outline cover.
   void readShape(pugi::xml_node element, Style style) {
     float scale = style.scale();
     Outline shape = outlineOf(element, scale);

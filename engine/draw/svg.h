@@ -13,7 +13,8 @@
 #pragma once
 #include "engine/draw/outline.h"
 
-// Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it isn't an SVG file.
+// Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it
+// isn't an SVG file.
 Vec2 svgSize(std::string_view svg);
 
 // When an icon is enlarged, its dark outlines would become too thick beside the other pictures. Returns the part

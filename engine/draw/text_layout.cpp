@@ -36,6 +36,9 @@ int scriptOf(char32_t character) {
   return uscript_getScript(static_cast<UChar32>(character), &error);
 }
 
+// Returns true for characters that all writing systems use, such as digits and accents.
+bool hasNoScript(int script) { return script == USCRIPT_COMMON || script == USCRIPT_INHERITED; }
+
 // Creates the rules by which lines or words are broken. That is slow, so the callers keep them for all texts.
 icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, UErrorCode&)) {
   UErrorCode error = U_ZERO_ERROR;
@@ -44,7 +47,8 @@ icu::BreakIterator* newBreaks(icu::BreakIterator* (*create)(const icu::Locale&, 
   return breaks;
 }
 
-// Returns the display font if it has every letter of the text, or else null. So no text mixes it with another font.
+// Returns the display font if it has every letter of the text, or else null. So no text mixes it with
+// another font.
 const Font* displayFontFor(std::u16string_view text) {
   const Font* font = fonts::display();
   if (!font) return nullptr;
@@ -53,8 +57,8 @@ const Font* displayFontFor(std::u16string_view text) {
   return std::ranges::all_of(text, hasLetter) ? font : nullptr;
 }
 
-// Lays out a text paragraph by paragraph. Unless a comment says otherwise, a place in the text is a number of UTF-16
-// units from the start of the paragraph.
+// Lays out a text paragraph by paragraph. Unless a comment says otherwise, a place in the text is a number of
+// UTF-16 units from the start of the paragraph.
 class Layouter {
  public:
   Layouter(const RichText& text, const TextFormat& format) : text_(text), format_(format) {
@@ -98,47 +102,44 @@ class Layouter {
     hanScript_ = scriptOfHan();
     looks_.clear();
     Look last;
-    while (static_cast<int>(looks_.size()) < paragraph_.length()) {
-      int place = static_cast<int>(looks_.size());
-      auto character = static_cast<char32_t>(paragraph_.char32At(place));
-      size_t units = character > 0xFFFF ? 2 : 1;
-      last = lookOf(character, place, place + static_cast<int>(units), last);
-      looks_.insert(looks_.end(), units, last);
+    int place = 0;
+    while (place < paragraph_.length()) {
+      int next = paragraph_.moveIndex32(place, 1);  // a character has one or two UTF-16 units
+      last = lookOf(place, next, last);
+      looks_.resize(static_cast<size_t>(next), last);
+      place = next;
     }
   }
 
   // Returns the look of the character between `place` and `next`. `last` is that of the character before it.
-  Look lookOf(char32_t character, int place, int next, const Look& last) const {
-    int script = scriptOf(character);
-    bool hasNoScript = script == USCRIPT_COMMON || script == USCRIPT_INHERITED;  // such as digits and accents
+  Look lookOf(int place, int next, const Look& last) const {
     const auto& span = text_.spanAt(paragraphStart_ + static_cast<size_t>(place));
-    Look look{.font = nullptr, .script = hasNoScript ? last.script : script, .span = &span};
+    int script = scriptOf(static_cast<char32_t>(paragraph_.char32At(place)));
+    return {.font = fontOf(place, next, script, span.bold, last),
+            .script = hasNoScript(script) ? last.script : script,
+            .span = &span};
+  }
 
-    if (displayFont_) {
-      look.font = displayFont_;
-      return look;
-    }
-    if (isEmoji(place, next) && fonts::emoji()) {
-      look.font = fonts::emoji();
-      return look;
-    }
+  const Font* fontOf(int place, int next, int script, bool bold, const Look& last) const {
+    if (displayFont_) return displayFont_;
+    if (isEmoji(place, next) && fonts::emoji()) return fonts::emoji();
 
-    // If possible, use the font of the previous character. An accent always has the font of its letter.
-    bool hasSameWeight = last.span && last.span->bold == span.bold;
-    bool canContinue = last.font && hasSameWeight && (hasNoScript || script == last.script);
-    if (canContinue) {
-      bool belongsToLast = script == USCRIPT_INHERITED ||
-                           u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
-      bool hasCharacter = last.font != fonts::emoji() && fonts::has(*last.font, character);
-      if (belongsToLast || hasCharacter) {
-        look.font = last.font;
-        return look;
-      }
-    }
+    auto character = static_cast<char32_t>(paragraph_.char32At(place));
+    if (canUseFontOf(last, character, script, bold)) return last.font;
+    return fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, format_.bold || bold);
+  }
 
-    bool bold = format_.bold || span.bold;
-    look.font = fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, bold);
-    return look;
+  // Returns true if a character can have the font of the character before it. An accent always has the font
+  // of its letter.
+  static bool canUseFontOf(const Look& last, char32_t character, int script, bool bold) {
+    if (!last.font) return false;
+    bool hasSameWeight = last.span->bold == bold;
+    bool hasSameScript = script == last.script || hasNoScript(script);
+    if (!hasSameWeight || !hasSameScript) return false;
+
+    bool belongsToLast = script == USCRIPT_INHERITED ||
+                         u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+    return belongsToLast || (last.font != fonts::emoji() && fonts::has(*last.font, character));
   }
 
   // Some characters are always emoji. Others become one if a special character follows.
@@ -161,7 +162,8 @@ class Layouter {
 
   // ---- Measuring
 
-  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end) for each piece.
+  // Divides a part of the paragraph where the font or the style changes, and calls use(start, end)
+  // for each piece.
   template <class Use>
   void forEachLook(int start, int end, const Use& use) const {
     int partStart = start;
@@ -177,8 +179,7 @@ class Layouter {
   fonts::Run runOf(const Part& part) const {
     const auto& look = looks_[static_cast<size_t>(part.start)];
     fonts::Run run{.font = look.font, .rightToLeft = part.rightToLeft};
-    bool hasScript = look.script != USCRIPT_COMMON && look.script != USCRIPT_INHERITED;
-    if (hasScript) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    if (!hasNoScript(look.script)) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
     paragraph_.tempSubStringBetween(part.start, part.end).toUTF8String(run.text);
     return run;
   }
@@ -325,8 +326,8 @@ void TextLayout::keepLines(size_t most) {
 }
 
 namespace {
-// Returns the piece with the character before the cursor. At the start of the line, returns the line's first piece.
-// Null if the line is empty.
+// Returns the piece with the character before the cursor. At the start of the line, returns the line's first
+// piece. Null if the line is empty.
 const TextPiece* pieceBeforeCaret(const TextLayout& layout, int line, size_t units) {
   size_t lineStart = layout.lineStarts[static_cast<size_t>(line)];
   const TextPiece* piece = nullptr;
@@ -358,7 +359,8 @@ float TextLayout::caret(int line, size_t units) const {
   if (!piece) return spacesWidth;
 
   // If the piece runs from right to left, the text before the cursor is on the cursor's right.
-  float widthBefore = spacesWidth + widthOfStart(*piece, units - piece->start) * size;
+  size_t unitsInPiece = std::min(units, piece->end) - piece->start;
+  float widthBefore = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
   if (piece->run.rightToLeft) return piece->place.x + (piece->width - widthBefore);
   return piece->place.x + widthBefore;
 }

@@ -1,5 +1,5 @@
-// Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction and one
-// colour.
+// Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction
+// and one colour.
 //
 //   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
 //

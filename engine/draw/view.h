@@ -24,8 +24,8 @@ class Tint : public Colored {
   void draw(DrawList& list) override;
 };
 
-// Sorts all objects below it by their sorting numbers, even if they have different parents. Without a SortingRoot, a
-// sorting number only decides the order among siblings.
+// Sorts all objects below it by their sorting numbers, even if they have different parents. Without a
+// SortingRoot, a sorting number only decides the order among siblings.
 class SortingRoot : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -33,8 +33,8 @@ class SortingRoot : public Component {
   void draw(DrawList& list) override;
 };
 
-// A window in the interface that shows objects made for the world, such as the player's hero in a dialog. Add them to
-// its stage(), which scales world units to pixels. What reaches beyond the object's rectangle is cut off.
+// A window in the interface that shows objects made for the world, such as the player's hero in a dialog. Add
+// them to its stage(), which scales world units to pixels. What reaches beyond the object's rectangle is cut off.
 class CameraView : public Component {
  public:
   COMPONENT(CameraView, Component);

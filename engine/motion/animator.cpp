@@ -115,7 +115,7 @@ bool Animator::areMet(const Conditions& conditions) const {
   return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
 }
 
-// Stores which triggers the conditions contain. advance() resets these triggers after all layers have chosen
+// Stores which triggers the conditions contain. changeStates() resets these triggers after all layers have chosen
 // their state. Returns false if there are none.
 bool Animator::useTriggers(const Conditions& conditions) {
   bool hasTrigger = false;
@@ -163,21 +163,25 @@ const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLa
 
 // Starts a state. The current pose fades into the clip of the new state.
 void Animator::enter(Layer& layer, const AnimatorState& state) {
-  bool isAtRest = !layer.clip && layer.fade >= 1;
-  if (isAtRest) {
-    layer.posesBefore.clear();  // a clip that starts from rest needs no fade
-  } else {
-    List<Pose> poses(parts_.size());
-    addPoses(layer, poses);
-    layer.posesBefore = std::move(poses);
-  }
+  layer.posesBefore = posesToFadeFrom(layer);
   bool fades = state.fade > 0 && !layer.posesBefore.empty();
-  layer.fade = fades ? 0 : 1;
+  layer.fadeProgress = fades ? 0 : 1;
 
   layer.state = &state;
   layer.time = 0;
   ++layer.entered;
   setClip(layer, clipOf(state));
+}
+
+// Returns the poses that the layer shows now. Empty if the layer is at rest, because a clip that starts from rest
+// needs no fade.
+List<Pose> Animator::posesToFadeFrom(const Layer& layer) const {
+  bool isAtRest = !layer.clip && layer.fadeProgress >= 1;
+  if (isAtRest) return {};
+
+  List<Pose> poses(parts_.size());
+  addPoses(layer, poses);
+  return poses;
 }
 
 Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
@@ -186,7 +190,8 @@ Ptr<const AnimationClip> Animator::clipOf(const AnimatorState& state) const {
   return AnimationClip::find(state.clip);
 }
 
-// Replaces the clip of a layer. The new clip continues at the layer's current time, or at its end if it is shorter.
+// Replaces the clip of a layer. The new clip continues at the layer's current time, or at its end if
+// it is shorter.
 void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
   layer.clip = std::move(clip);
   layer.parts.clear();
@@ -204,18 +209,10 @@ void Animator::setClip(Layer& layer, Ptr<const AnimationClip> clip) {
 
 void Animator::advance() {
   if (!plan_) return;
+  changeStates();
 
   // If the animator was activated during this frame, only count the time since then.
   double seconds = std::min(gameClock.frame, gameClock.game - activatedAt_) * speed_;
-
-  // All layers choose their state before the triggers are reset, because several layers can react to the same
-  // trigger.
-  usedTriggers_.clear();
-  for (size_t i = 0; i < layers_.size(); ++i) {
-    const auto* state = chooseState(layers_[i], plan_->layers[i]);
-    if (state) enter(layers_[i], *state);
-  }
-  for (size_t place : usedTriggers_) parameters_[place] = 0;
 
   unsigned restartsBefore = restarts_;
   for (size_t i = 0; i < layers_.size(); ++i) {
@@ -227,10 +224,22 @@ void Animator::advance() {
   if (isActive()) show();
 }
 
+// Starts the states whose conditions are met. Resets the triggers only after all layers have chosen their state,
+// because several layers can react to the same trigger.
+void Animator::changeStates() {
+  usedTriggers_.clear();
+  for (size_t i = 0; i < layers_.size(); ++i) {
+    const auto* state = chooseState(layers_[i], plan_->layers[i]);
+    if (state) enter(layers_[i], *state);
+  }
+  for (size_t place : usedTriggers_) parameters_[place] = 0;
+}
+
 // Continues the layer's clip by the length of a frame. If the clip ends, continues with the next state. Stops
 // early if an event starts another state or clip.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
-  if (layer.fade < 1) layer.fade = std::min(layer.fade + static_cast<float>(seconds) / layer.state->fade, 1.f);
+  if (layer.fadeProgress < 1)
+    layer.fadeProgress = std::min(layer.fadeProgress + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
   // If a state ends during the frame, the next one gets the rest of the time. That is too little for the
   // different speed of the next state to matter.
@@ -239,8 +248,8 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     double length = layer.clip->length;
     double goal = layer.time + secondsLeft;
     double until = std::min(goal, length);
-    bool hasChanged = !callEvents(layer, until);
-    if (hasChanged) return;
+    bool isInterrupted = !callEvents(layer, until);
+    if (isInterrupted) return;
 
     layer.time = until;
     secondsLeft = goal - until;
@@ -266,8 +275,8 @@ bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
   return true;
 }
 
-// Calls the clip's events up to this time. Returns false if one of them has started another state or clip. The event
-// may even have destroyed `layer`, so don't use it then.
+// Calls the clip's events up to this time. Returns false if one of them has started another state or clip, or has
+// deactivated the animator. The event may even have destroyed `layer`, so don't use it then.
 bool Animator::callEvents(Layer& layer, double until) {
   auto clip = layer.clip;  // keeps the events alive if one of them replaces the clip
   unsigned enteredBefore = layer.entered;
@@ -377,7 +386,7 @@ size_t Animator::partIndex(const Text& name) {
 // Adds the movements of a layer to the poses of all parts. While the layer fades, the pose from before is mixed
 // with that of the clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
-  bool isFading = layer.fade < 1;
+  bool isFading = layer.fadeProgress < 1;
   if (!layer.clip && !isFading) return;
 
   static List<Pose> clipPoses;  // static so that its memory is reused
@@ -389,9 +398,9 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
 
   for (size_t i = 0; i < poses.size(); ++i) {
     if (isFading) {
-      bool hasPoseBefore = i < layer.posesBefore.size();  // false for a part that was first used by the new clip
+      bool hasPoseBefore = i < layer.posesBefore.size();  // false for a part that only the new clip uses
       Pose before = hasPoseBefore ? layer.posesBefore[i] : Pose();
-      poses[i] = poses[i] + mix(before, clipPoses[i], layer.fade);
+      poses[i] = poses[i] + mix(before, clipPoses[i], layer.fadeProgress);
     } else {
       poses[i] = poses[i] + clipPoses[i];
     }

@@ -5,8 +5,8 @@
 //
 //   animator->setTrigger("damage_take");             the controller decides what that starts
 //
-// It runs on game time, even outside of the screen. While its object is inactive, it stops, but keeps its state and
-// its parameters.
+// It runs on game time, even outside of the screen. While its object is inactive, it stops, but keeps its state
+// and its parameters.
 #pragma once
 #include "engine/motion/controller.h"
 #include "engine/motion/pose.h"
@@ -72,7 +72,7 @@ class Animator : public Component {
     double time = 0;       // within the clip
     size_t nextEvent = 0;
     unsigned entered = 0;  // grows when a state begins, so that callers notice it
-    float fade = 1;  // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
+    float fadeProgress = 1;  // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
     List<Pose> posesBefore;  // those of parts_ when the state began; empty if there is nothing to fade from
   };
 
@@ -90,8 +90,10 @@ class Animator : public Component {
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
   const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
+  List<Pose> posesToFadeFrom(const Layer& layer) const;
   void setClip(Layer& layer, Ptr<const AnimationClip> clip);
   Ptr<const AnimationClip> clipOf(const AnimatorState& state) const;
+  void changeStates();
   void advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds);
   bool continueAfterEnd(Layer& layer, const AnimatorLayer& plan);
   bool callEvents(Layer& layer, double until);

@@ -68,8 +68,8 @@ class Punch : public Swing<Scale> {
       : Swing(target, seconds, vibrations), by_(by), elasticity_(elasticity) {}
 
  protected:
-  // A sine wave that becomes weaker. While it is below 0, the object is smaller than usual. With an elasticity of 0,
-  // it never gets smaller.
+  // A sine wave that becomes weaker. While it is below 0, the object is smaller than usual. With an elasticity of
+  // 0, it never gets smaller.
   Vec2 offset(float share) const override {
     float wave = std::sin(share * swings() * static_cast<float>(M_PI)) * (1 - share);
     if (wave < 0) wave *= elasticity_;
@@ -99,7 +99,8 @@ class Shake : public Swing<LocalPosition> {
   }
 
  private:
-  // Returns the point where a swing ends. It is on the opposite side of the previous one, with a random deviation.
+  // Returns the point where a swing ends. It is on the opposite side of the previous one, with a
+  // random deviation.
   Vec2 turningPoint(float swing) const {
     bool isAtRest = swing <= 0 || swing >= swings();
     if (isAtRest) return {};

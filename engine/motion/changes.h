@@ -1,7 +1,7 @@
 // The changes that tweens can make:
 //
 //   scaleTo(_text, 1.25f, 0.3);                    changes the scale to 1.25 in 0.3 seconds
-//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to its current value
+//   scaleFrom(_text, 0.4f, 0.3);                   sets it to 0.4 at once, and changes it back to its old value
 //   scaleTo(_text, 1.25f, 0.3).from(0.4f);         sets it to 0.4 at once, and changes it to 1.25
 //   moveYTo(_block, -8, 2).relative();             moves the block down by 8
 //
@@ -30,7 +30,8 @@ class ChangeTween : public Tween {
     change().turnRound();
     return *this;
   }
-  // Adds the goal to the value at the start: from 5, moveYTo(_block, -8, 2).relative() moves to -3. Not for colours.
+  // Adds the goal to the value at the start: from 5, moveYTo(_block, -8, 2).relative() moves to -3.
+  // Not for colours.
   ChangeTween relative() const {
     change().addToStart();
     return *this;
@@ -168,8 +169,8 @@ inline auto moveLocalYTo(const TweenTarget& target, float y, double seconds) {
   return tween::change<tween::OneAxis<tween::LocalPosition, &Vec2::y>>(target, y, seconds);
 }
 
-// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the layout
-// sets their position at any time.
+// ---- Shift: draws the object at a distance from its position. Use this for objects in a layout, because the
+// layout sets their position at any time.
 
 inline auto shiftTo(const TweenTarget& target, Vec2 shift, double seconds) {
   return tween::change<tween::Shift>(target, shift, seconds);
@@ -207,11 +208,12 @@ Tween animateNumber(Object* owner, float start, float goal, double seconds, std:
 
 // ---- Swings, after which the object has the same scale or position as before
 
-// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity` says
-// how far it also swings to the other side: 0 not at all, 1 just as far.
+// Adds `by` to the object's scale and lets it swing back, with `vibrations` half swings in a second. `elasticity`
+// says how far it also swings to the other side: 0 not at all, 1 just as far.
 Tween punchScale(const TweenTarget& target, Vec2 by, double seconds, int vibrations = 10, float elasticity = 1);
 
-// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in the
-// opposite direction of the last one, plus or minus `randomness` degrees. With `fadesOut`, the swings become smaller.
+// Shakes the object by up to `strength`, with `vibrations` half swings in a second. Each half swing goes in
+// the opposite direction of the last one, plus or minus `randomness` degrees. With `fadesOut`, the swings
+// become smaller.
 Tween shake(const TweenTarget& target, float strength, double seconds, int vibrations = 10, float randomness = 90,
             bool fadesOut = true);

@@ -1,15 +1,16 @@
-// A piece of animation that an Animator plays, such as a fighter's strike. Designers write clips as JSON files below
-// content/builtin/Clips; docs/clips.md explains the format.
+// A piece of animation that an Animator plays, such as a fighter's strike. Designers write clips as JSON files
+// below content/builtin/Clips; docs/clips.md explains the format.
 //
 //   auto clip = AnimationClip::find("Clips/Fighter/strike");
 //
-// A clip contains differences from the position, rotation and so on that a part has without animation. So the same
-// clip can move bodies of different shapes.
+// A clip contains differences from the position, rotation and so on that a part has without animation. So the
+// same clip can move bodies of different shapes.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/motion/keys.h"
 
-// Makes the animator call an operation of the components on its object (operation.h) at a certain time of the clip.
+// Makes the animator call an operation of the components on its object (operation.h) at a certain
+// time of the clip.
 struct ClipEvent {
   RECORD(ClipEvent);
   FIELD(at, float) = 0;  // seconds

@@ -10,39 +10,46 @@ DESCRIBE(AnimatorLayer);
 DESCRIBE(Controller);
 
 namespace {
-// Reads one condition: "walk > 0", "walk != 0", "walk" or "!walk". Returns nothing if it is malformed.
-std::optional<Conditions::Condition> readCondition(std::string_view source) {
-  Text text(source);
-  std::erase(text, ' ');
-  size_t sign = text.find_first_of("=<>");
-  bool isComparison = sign != text.npos;
-
+// Reads "walk > 0", "walk = 0" or "walk != 0". `sign` is the place of the comparison sign. Returns nothing if the
+// value isn't a number.
+std::optional<Conditions::Condition> readComparison(std::string_view text, size_t sign) {
   Conditions::Condition condition;
-  if (isComparison) {
-    auto value = std::string_view(text).substr(sign + 1);
-    if (!keys::parse(value, condition.value)) return {};
+  if (!keys::parse(text.substr(sign + 1), condition.value)) return {};
+  condition.parameter = text.substr(0, sign);
+  condition.comparison = text[sign];
 
-    condition.parameter = text.substr(0, sign);
-    condition.comparison = text[sign];
-
-    // In "walk != 0", the text before the "=" is "walk!".
-    bool isNotEqual = condition.parameter.ends_with('!');
-    if (isNotEqual) {
-      condition.parameter.pop_back();
-      condition.comparison = '!';
-    }
-  } else {
-    // "walk" means "walk != 0", and "!walk" means "walk = 0".
-    bool isNegated = text.starts_with('!');
-    condition.parameter = isNegated ? text.substr(1) : text;
-    condition.comparison = isNegated ? '=' : '!';
+  // In "walk != 0", the text before the "=" is "walk!".
+  bool isNotEqual = condition.parameter.ends_with('!');
+  if (isNotEqual) {
+    condition.parameter.pop_back();
+    condition.comparison = '!';
   }
-
-  if (condition.parameter.empty()) return {};
   return condition;
 }
 
-// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter of this name.
+// Reads "walk", which means "walk != 0", or "!walk", which means "walk = 0".
+Conditions::Condition readFlag(std::string_view text) {
+  bool isNegated = text.starts_with('!');
+  Conditions::Condition condition;
+  condition.parameter = isNegated ? text.substr(1) : text;
+  condition.comparison = isNegated ? '=' : '!';
+  return condition;
+}
+
+// Reads one condition, such as "walk > 0" or "!walk". Returns nothing if it is malformed.
+std::optional<Conditions::Condition> readCondition(std::string_view source) {
+  Text text(source);
+  std::erase(text, ' ');
+
+  size_t sign = text.find_first_of("=<>");
+  auto condition = sign == text.npos ? readFlag(text) : readComparison(text, sign);
+  bool isNamed = condition && !condition->parameter.empty();
+  if (!isNamed) return {};
+  return condition;
+}
+
+// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter
+// of this name.
 void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
   for (auto& condition : conditions.all) {
     auto hasName = [&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; };

@@ -1,5 +1,5 @@
-// Tells an Animator which clips it can play, and when: each state has a clip, and conditions that start the state.
-// Designers write controllers as JSON files below content/builtin/Animators:
+// Tells an Animator which clips it can play, and when: each state has a clip, and conditions that start the
+// state. Designers write controllers as JSON files below content/builtin/Animators:
 //
 //   {"name": "walk", "clip": "Clips/Fighter/walk", "exits": [{"to": "idle", "when": "walk = 0"}]},
 //   {"name": "hit", "clip": "Clips/Fighter/hit", "enter": "damage_take", "next": "idle"}

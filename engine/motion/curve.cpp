@@ -3,11 +3,20 @@
 #include "engine/core/text.h"
 
 namespace {
-// Returns the slope of the curve at one of its points: that of a straight line between the points before and after it.
+// Returns the slope of the curve at one of its points: that of a straight line between the points before
+// and after it.
 float slopeAt(const List<Vec2>& points, size_t i) {
   Vec2 before = points[i > 0 ? i - 1 : i];
   Vec2 after = points[std::min(i + 1, points.size() - 1)];
   return after.x > before.x ? (after.y - before.y) / (after.x - before.x) : 0;
+}
+
+// Reads a point such as "0.3 1.1". The parser of Vec2 would also accept a single number, which is an error here.
+std::optional<Vec2> readPoint(std::string_view text) {
+  Vec2 point;
+  bool hasTwoNumbers = text.contains(' ') && parseValue(text, point);
+  if (!hasTwoNumbers) return {};
+  return point;
 }
 }  // namespace
 
@@ -36,14 +45,12 @@ bool parseValue(std::string_view text, Curve& value) {
 
   List<Vec2> points;
   while (!text.empty()) {
-    auto part = trimmed(takePart(text, ','));
-    bool hasTwoNumbers = part.find(' ') != part.npos;
-    Vec2 point;
-    if (!hasTwoNumbers || !parseValue(part, point)) return false;
+    auto point = readPoint(trimmed(takePart(text, ',')));
+    if (!point) return false;
 
-    bool isInOrder = points.empty() || point.x > points.back().x;
+    bool isInOrder = points.empty() || point->x > points.back().x;
     if (!isInOrder) return false;
-    points.push_back(point);
+    points.push_back(*point);
   }
   if (points.empty()) return false;
 

@@ -1,5 +1,5 @@
-// The speed of a change over its time: an Ease, or a curve through some points. Settings, templates and clips write it
-// as text:
+// The speed of a change over its time: an Ease, or a curve through some points. Settings, templates and clips
+// write it as text:
 //
 //   "back_out"                the Ease of this name
 //   "0 0, 0.3 1.1, 1 1"       a smooth curve: after 30 % of the time, the change has reached 110 % of its goal

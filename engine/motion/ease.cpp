@@ -31,8 +31,9 @@ float bounceOut(float t) {
 
 float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
 
-// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for `in`.
-// eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but by elastic().
+// Each family of Ease values, such as sine, has the forms `in`, `out` and `in_out`. Returns the progress for
+// `in`. eased() calculates `out` and `in_out` by mirroring it. The family `elastic` isn't handled here, but
+// by elastic().
 float easeIn(Ease family, float t) {
   switch (family) {
     case Ease::sine_in: return 1 - std::cos(t * pi / 2);
@@ -55,20 +56,22 @@ float easeInOut(Ease family, float t) {
   return 1 - half(2 - 2 * t) / 2;
 }
 
-// Swings around the start or the goal like a spring. The swings are a sine wave that grows or fades
-// exponentially.
+// Swings around the start or the goal like a spring.
 float elastic(Ending ending, float t) {
   float period = ending == Ending::inOut ? elasticPeriodInOut : elasticPeriod;
-  // The wave is shifted so that wave(0) is -1. Then the change begins exactly at 0, or ends exactly at 1.
-  float shift = period / (2 * pi) * std::asin(1 / elasticAmplitude);
-  auto wave = [&](float time) { return elasticAmplitude * std::sin((time - shift) * 2 * pi / period); };
+  float shift = period / (2 * pi) * std::asin(1 / elasticAmplitude);  // makes the wave below exactly -1 at the time 0
 
-  if (ending == Ending::in) return -std::exp2(10 * (t - 1)) * wave(t - 1);
-  if (ending == Ending::out) return std::exp2(-10 * t) * wave(t) + 1;
+  // A sine wave that is strongest at the time 0, and almost 0 at the times -1 and 1.
+  auto swing = [&](float time) {
+    float wave = elasticAmplitude * std::sin((time - shift) * 2 * pi / period);
+    return std::exp2(-10 * std::abs(time)) * wave;
+  };
+
+  if (ending == Ending::in) return -swing(t - 1);
+  if (ending == Ending::out) return 1 + swing(t);
 
   float fromMiddle = 2 * t - 1;  // -1 to 1
-  if (fromMiddle < 0) return -std::exp2(10 * fromMiddle) * wave(fromMiddle) / 2;
-  return std::exp2(-10 * fromMiddle) * wave(fromMiddle) / 2 + 1;
+  return fromMiddle < 0 ? -swing(fromMiddle) / 2 : 1 + swing(fromMiddle) / 2;
 }
 }  // namespace
 
@@ -77,10 +80,12 @@ float eased(Ease ease, float share) {
   if (share >= 1) return 1;
   if (ease == Ease::linear) return share;
 
-  // After `linear`, each family has three values: in, out, in_out.
-  int place = static_cast<int>(ease) - 1;
-  auto ending = static_cast<Ending>(place % 3);
-  auto family = static_cast<Ease>(place - place % 3 + 1);  // named by its `in` form
+  // The first value is `linear`. After it, each family has three values: quad_in is 4, quad_out 5 and
+  // quad_in_out 6.
+  int value = static_cast<int>(ease);
+  int placeInFamily = (value - 1) % 3;
+  auto ending = static_cast<Ending>(placeInFamily);
+  auto family = static_cast<Ease>(value - placeInFamily);  // named by its `in` form
 
   if (family == Ease::elastic_in) return elastic(ending, share);
   if (ending == Ending::in) return easeIn(family, share);

@@ -2,9 +2,9 @@
 //
 //   float progress = eased(Ease::quad_out, elapsed / length);
 //
-// The ending says where the change is slow: `in` at the start, `out` at the end, `in_out` at both. The families differ
-// in strength: sine is the softest, expo the hardest. `back` and `elastic` go beyond the goal and come back, `bounce`
-// falls back from it like a ball from the floor.
+// The ending says where the change is slow: `in` at the start, `out` at the end, `in_out` at both. The families
+// differ in strength: sine is the softest, expo the hardest. `back` and `elastic` go beyond the goal and come
+// back, `bounce` falls back from it like a ball from the floor.
 #pragma once
 #include "engine/core/enum.h"
 
@@ -19,5 +19,6 @@ ENUM(Ease, linear,
      bounce_in, bounce_out, bounce_in_out,
      elastic_in, elastic_out, elastic_in_out);
 
-// Returns the progress of a change: 0 at its start, 1 at its goal. `share` is the time: 0 at the start, 1 at the end.
+// Returns the progress of a change: 0 at its start, 1 at its goal. `share` is the time: 0 at the start,
+// 1 at the end.
 float eased(Ease ease, float share);

@@ -1,4 +1,5 @@
-// The values that a clip gives to one property over time, such as a part's rotation. A clip writes them as a text:
+// The values that a clip gives to one property over time, such as a part's rotation. A clip writes
+// them as a text:
 //
 //   "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out"
 //

@@ -7,6 +7,16 @@ Map<Text, List<operation::Call>>& operations() {
   static Map<Text, List<operation::Call>> operations;
   return operations;
 }
+
+// Calls the event's operation on a component, if its class has one. `calls` are the operations of this name
+// in all classes.
+void callOn(Component& component, const List<operation::Call>& calls, const ClipEvent& event) {
+  for (const auto& call : calls) {
+    bool hasOperation = false;
+    catchAndLog(event.call.c_str(), [&] { hasOperation = component.isAlive() && call(component, event); });
+    if (hasOperation) return;
+  }
+}
 }  // namespace
 
 bool operation::add(const char* name, Call call) {
@@ -23,11 +33,5 @@ void operation::call(const SceneObject& object, const ClipEvent& event) {
 
   // An operation may add or remove components, so this goes through a copy of the list.
   List<Keep<Component>> components(object.components());
-  for (const auto& component : components) {
-    for (const auto& call : found->second) {
-      bool hasOperation = false;
-      catchAndLog(event.call.c_str(), [&] { hasOperation = component->isAlive() && call(*component, event); });
-      if (hasOperation) break;
-    }
-  }
+  for (const auto& component : components) callOn(*component, found->second, event);
 }

@@ -1,4 +1,5 @@
-// Operations are methods of components that clips can call by name. A component registers them in its source file:
+// Operations are methods of components that clips can call by name. A component registers them in
+// its source file:
 //
 //   OPERATION(AnimEvents, BattleEvent);
 //

@@ -10,7 +10,16 @@ DESCRIBE_COMPONENT(Particles);
 
 namespace {
 constexpr size_t mostParticles = 500;  // of one emitter
+
+// Adds two triangles that show the whole sprite. `place` transforms the square from {-1, -1} to {1, 1}.
+void addSprite(std::vector<DrawList::MeshPoint>& points, std::vector<uint16_t>& corners, const Matrix& place,
+               const Color& color) {
+  auto first = static_cast<uint16_t>(points.size());
+  for (Vec2 corner : {Vec2{-1, 1}, Vec2{1, 1}, Vec2{1, -1}, Vec2{-1, -1}})
+    points.push_back({place * corner, {(corner.x + 1) / 2, (1 - corner.y) / 2}, color});
+  for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(static_cast<uint16_t>(first + corner));
 }
+}  // namespace
 
 Ptr<const ParticleEffect> ParticleEffect::find(const Text& path) { return findRecord<ParticleEffect>(path); }
 
@@ -18,7 +27,8 @@ void ParticleEffect::complete(const Text& /*path*/) {
   if (emitters.empty()) throw BadData("it has no emitters");
 
   for (const auto& emitter : emitters) {
-    if (emitter.length <= 0 || emitter.life.x <= 0) throw BadData("length and life must be above 0");
+    float shortestLife = emitter.life.x;
+    if (emitter.length <= 0 || shortestLife <= 0) throw BadData("length and life must be above 0");
     if (emitter.rate <= 0 && emitter.bursts.empty()) throw BadData("an emitter without rate and bursts");
   }
 }
@@ -86,28 +96,24 @@ void Particles::addParticle(const Emitter& emitter, Source& source) {
                     .turn = randomIn(emitter.turn),
                     .spin = randomIn(emitter.spin)};
 
-  if (emitter.inWorld) {
-    const auto& toWorld = object().toWorld();
-    particle.speed = toWorld * particle.speed - toWorld.move;
-    particle.place = toWorld * particle.place;
-    particle.size *= std::abs(object().worldScale().y);
-  }
+  if (emitter.inWorld) moveToWorld(particle);
   source.particles.push_back(particle);
 }
 
-// Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end several times.
+// Converts a particle from the object's space to that of the world.
+void Particles::moveToWorld(Particle& particle) const {
+  const auto& toWorld = object().toWorld();
+  particle.place = toWorld * particle.place;
+  particle.speed = toWorld * particle.speed - toWorld.move;  // the object's position doesn't change a speed
+  particle.size *= std::abs(object().worldScale().y);
+}
+
+// Adds the particles that the emitter emits in the next seconds. A looping emitter may pass its end
+// several times.
 void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
   while (source.time < emitter.length) {
     double until = std::min<double>(source.time + seconds, emitter.length);
-
-    for (const auto& burst : emitter.bursts) {
-      bool isDue = burst.at >= source.time && burst.at < until;
-      if (!isDue) continue;
-      for (int i = 0; i < burst.count; ++i) addParticle(emitter, source);
-    }
-
-    source.due += emitter.rate * static_cast<float>(until - source.time);
-    for (; source.due >= 1; --source.due) addParticle(emitter, source);
+    emitUntil(emitter, source, until);
 
     seconds -= until - source.time;
     source.time = until;
@@ -115,6 +121,18 @@ void Particles::emit(const Emitter& emitter, Source& source, double seconds) {
     if (!hasEnded || !source.loops) return;
     source.time = 0;
   }
+}
+
+// Adds the particles that are due from the emitter's present time up to `until`.
+void Particles::emitUntil(const Emitter& emitter, Source& source, double until) {
+  for (const auto& burst : emitter.bursts) {
+    bool isDue = burst.at >= source.time && burst.at < until;
+    if (!isDue) continue;
+    for (int i = 0; i < burst.count; ++i) addParticle(emitter, source);
+  }
+
+  source.due += emitter.rate * static_cast<float>(until - source.time);
+  for (; source.due >= 1; --source.due) addParticle(emitter, source);
 }
 
 // ---- Moving
@@ -176,11 +194,7 @@ void Particles::drawSource(DrawList& list, const Emitter& emitter, const Source&
 
     float halfHeight = particle.size / 2 * growth;
     auto place = Matrix::of(particle.place, particle.turn, {halfHeight * widthPerHeight, halfHeight});
-
-    auto first = static_cast<uint16_t>(points.size());
-    for (Vec2 corner : {Vec2{-1, 1}, Vec2{1, 1}, Vec2{1, -1}, Vec2{-1, -1}})
-      points.push_back({place * corner, {(corner.x + 1) / 2, (1 - corner.y) / 2}, color});
-    for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(static_cast<uint16_t>(first + corner));
+    addSprite(points, corners, place, color);
   }
 
   list.setSpace(emitter.inWorld ? Matrix() : object().toWorld());

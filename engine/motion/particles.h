@@ -2,8 +2,8 @@
 //
 //   <Particles effect="Particles/Hit/fire" active="false"/>
 //
-// The effect starts whenever the object becomes active. When the last particle has gone, the object becomes inactive.
-// So to show an effect again, just call setActive(true).
+// The effect starts whenever the object becomes active. When the last particle has gone, the object becomes
+// inactive. So to show an effect again, just call setActive(true).
 //
 // Designers describe effects in JSON files below content/builtin/Particles.
 #pragma once
@@ -19,8 +19,8 @@ struct ParticleBurst {
   FIELD(count, int) = 1;
 };
 
-// A source of particles that look alike. Where a property is a range, "2 5", each particle gets a value between both
-// numbers. A single number is the same for all.
+// A source of particles that look alike. Where a property is a range, "2 5", each particle gets a value between
+// both numbers. A single number is the same for all.
 struct Emitter {
   RECORD(Emitter);
   FIELD(sprite, Sprite);
@@ -62,8 +62,8 @@ class Particles : public Component {
   void setEffect(Ptr<const ParticleEffect> effect);
   Ptr<const ParticleEffect> effect() const { return plan_ ? plan_ : ParticleEffect::find(effect_); }
   void setSprite(const Sprite& sprite);  // replaces the sprites of the effect
-  // With `on`, the emitters start again at their end. If the object is inactive, the setting is used when the object
-  // becomes active.
+  // With `on`, the emitters start again at their end. If the object is inactive, the setting is used when the
+  // object becomes active.
   void setLoop(bool on);
   size_t count() const;  // of the particles that live now
 
@@ -86,7 +86,9 @@ class Particles : public Component {
   };
 
   void emit(const Emitter& emitter, Source& source, double seconds);
+  void emitUntil(const Emitter& emitter, Source& source, double until);
   void addParticle(const Emitter& emitter, Source& source);
+  void moveToWorld(Particle& particle) const;
   void moveParticles(const Emitter& emitter, Source& source, float seconds) const;
   void drawSource(DrawList& list, const Emitter& emitter, const Source& source) const;
   float randomIn(Vec2 range);

@@ -1,5 +1,5 @@
-// An Animator moves the parts of a body. A Pose is the difference between a part with and without animation, and an
-// AnimatedPart applies it to the part's object.
+// An Animator moves the parts of a body. A Pose is the difference between a part with and without animation, and
+// an AnimatedPart applies it to the part's object.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"

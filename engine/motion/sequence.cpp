@@ -28,8 +28,9 @@ void Timeline::interrupt() {
   for (const auto& entry : entries_) entry.step->interrupt();
 }
 
-// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes have been
-// destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends with its owner.
+// Returns true if the sequence must end early: its owner has been destroyed, or all objects that it changes
+// have been destroyed. A sequence that only has callbacks and pauses changes no objects, so it only ends
+// with its owner.
 bool Timeline::isLost() const {
   if (Step::isLost()) return true;
 
@@ -55,10 +56,11 @@ double Timeline::nextCallbackTime(double after) const {
   return next > after + timeTolerance ? next : HUGE_VAL;
 }
 
-// Returns the next time within the round at which a step starts or a callback may run, or else the end of the round.
+// Returns the next time within the round at which a step starts or a callback may run, or else the end
+// of the round.
 double Timeline::nextCallbackTimeInRound(double after) const {
   // If the sequence has a curve or runs backwards, the `start` of a step doesn't tell when the step really
-  // starts. Then only the end of the round is returned.
+  // starts. So the sequence doesn't stop at single callbacks. moveForward() calls all that the frame has passed.
   bool runsInOrder = curve.isLinear() && !isBackAndForth;
   if (!runsInOrder) return length;
 
@@ -71,7 +73,8 @@ double Timeline::nextCallbackTimeInRound(double after) const {
   return next;
 }
 
-// Shows this time of a round. The steps are moved forward or back, depending on what was shown before.
+// Shows this time of a round. The steps are moved forward or back, depending on what was shown before. If the
+// sequence runs back and forth, the caller lets `time` run from the end to the start in every second round.
 void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
@@ -106,7 +109,7 @@ void Timeline::moveBack(double time) {
   shownTime_ = time;
   for (size_t i = entries_.size(); i-- > 0;) {
     auto& [start, step] = entries_[i];
-    bool hasBegun = step->time() > 0 || step->isDone;
+    bool hasBegun = step->time() > 0 || step->hasReachedEnd;
     if (start <= time) step->moveTo(time - start);
     else if (hasBegun) step->sendBack();
   }

@@ -10,15 +10,15 @@ namespace tween {
 // Times that differ by less than this are the same moment.
 constexpr double timeTolerance = 1e-9;
 
-// Something that runs over time: a change of a value, a callback, or a whole sequence. moveTo() can move it to any
-// time, also backwards. This base class changes nothing; it only calls `whenDone` at its end.
+// Something that runs over time: a change of a value, a callback, or a whole sequence. moveTo() can move it to
+// any time, also backwards. This base class changes nothing; it only calls `whenDone` at its end.
 class Step {
  public:
   enum State {
     running,
     paused,
     placed,  // part of a sequence, which moves it
-    over,
+    over,    // it has reached its end, or was ended early
   };
 
   // ---- Settings
@@ -41,7 +41,7 @@ class Step {
 
   State state = running;
   double startedAt = 0;  // in game time
-  bool isDone = false;   // it has reached its end
+  bool hasReachedEnd = false;
   task::Queue waiting;   // coroutines that wait for its end
 
   Step() = default;
@@ -56,8 +56,8 @@ class Step {
   // Sets the values of this time. At the end of the step, calls `whenDone`. Returns false if the step can't be
   // moved further: it has ended, or a callback has moved, killed or restarted it.
   bool moveTo(double time);
-  // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in the right
-  // order.
+  // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in
+  // the right order.
   void passTo(double time);
   // Sets the values from before the start, and returns to the time 0.
   void sendBack();
@@ -76,6 +76,7 @@ class Step {
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
 
  protected:
+  // Sets the values of this time. If the step runs back and forth, the time runs backwards in every second round.
   virtual void show(int /*round*/, double /*timeInRound*/) {}
   virtual void showStart() {}
 
@@ -88,8 +89,8 @@ class Step {
   Ref<Object> owner_;
 };
 
-// Changes a value from a start to a goal. A derived class reads and writes the value. By default, the start is the
-// current value when the change begins; startFrom() sets another one.
+// Changes a value from a start to a goal. A derived class reads and writes the value. By default, the start is
+// the current value when the change begins; startFrom() sets another one.
 template <class Value>
 class Change : public Step {
  public:

@@ -4,8 +4,8 @@
 
 namespace tween {
 namespace {
-// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(), steps
-// that have ended or were added to a sequence are replaced by null.
+// All steps that aren't part of a sequence and haven't ended, in the order of their start. During moveTweens(),
+// steps that have ended or were added to a sequence are replaced by null.
 List<Ptr<Step>>& independentSteps() {
   static auto* steps = new List<Ptr<Step>>;
   return *steps;
@@ -27,7 +27,8 @@ void endEarly(Step& step) {
   if (step.state != Step::over) end(step);
 }
 
-// Moves a step by the length of this frame. Ends it if its owner or the object that it changes has been destroyed.
+// Moves a step by the length of this frame. Ends it if its owner or the object that it changes has
+// been destroyed.
 void advance(Step& step) {
   if (step.isLost()) {
     endEarly(step);
@@ -38,8 +39,8 @@ void advance(Step& step) {
   // If the step was started during this frame, only count the time since then.
   double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
   double time = step.time() + seconds;
-  bool isDone = catchAndLog("tween", [&] { step.passTo(time); });
-  if (!isDone) end(step);  // a callback has thrown
+  bool hasThrown = !catchAndLog("tween", [&] { step.passTo(time); });
+  if (hasThrown) end(step);
 }
 
 // Moves all steps, once a frame, and removes those that have ended or were added to a sequence.
@@ -86,10 +87,12 @@ void Step::start() {
   setDelay(delay);
 }
 
+// Returns true if the step can be moved further. A step that is part of a sequence can be moved back after its
+// end, so it never gets the state `over` there.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
-  bool isAlreadyDone = isDone && time >= total();
-  if (state == over || isAlreadyDone || isLost()) return false;
+  bool isAlreadyThere = hasReachedEnd && time >= total();
+  if (state == over || isAlreadyThere || isLost()) return false;
 
   // If a callback moves or kills this step, it changes moves_.
   ++moves_;
@@ -117,12 +120,12 @@ void Step::showRoundAt(double time) {
 }
 
 void Step::finish() {
-  isDone = true;
+  hasReachedEnd = true;
   if (state != placed) state = over;
   if (whenDone) catchAndLog("tween", whenDone);
 
-  // If `whenDone` has restarted the step, isDone is false, and the coroutines wait for the new end.
-  if (isDone) waiting.resumeAll();
+  // If `whenDone` has restarted the step, hasReachedEnd is false, and the coroutines wait for the new end.
+  if (hasReachedEnd) waiting.resumeAll();
 }
 
 // Stops at every callback on the way to the goal. So the callbacks of a sequence run in the right order, even if
@@ -139,7 +142,7 @@ void Step::sendBack() {
   interrupt();
   if (!isLost()) showStart();
   time_ = 0;
-  isDone = false;
+  hasReachedEnd = false;
 }
 
 bool isRunning(const TweenTarget& target) {

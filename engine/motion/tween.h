@@ -11,8 +11,8 @@
 
 constexpr int endless = -1;  // for repeat() and backAndForth()
 
-// The object that a tween changes. You can pass a scene object, a component on it, or a reference to one of them. If
-// the reference is null, the tween runs, but changes nothing.
+// The object that a tween changes. You can pass a scene object, a component on it, or a reference to one of them.
+// If the reference is null, the tween runs, but changes nothing.
 class TweenTarget {
  public:
   TweenTarget(SceneObject& object) : object_(&object) {}
@@ -101,7 +101,7 @@ class Tween {
     static task::Queue& none();
     explicit Wait(Ptr<tween::Step> step) : task::Wait(step ? step->waiting : none()), step(std::move(step)) {}
     bool await_ready() const { return !step || step->state == tween::Step::over; }
-    bool await_resume() const { return step && step->isDone; }
+    bool await_resume() const { return step && step->hasReachedEnd; }
   };
 
   void setRounds(int rounds, bool isBackAndForth) const;

@@ -44,28 +44,34 @@ void Component::createOnce() {
   catchAndLog(dynamicType().name, [this] { created(); });
 }
 
-// Activates or deactivates the component: enters it in the scene's lists of components to call, or removes it
-// from them, and calls activated() or deactivated().
+// Activates or deactivates the component.
 void Component::switchTo(bool running) {
   if (running_ == running) return;
   if (running && !isAlive()) return;
 
   running_ = running;
   object_->redraw();
+  if (running) startRunning();
+  else stopRunning();
+}
 
+// Enters the component in the scene's lists of components to call.
+void Component::startRunning() {
   auto& scene = Scene::current();
   const auto& description = ComponentClass::of(*this);
-  if (running) {
-    if (description.updates) scene.updating_.join(this);
-    if (description.fixedSteps) scene.fixedStepping_.join(this);
-    if (!started_) scene.starting_.push_back(this);
-    catchAndLog(dynamicType().name, [this] { activated(); });
-  } else {
-    if (description.updates) scene.updating_.leave(this);
-    if (description.fixedSteps) scene.fixedStepping_.leave(this);
-    stopRoutines();
-    catchAndLog(dynamicType().name, [this] { deactivated(); });
-  }
+  if (description.updates) scene.updating_.join(this);
+  if (description.fixedSteps) scene.fixedStepping_.join(this);
+  if (!started_) scene.starting_.push_back(this);
+  catchAndLog(dynamicType().name, [this] { activated(); });
+}
+
+void Component::stopRunning() {
+  auto& scene = Scene::current();
+  const auto& description = ComponentClass::of(*this);
+  if (description.updates) scene.updating_.leave(this);
+  if (description.fixedSteps) scene.fixedStepping_.leave(this);
+  stopRoutines();
+  catchAndLog(dynamicType().name, [this] { deactivated(); });
 }
 
 Routine Component::start(Task<> task) {

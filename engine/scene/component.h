@@ -81,6 +81,8 @@ class Component : public Object {
 
   void createOnce();
   void switchTo(bool running);
+  void startRunning();
+  void stopRunning();
   void markEnding();
   void end();
 

@@ -2,6 +2,24 @@
 
 #include "engine/scene/scene.h"
 
+namespace {
+// Returns the scale that an object needs in its parent to get this scale in the world.
+Vec2 scaleWithin(Vec2 parentScale, Vec2 worldScale) {
+  return {parentScale.x != 0 ? worldScale.x / parentScale.x : 1, parentScale.y != 0 ? worldScale.y / parentScale.y : 1};
+}
+
+// Returns the rotation of an object in degrees, which is the direction of its x axis. If the object is mirrored,
+// the axis points the other way: without a rotation, it is {-1, 0} instead of {1, 0}.
+float rotationOf(const Matrix& toParent, bool isMirrored) {
+  Vec2 xAxis{toParent.a, toParent.b};
+  if (isMirrored) xAxis = xAxis * -1;
+
+  float degrees = std::atan2(xAxis.y, xAxis.x) * 180 / static_cast<float>(M_PI);
+  bool isRoundingError = std::abs(degrees) < 1e-3f;
+  return isRoundingError ? 0 : degrees;
+}
+}  // namespace
+
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
 // A Keep elsewhere may keep components and children alive for longer than this object, so they must forget it.
@@ -70,20 +88,10 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
 
   // The scale can't be read from a matrix, because mirroring an object in both directions gives the same matrix
   // as turning it by 180 degrees. So it is calculated from the scales of all parents.
-  Vec2 parentScale = parent.worldScale();
-  float scaleX = parentScale.x != 0 ? oldWorldScale.x / parentScale.x : 1;
-  float scaleY = parentScale.y != 0 ? oldWorldScale.y / parentScale.y : 1;
-  setScale({scaleX, scaleY});
+  setScale(scaleWithin(parent.worldScale(), oldWorldScale));
 
-  // The rotation is the direction in which the object's x axis points, as seen from the new parent. If the object
-  // is mirrored, its x axis points the other way.
   Matrix toParent = parent.toWorld().inverse() * oldToWorld;
-  Vec2 xAxis{toParent.a, toParent.b};
-  bool isMirrored = scale().x < 0;
-  if (isMirrored) xAxis = xAxis * -1;
-  float degrees = std::atan2(xAxis.y, xAxis.x) * 180 / static_cast<float>(M_PI);
-  bool isRoundingError = std::abs(degrees) < 1e-3f;
-  setRotation(isRoundingError ? 0 : degrees);
+  setRotation(rotationOf(toParent, /*isMirrored=*/scale().x < 0));
 }
 
 size_t SceneObject::siblingIndex() const {
@@ -128,11 +136,11 @@ Ref<SceneObject> SceneObject::find(std::string_view wanted) const {
   return {};
 }
 
-void SceneObject::attach(const Keep<Component>& component, bool first) {
+void SceneObject::attach(const Keep<Component>& component, bool comesFirst) {
   component->object_ = this;
   if (!isAlive()) return component->destroyComponent();
 
-  components_.insert(first ? components_.begin() : components_.end(), component);
+  components_.insert(comesFirst ? components_.begin() : components_.end(), component);
   if (!active_) return;
 
   component->createOnce();

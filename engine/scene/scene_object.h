@@ -5,8 +5,8 @@
 //   box->setSize({200, 100});
 //   box->add<Image>()->setSprite(sprite);
 //
-// y goes up. In the user interface, one unit is one pixel of the design, which is 1080 x 1920 pixels large. In the
-// world one unit is 64 of these pixels.
+// y goes up. In the user interface, one unit is one pixel of the design, which is 1080 x 1920 pixels large. In
+// the world one unit is 64 of these pixels.
 #pragma once
 #include "engine/core/object.h"
 #include "engine/core/vector.h"
@@ -47,7 +47,8 @@ class SceneObject : public Object {
   // Makes `child` a child of this object, and removes it from its old parent. It keeps its placement, so its
   // position on the screen may change.
   void addChild(const Keep<SceneObject>& child);
-  // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation on the screen.
+  // Moves this object to another parent. With `keepWorldPlace` it keeps its place, size and rotation
+  // on the screen.
   void setParent(SceneObject& parent, bool keepWorldPlace = false);
   size_t siblingIndex() const;
   void setSiblingIndex(size_t index);
@@ -72,7 +73,8 @@ class SceneObject : public Object {
   List<Ref<T>> all(bool alsoHidden = false) const;  // of this object and all objects below
   template <class T>
   Ref<T> above() const;  // of this object, or else of the nearest parent
-  void attach(const Keep<Component>& component, bool first = false);
+  // Adds a component that exists already. `comesFirst` puts it before the others, see Component::comesFirst.
+  void attach(const Keep<Component>& component, bool comesFirst = false);
   const List<Keep<Component>>& components() const { return components_; }
 
   // An object is active if it is switched on and all its parents are. Only active objects are seen, and only
@@ -117,8 +119,8 @@ class SceneObject : public Object {
   int sorting() const { return sorting_; }
   void setSorting(int sorting);
 
-  // Call redraw() if the look of a component has changed, and relayout() if its size or content has changed so that
-  // the layouts around it must run again.
+  // Call redraw() if the look of a component has changed, and relayout() if its size or content has changed so
+  // that the layouts around it must run again.
   void redraw() const;
   void relayout() const;
 

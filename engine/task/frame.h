@@ -111,9 +111,9 @@ struct Waiter {
 // Tasks that wait for the same event or the same clock.
 class Queue {
  public:
-  void join(Waiter& waiter) { waiter.joinBefore(ring_); }
+  void join(Waiter& waiter) { waiter.joinBefore(head_); }
   void joinByTime(Waiter& waiter);  // keeps the queue sorted by Waiter::due
-  bool empty() const { return ring_.isAlone(); }
+  bool empty() const { return head_.isAlone(); }
 
   // Resumes all tasks that are in the queue now. A task that joins the queue during
   // this call isn't resumed by it.
@@ -122,7 +122,12 @@ class Queue {
   void resumeDue(double now);
 
  private:
-  Waiter ring_;  // its first waiter is ring_.after, its last one ring_.before
+  void takeAll(Queue& other) { head_.replace(other.head_); }  // moves all waiters of another queue to this empty one
+  void resumeWaiters();
+
+  // The waiters form a ring together with this one, which has no task. The first waiter is head_.after, and the
+  // last one is head_.before.
+  Waiter head_;
 };
 
 // `co_await Wait(queue)` waits until the queue is resumed, and `co_await Wait(queue, time)` until that time.

@@ -84,14 +84,16 @@ void Frame::drop(Frame& frame) noexcept {
   frame.hasTaskObject = false;
 }
 
+// Returns the outermost of the tasks that wait for this one: if task A awaits B, and B awaits this task, then A.
+static Frame& outermostTask(Frame& frame) {
+  Frame* task = &frame;
+  while (task->waiter) task = task->waiter;
+  return *task;
+}
+
 // Runs the task up to its next wait. If its Routine is stopped meanwhile, destroys the task afterwards.
 void resume(Frame& frame) {
-  // If task A awaits B, and B awaits this task, then A is the outermost one. Only the
-  // outermost task can have a Routine.
-  Frame* outermost = &frame;
-  while (outermost->waiter) outermost = outermost->waiter;
-
-  auto routine = outermost->routine;
+  auto routine = outermostTask(frame).routine;  // only the outermost task can have one
   if (!routine) {
     frame.handle.resume();
     return;
@@ -107,45 +109,42 @@ void resume(Frame& frame) {
   if (mustDestroy) routine->destroyTask();
 }
 
-// Resumes the tasks of all waiters in the ring of `start`. `start` itself has no task. A resumed task may stop
-// other tasks, whose waiters then leave the ring, so the loop always takes the next one from the ring.
-static void resumeRing(Waiter& start) {
-  while (!start.isAlone()) {
-    auto* next = start.after;
-    next->leave();
-    resume(*next->frame);
-  }
-}
-
 // Searches from the end of the queue, because most new waiters wait for a later time than the others.
 void Queue::joinByTime(Waiter& waiter) {
-  auto* place = &ring_;
-  while (place->before != &ring_ && place->before->due > waiter.due) place = place->before;
+  auto* place = &head_;
+  while (place->before != &head_ && place->before->due > waiter.due) place = place->before;
   waiter.joinBefore(*place);
 }
 
+// The waiters leave the queue before the first task is resumed. So a task that waits for this queue again isn't
+// resumed a second time by this call.
 void Queue::resumeAll() {
-  if (ring_.isAlone()) return;
+  if (empty()) return;
 
-  // `current` takes over the ring with all its waiters, and the queue is empty. A resumed task may wait for this
-  // queue again. It then joins the empty queue, and isn't resumed a second time by this call.
-  Waiter current;
-  current.replace(ring_);
-
-  resumeRing(current);
+  Queue current;
+  current.takeAll(*this);
+  current.resumeWaiters();
 }
 
-void Queue::resumeDue(double time) {
-  // All due waiters leave the queue before the first one is resumed, because the resumed
-  // tasks may join the queue again.
-  Waiter current;
-  while (!ring_.isAlone() && ring_.after->due <= time) {
-    auto* next = ring_.after;
-    next->leave();
-    next->joinBefore(current);
+// As in resumeAll(), all waiters that are due leave the queue before the first task is resumed.
+void Queue::resumeDue(double now) {
+  Queue current;
+  while (!empty() && head_.after->due <= now) {
+    Waiter& next = *head_.after;
+    next.leave();
+    current.join(next);
   }
+  current.resumeWaiters();
+}
 
-  resumeRing(current);
+// Resumes the tasks one after the other, until the queue is empty. A resumed task may stop other tasks, whose
+// waiters then leave the queue. So this always continues with the waiter that is the first one now.
+void Queue::resumeWaiters() {
+  while (!empty()) {
+    Waiter& next = *head_.after;
+    next.leave();
+    resume(*next.frame);
+  }
 }
 }  // namespace task
 
@@ -215,9 +214,9 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
 
-  // The Task object must be destroyed before somebody calls stop(), which deletes the frame that it uses. In
-  // `Routine(Blink()).stop()`, the parameter `task` lives until the end of the statement, and so for too long.
-  // This variable only lives until the end of the constructor.
+  // The Task object uses the task's frame, which stop() deletes. So the Task object must be gone before anybody
+  // calls stop(). In `Routine(Blink()).stop()`, the parameter `task` would live until the end of the statement,
+  // but this variable is destroyed at the end of the constructor.
   auto shortLived = std::move(task);
   shortLived.promise_->routine = state_;
   state_->frame = shortLived.promise_;

@@ -187,7 +187,8 @@ Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
   co_return co_await operation;
 }
 
-// Calls a function at the end of the scope, also if the scope ends by an exception or because the task was stopped.
+// Calls a function at the end of the scope, also if the scope ends by an exception or because the
+// task was stopped.
 class [[nodiscard]] AtScopeExit {
  public:
   explicit AtScopeExit(std::function<void()> last) : last_(std::move(last)) {}

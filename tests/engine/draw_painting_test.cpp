@@ -154,13 +154,13 @@ TEST_F(Painting, WhatAnOverlayHidesIsNotDrawnAndCanWait) {
   };
   EXPECT_EQ(paintedAtOnce(), 2);  // the white of all plain boxes, and the visible ruby
   EXPECT_EQ(list.vertices().size(), 2 * 4u);
-  EXPECT_TRUE(atlas.isMissing());
+  EXPECT_TRUE(atlas.isMissingPictures());
   EXPECT_EQ(paintedAtOnce(), 0);
 
   overlay->get<ColorBox>()->setColor({0, 0, 0, 0.9f});
   EXPECT_EQ(paintedAtOnce(), 1);
   EXPECT_EQ(list.vertices().size(), 4 * 4u);
-  EXPECT_FALSE(atlas.isMissing());
+  EXPECT_FALSE(atlas.isMissingPictures());
 }
 
 TEST_F(Painting, AnOverlayCanSortWhatItHolds) {
