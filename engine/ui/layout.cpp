@@ -51,7 +51,7 @@ void layOut(SceneObject& object, bool isInLayout) {
 
   bool isResized = object.size() != object.laidOutSize();  // since the last call for this object
   if (layout) layout->arrange();
-  object.laidOut();
+  object.markLaidOut();
 
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
