@@ -28,7 +28,7 @@ PERK_SIZES = dict(
 
 
 def pay(level):
-    """Coins for a won campaign battle. Everything that costs or brings coins is counted in it."""
+    """Returns the coins for a won campaign battle. Most prizes in coins and some prices are counted in it."""
     return 100 + 20 * level
 
 
