@@ -119,8 +119,8 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    // The dot also says that the slot can be upgraded. For rings and bracelets, that is of interest only if the
-    // player has a jewel for the slot. The slot of the necklace always shows it.
+    // The dot appears if the player has a new jewel for the slot, or if he can upgrade the slot. Both need a
+    // jewel. Without one, only the slot of the necklace waits for that.
     bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
     bool hasDot = hasJewel || type == JewelrySlotType::necklace;
     if (hasDot) ListenToSlot(*slot->Indicator(), type);
