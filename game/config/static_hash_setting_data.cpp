@@ -67,8 +67,8 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 }
 
 // In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
-// player's group, whose values replace those of the global settings. If that fails, the announced step of the
-// progress is never finished, and the game starts with the normal settings.
+// player's group, whose values replace those of the global settings. If that fails, the game starts with the
+// normal settings, because nothing waits until the progress bar is full.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
@@ -97,7 +97,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
   bool hasSameHash = serverHash == self->GetFileHash(name);
   if (hasSameHash && setting->CanRead(setting->ReadFile())) co_return true;
 
-  bool hasArrived = co_await setting->UploadFile();
+  bool hasArrived = co_await setting->UploadFile();  // downloads the file, in spite of its name
   if (!hasArrived) {
     logError("not fount file: " + nameInLog);
     co_return false;

@@ -23,6 +23,15 @@ Text KindOf(const ItemData& item) {
   if (item.JewelryType() != JewelryType::none) return "jewelry";
   return "";
 }
+
+// Returns the award that the server calls `name`. It has several names for some awards: "arena_tickets" is the
+// same as "tickets". Other names also contain the rarity of the item: "gadget_rare" is a gadget.
+AwardType AwardTypeNamed(const Text& name) {
+  auto type = Enums::FixAwardType(enumOf(name, AwardType::none));
+  if (type != AwardType::none) return type;
+
+  return Enums::FixExtAwardTType(enumOf(name, ExtAwardType::none));
+}
 }  // namespace
 
 void ItemBonuses::AddBonus(const Text& name, double value) {
@@ -109,10 +118,7 @@ void AwardItem::ReadEmbeddedItems() {
 void AwardItem::FindTypes() {
   if (data && type_.empty()) type_ = KindOf(*data);
 
-  // The server uses several names for some awards. "arena_tickets" means the same as "tickets".
-  AwardType = Enums::FixAwardType(enumOf(type_, ::AwardType::none));
-  if (AwardType == ::AwardType::none) AwardType = Enums::FixExtAwardTType(enumOf(type_, ExtAwardType::none));
-
+  AwardType = AwardTypeNamed(type_);
   ChestType = enumOf(keyword, ::ChestType::none);
 
   // Most awards have the name of their resource. Only `stars` and `talent_pts` have another one.

@@ -38,6 +38,6 @@ Task<> LoaderTest::Start() {
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) co_return logInfo("Error get BattleData");
   PopupManager::Close<DownloadPopup>();
-  battle->battle_data->SetBattleType(BattleType::campaign, "test", 0);
+  battle->battle_data->SetBattleType(BattleType::campaign, "test", /*levelNumber=*/0);
   co_await _battleController->Initialization(battle);
 }

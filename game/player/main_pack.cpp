@@ -77,6 +77,7 @@ void MainPack::Init() {
   GetGloves(0)->lvl = 0;  // everybody has the first pair of gloves, which has no stars
   _initEngineTime = gameClock.now();
 
+  TowerPerks = {};
   for (const auto& perk : tower_perks) TowerPerks[perk->BonusesType()] += perk->value;
   CalculateJwelrySlot();
 }

@@ -151,9 +151,18 @@ Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(info
 
 // Reads the goods, the short list of goods and the badge from the texts of the file.
 void OfferInfo::Init() {
-  ReadShortList();
-
   _goodsData = {};
+  ReadShortList();
+  ReadGoods();
+
+  // Both texts may have several parts, separated by ";". The last part is the one that is used.
+  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
+  for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
+}
+
+// Reads all goods: "coins,ruby:100;chest:premium:2". One reader reads them all, because it numbers the gadgets
+// and skins of the offer: 0, 1, 2 and so on.
+void OfferInfo::ReadGoods() {
   GoodsReader reader;
   for (const auto& group : StringExtensions::ToStrings(goods, ';')) {
     for (const auto& text : StringExtensions::ToStrings(group, ',')) {
@@ -161,10 +170,6 @@ void OfferInfo::Init() {
       if (info) _goodsData.infos.push_back(info);
     }
   }
-
-  // Both texts may have several parts, separated by ";". The last part is the one that is used.
-  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
-  for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
 }
 
 // Reads the short list of goods: "coins,ruby:100". An empty text is read as one entry without a type, for which

@@ -57,14 +57,14 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Carries out all steps of a scroll animation at once. Each step covers a fifth of the remaining way. The
-// animation ends near the target, and not exactly there, because the last steps would be too small to see.
+// Moves the object in steps, until the horizontal distance is 10 or less. Each step covers a fifth of the
+// remaining way: with the target at x = 100, the object moves from 0 to 20, then to 36, and ends at 91.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
 
   auto position = moved.localPosition();
-  while (std::abs(position.x - target.x) > closeEnough) {
+  while (std::abs(target.x - position.x) > closeEnough) {
     auto next = position + (target - position) * shareOfStep;
     if (next == position) break;  // with very large numbers, a step may be too small to change anything
     position = next;

@@ -10,7 +10,7 @@
 DESCRIBE_COMPONENT(TimerItem);
 
 void TimerItem::Init(double leftTime) {
-  _isInit = true;
+  _restartsWhenShown = true;
   _timeSpan = leftTime;
   _startTimeEngine = gameClock.real;
   activated();
@@ -27,14 +27,13 @@ double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _sta
 
 // Starts the countdown again when the label is shown, because it stops while the label is hidden.
 void TimerItem::activated() {
-  if (!_isInit || !isActive()) return;
+  if (!_restartsWhenShown || !isActive()) return;
 
   stopRoutines();
   start(Countdown(GetOnTimer()));
 }
 
-// Updates the label every second. At the end, runs the action, or requests the player's state if
-// there is no action.
+// Updates the label every second, and finishes the countdown at the end.
 Task<> TimerItem::Countdown(double span) {
   const double start = gameClock.real;
   double secondsLeft = span;
@@ -53,14 +52,19 @@ Task<> TimerItem::Countdown(double span) {
   // If Init was called with 0 seconds, the countdown ends before the caller has called SetEndTimeAction. So wait
   // for one frame before running the action.
   co_await nextFrame();
+  Finish();
+}
+
+// Runs the action. If there is none, requests the player's state from the server, because something has expired.
+void TimerItem::Finish() {
   auto action = std::exchange(_endTimerAction, {});
   if (!action) {
-    // Keep _isInit. If the label is shown again before the new state has arrived, it asks once more.
+    // _restartsWhenShown stays true. If the label is shown before the new state has arrived, it asks again.
     Turnover::Instance().RequestState();
-    co_return;
+    return;
   }
 
-  _isInit = false;
+  _restartsWhenShown = false;
   action();
 }
 
