@@ -131,7 +131,8 @@ void MainPack::AddPremium(uint64_t days) {
     premium->ruby_amount = std::min<int64_t>(rubies, global.premium_ruby_mine_capacity);
   }
 
-  premium->expire = premium->GetExpTime() + static_cast<int32_t>(days) * secondsOfDay;
+  int32_t secondsLeft = std::max(premium->GetExpTime(), 0);  // GetExpTime is negative if premium has ended
+  premium->expire = secondsLeft + static_cast<int32_t>(days) * secondsOfDay;
   premium->Init();
 }
 
