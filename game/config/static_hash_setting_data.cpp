@@ -83,7 +83,14 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
   co_return true;
 }
 
-// Compares the hashes of the server and the device, and downloads the file only if necessary.
+// Returns whether the device has the same version of the file as the server. Also checks that the file is
+// readable, because it may have been damaged after its download.
+bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
+  auto name = setting.FileName();
+  bool hasSameHash = GetServerHash(name) == GetFileHash(name);
+  return hasSameHash && setting.CanRead(setting.ReadFile());
+}
+
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
@@ -92,10 +99,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
     co_return false;
   }
 
-  // Skip the download if the file hasn't changed. Also check that it is readable, because a file may have been
-  // damaged after its download.
-  bool hasSameHash = serverHash == self->GetFileHash(name);
-  if (hasSameHash && setting->CanRead(setting->ReadFile())) co_return true;
+  if (self->IsUpToDate(*setting)) co_return true;
 
   bool hasArrived = co_await setting->UploadFile();  // downloads the file, in spite of its name
   if (!hasArrived) {

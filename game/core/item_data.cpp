@@ -24,6 +24,16 @@ Text KindOf(const ItemData& item) {
   return "";
 }
 
+// Returns the item that stands for a random gadget or piece of equipment of this rarity.
+Ptr<ItemData> RandomItem(AwardType type, RarityType rarity) {
+  auto item = make<ItemData>();
+  item->rarity = nameOf(rarity);
+  item->bonuses.SetRandom();
+  if (type == AwardType::gadget) item->InitGadget();
+  else item->InitEquipment();
+  return item;
+}
+
 // Returns the award that the server calls `name`. It has several names for some awards: "arena_tickets" is the
 // same as "tickets". Other names also contain the rarity of the item: "gadget_rare" is a gadget.
 AwardType AwardTypeNamed(const Text& name) {
@@ -165,20 +175,10 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   if (type == ::AwardType::none) return nullptr;
 
   bool isItem = type == ::AwardType::gadget || type == ::AwardType::equipment;
-  if (!isItem) {
-    uint64_t count = GetUlongByInidex(parts, 1);
-    return make<AwardItem>(type, count);
-  }
+  if (!isItem) return make<AwardItem>(type, GetUlongByInidex(parts, 1));
 
-  // "equipment:rare" names no particular item, so the award is a random item of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  auto randomItem = make<ItemData>();
-  randomItem->rarity = nameOf(rarity);
-  randomItem->bonuses.SetRandom();
-  if (type == ::AwardType::gadget) randomItem->InitGadget();
-  else randomItem->InitEquipment();
-
-  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), randomItem);
+  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), RandomItem(type, rarity));
 }
 
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {

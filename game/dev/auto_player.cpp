@@ -156,14 +156,13 @@ FigureChain AutoPlayer::RandomChain() {
   if (firstFigures.empty()) return {};
 
   FigureChain chain{AnyOf(firstFigures)};
-  while (true) {
-    auto next = NextFigures(*_board, chain);
-    if (next.empty()) break;
-
+  auto next = NextFigures(*_board, chain);
+  while (!next.empty()) {
     bool isLongEnough = chain.size() >= 2;
     if (isLongEnough && OneIn(stopOneIn)) break;
 
     chain.push_back(AnyOf(next));
+    next = NextFigures(*_board, chain);
   }
   return chain;
 }
@@ -300,17 +299,20 @@ bool AutoPlayer::FireGadget() {
   return false;
 }
 
+// The offer of the rocket may be closed. A small button opens it.
+void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
+  for (const auto& openButton : UsableButtons(offer, {"_padButton"})) {
+    Tap(*openButton);
+    _journey.pass(dialogSeconds);
+  }
+}
+
 // Fires the rocket, if the player has one or can buy one. Returns whether it flies: the player can't move then.
 bool AutoPlayer::FireRocket() {
   auto rocket = Canvas().first<AirstrikeBoosterHint>();
   if (!rocket) return false;
 
-  // The offer of the rocket may be closed. A small button opens it.
-  for (const auto& openButton : UsableButtons(rocket->object(), {"_padButton"})) {
-    Tap(*openButton);
-    _journey.pass(dialogSeconds);
-  }
-
+  OpenRocketOffer(rocket->object());
   if (rocket) {
     auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
     if (!buttons.empty()) Tap(*buttons.front());

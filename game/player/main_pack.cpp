@@ -108,19 +108,15 @@ void MainPack::InitMy() {
 // type that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
-    auto booster = GetBooster(name);
-    if (!booster) {
-      booster = make<Booster>(name, 0);
-      boosters.push_back(booster);
-    }
-
-    bool isCheaperToday = name == booster_discount_keyword;
-    if (isCheaperToday) {
-      int32_t boughtToday = bd_day_count;
-      booster->SetDiscount(true);
-      booster->SetUseDiscount(boughtToday);
-    }
+    if (!GetBooster(name)) boosters.push_back(make<Booster>(name, 0));
   });
+
+  auto cheaperToday = GetBooster(booster_discount_keyword);
+  if (!cheaperToday) return;
+
+  int32_t boughtToday = bd_day_count;
+  cheaperToday->SetDiscount(true);
+  cheaperToday->SetUseDiscount(boughtToday);
 }
 
 // Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a

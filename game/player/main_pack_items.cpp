@@ -19,6 +19,23 @@ Text RubyPrice(int64_t price) {
   return "ruby:" + std::to_string(price);
 }
 
+// Each level of an artifact costs a number of pieces. Raises the artifact as far as the player's pieces suffice.
+void PayForLevels(ArtifactsData& artifact) {
+  while (artifact.lvl < highestArtifactLevel) {
+    int price = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact.lvl);
+    if (price <= 0 || artifact.val < price) return;
+
+    artifact.val -= price;
+    ++artifact.lvl;
+  }
+}
+
+// Returns the pieces that the player has found of a jewelry collection.
+List<Text> PiecesOf(const List<Ptr<Collection>>& collections, const Text& name) {
+  auto found = FindFirst(collections, &Collection::keyword, name);
+  return found ? found->keys : List<Text>();
+}
+
 // The hero takes off the item `from` and puts on the item `to`. Each may be null.
 void ChangeWorn(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
@@ -100,8 +117,7 @@ void MainPack::AddEventPieces(AwardItem& award, CategoryType category, ReasonTyp
   AddResource(award.ResourceType, award.Value(), category, reason);
 }
 
-// Adds pieces of the current event's artifact. Each level costs a number of pieces. If the player has enough of
-// them, the artifact rises by one or more levels.
+// Adds pieces of the current event's artifact, which can raise its level.
 void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
@@ -110,14 +126,7 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   award.LevelBefore = artifact->lvl;
   award.AmountBefore = static_cast<uint64_t>(std::max(artifact->val, 0));
   artifact->val += static_cast<int32_t>(award.Value());
-
-  while (artifact->lvl < highestArtifactLevel) {
-    int needed = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact->lvl);
-    if (needed <= 0 || artifact->val < needed) break;
-
-    artifact->val -= needed;
-    ++artifact->lvl;
-  }
+  PayForLevels(*artifact);
 }
 
 // Extends the player's premium time. A player who has no premium at the moment also gets some rubies in the ruby
@@ -228,11 +237,7 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
 
   // The award screen shows how the new piece joins the others, so it needs the old pieces. It skips this if the
   // player has nothing more to win from the collection.
-  bool isShownOnAwardScreen = !IsCollectionDone(*config);
-  if (isShownOnAwardScreen) {
-    auto found = FindFirst(collection, &Collection::keyword, name);
-    award.PiecesBefore = found ? found->keys : List<Text>();
-  }
+  if (!IsCollectionDone(*config)) award.PiecesBefore = PiecesOf(collection, name);
 
   AddCollectionJewelry(name, piece);
 }

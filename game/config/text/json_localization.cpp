@@ -22,6 +22,13 @@ void ReplaceAll(Text& text, const Text& what, const Text& by) {
   }
 }
 
+// Remembers the language for the next start.
+void SaveChoice(const Text& languageKey) {
+  auto save = AppSettings::SettingsSave();
+  save->language = languageKey;
+  save->SaveToFile();
+}
+
 // Returns the placeholders that occur in a text, for example "{0}" and "{1}".
 List<Text> PlacesIn(const Text& text) {
   List<Text> places;
@@ -83,10 +90,7 @@ Task<> JsonLocalization::Install(Text languageKey) {
   _localeNode.clear();
   for (auto& [key, text] : *texts) _localeNode.insert_or_assign(std::move(key), std::move(text));
 
-  auto save = AppSettings::SettingsSave();
-  save->language = languageKey;
-  save->SaveToFile();
-
+  SaveChoice(languageKey);
   ChangedAction(languageKey);
 }
 
