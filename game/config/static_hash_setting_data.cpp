@@ -67,8 +67,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 }
 
 // In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
-// player's group, whose values replace those of the global settings. If that fails, the game starts with the
-// normal settings, because nothing waits until the progress bar is full.
+// player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
@@ -76,7 +75,7 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
 
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
-  if (!isReady) co_return false;
+  if (!isReady) co_return false;  // the game starts with the normal settings, and ignores the progress
 
   if (progress) progress->SubWait();
   global->OverideFromFile();

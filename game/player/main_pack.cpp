@@ -20,6 +20,19 @@ void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
 }
 
+// ReplaceEnergy and ReplaceTokens store the new total and return the old one.
+uint64_t ReplaceEnergy(EnergyData& energy, uint64_t total) {
+  auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy.count, 0, mostEnergy));
+  energy.count = static_cast<float>(total);
+  return oldTotal;
+}
+
+uint64_t ReplaceTokens(Clan& clan, uint64_t total) {
+  uint64_t oldTotal = clan.clan_tokens;
+  clan.SetTokens(total);
+  return oldTotal;
+}
+
 // Adds a place in a leaderboard, for which the player gets a reward. Place 0 means that the player isn't in the
 // leaderboard.
 void AddTopWin(List<Ptr<TopWin>>& wins, TopType leaderboard, int32_t place) {
@@ -252,23 +265,11 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
 // Stores the new total of a resource and returns the old total. If the player has no such resource, returns
 // `total`, so that the caller sees no change.
 uint64_t MainPack::ReplaceStock(ResourceType type, uint64_t total) {
-  if (type == ResourceType::energy) {
-    if (!energy) return total;
-    auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy));
-    energy->count = static_cast<float>(total);
-    return oldTotal;
-  }
-
-  if (type == ResourceType::clan_tokens) {
-    if (!clan) return total;
-    uint64_t oldTotal = clan->clan_tokens;
-    clan->SetTokens(total);
-    return oldTotal;
-  }
+  if (type == ResourceType::energy) return energy ? ReplaceEnergy(*energy, total) : total;
+  if (type == ResourceType::clan_tokens) return clan ? ReplaceTokens(*clan, total) : total;
 
   uint64_t* field = ResourceField(type);
-  if (!field) return total;
-  return std::exchange(*field, total);
+  return field ? std::exchange(*field, total) : total;
 }
 
 void MainPack::UpdateEnergy() { ChangeResourceAction(ResourceType::energy, GetResource(ResourceType::energy)); }

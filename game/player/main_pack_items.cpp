@@ -97,13 +97,13 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
 }
 
 // Adds pieces of which several make a whole, such as 4 talent pieces for a talent point. If the player has 3
-// pieces and gets 2, one piece is left. This function doesn't add the talent point, because the server sends it
-// as an award of its own.
+// pieces and gets 2, one piece is left.
 void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
+  // Remove full sets. The server sends what they make, for example the talent point, as an award of its own.
   uint64_t pieces = GetResource(type);
   auto fullSet = static_cast<uint64_t>(std::max(piecesForWhole, 1));
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);

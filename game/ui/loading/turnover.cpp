@@ -64,10 +64,10 @@ void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// Requests the player's state after a short delay. If the server's clock is behind, the new state may still
-// contain what has expired, and another request follows at once. Each repetition doubles the delay, so that the
-// server doesn't get too many requests.
+// Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
+  // If the server's clock is behind, the new state may still contain what has expired, so that another request
+  // follows at once. Each repetition doubles the delay, so that the server doesn't get too many requests.
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;
   _delayGrowsUntil = gameClock.real + _delay + quietSeconds;

@@ -30,15 +30,17 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
   return nullptr;
 }
 
-// Returns the layer on which a new popup opens. Usually its template names the layer. But if the popup on top is
-// on the layer `System`, the new one also opens there, because it would be hidden otherwise. Only a popup that
-// the player can't close, such as the message about a lost connection, stays above new popups.
+// Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
+  // If the popup on top is on the highest layer, `System`, the new one also opens there. Otherwise it would be
+  // hidden.
   auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
+
+  // But a popup that the player can't close stays on top, for example the message about a lost connection.
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
   return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
 }
@@ -180,9 +182,8 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Returns the popup behind which the dark background has to be. Usually this is `top`, the popup on top. If `top`
-// has no background, it is the next popup below `top` that has one. Returns null if no background is needed,
-// because a popup fills the screen.
+// Returns the popup behind which the dark background has to be: the highest one that has a background. Returns
+// null if no background is needed, because a popup fills the screen.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
   if (top->useBackground) return top;

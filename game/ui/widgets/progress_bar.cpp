@@ -50,9 +50,8 @@ void ProgressBar::SetValue(uint64_t value) {
   _lastValue = value;
 }
 
-// Moves one of the two sliders, so that the player sees the old value and the new one. For a gain from 3 to 5,
-// the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves, and the
-// lower one still shows the old value.
+// Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
+// 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
 void ProgressBar::ChangeValue(uint64_t value) {
   _mustFollow = true;
   value = std::min(value, _maxValue);

@@ -6,9 +6,8 @@
 #include "game/core/extensions.h"
 
 namespace {
-// SetLowEdge moves the left edge (x axis) or the lower edge (y axis) of an object, and SetHighEdge moves the
-// right or the upper edge. An edge is placed relative to its anchor, which is usually the parent's edge: `offset`
-// 50 puts the left edge 50 units to the right of it. The opposite edge doesn't move.
+// Moves the left edge (x axis) or the lower edge (y axis) of an object. The opposite edge doesn't move. `offset`
+// is the distance from the edge's anchor: 50 puts the left edge 50 units to the right of it.
 void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
@@ -21,6 +20,7 @@ void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   rt.place(placement);
 }
 
+// Moves the right or the upper edge in the same way.
 void SetHighEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;

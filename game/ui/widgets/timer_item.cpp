@@ -9,6 +9,15 @@
 
 DESCRIBE_COMPONENT(TimerItem);
 
+namespace {
+// Waits until a whole number of seconds has passed since the start. If the countdown simply waited for one second
+// each time, late frames would add up and it would be too slow.
+Task<> NextSecondSince(double start) {
+  double nextSecond = start + std::floor(gameClock.real - start) + 1;
+  co_await realSeconds(nextSecond - gameClock.now());  // now() is the exact time, and not that of the frame
+}
+}  // namespace
+
 void TimerItem::Init(double leftTime) {
   _restartsWhenShown = true;
   _timeSpan = leftTime;
@@ -40,11 +49,7 @@ Task<> TimerItem::Countdown(double span) {
   while (secondsLeft > 0) {
     ShowTime(secondsLeft);
 
-    // Wait until the next whole second since the start, and not simply for one second. Otherwise late frames
-    // would add up and the countdown would be too slow. gameClock.real is the time when this frame began, and
-    // gameClock.now() the exact time.
-    double nextTick = start + std::floor(gameClock.real - start) + 1;
-    co_await realSeconds(nextTick - gameClock.now());
+    co_await NextSecondSince(start);
     secondsLeft = span - std::floor(gameClock.real - start);
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
