@@ -17,6 +17,9 @@ constexpr const char* cells = "1:1,4:2,2:4";
 constexpr const char* otherCells = "0:3,3:1,5:4";
 constexpr int hammerDelay = 300;  // milliseconds
 
+// What the cells have besides their figures stays as it is if BoardData gets an empty text.
+constexpr const char* sameMarks = "";
+
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
@@ -172,7 +175,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
-    _data->ChangeMap(colors, /*mapExt=*/"");  // new figures, which the vortex brings
+    _data->ChangeMap(colors, sameMarks);  // the figures that the vortex brings
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
     PutFigures(otherCells, poison);
