@@ -25,6 +25,7 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
 
   Text downloadedPath = path + ".new";
   for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
+    // In spite of its name, Upload downloads the file.
     bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);
     if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
       logInfo("upload ready: " + name);
@@ -71,7 +72,7 @@ Task<Text> ISettingData::Request(Text address) {
 // Writes the file only if its content has changed, because many callers save although nothing is different.
 void ISettingData::Write(const void* record, const Type& type) const {
   auto path = LocalFilePath();
-  if (path.empty()) return;      // not a safe file name
+  if (path.empty()) return;  // not a safe file name
 
   auto json = writeJson(record, type);
   bool hasChanged = readFile(path) != json;

@@ -67,8 +67,7 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 }
 
 // In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
-// player's group, whose values replace those of the global settings. If that fails, the announced step of the
-// progress is never finished, and the game starts with the normal settings.
+// player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
@@ -76,14 +75,21 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
 
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
-  if (!isReady) co_return false;
+  if (!isReady) co_return false;  // the game starts with the normal settings, and ignores the progress
 
   if (progress) progress->SubWait();
   global->OverideFromFile();
   co_return true;
 }
 
-// Compares the hashes of the server and the device, and downloads the file only if necessary.
+// Returns whether the device has the same version of the file as the server. Also checks that the file is
+// readable, because it may have been damaged after its download.
+bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
+  auto name = setting.FileName();
+  bool hasSameHash = GetServerHash(name) == GetFileHash(name);
+  return hasSameHash && setting.CanRead(setting.ReadFile());
+}
+
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
@@ -92,12 +98,9 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
     co_return false;
   }
 
-  // Skip the download if the file hasn't changed. Also check that it is readable, because a file may have been
-  // damaged after its download.
-  bool hasSameHash = serverHash == self->GetFileHash(name);
-  if (hasSameHash && setting->CanRead(setting->ReadFile())) co_return true;
+  if (self->IsUpToDate(*setting)) co_return true;
 
-  bool hasArrived = co_await setting->UploadFile();
+  bool hasArrived = co_await setting->UploadFile();  // downloads the file, in spite of its name
   if (!hasArrived) {
     logError("not fount file: " + nameInLog);
     co_return false;

@@ -39,6 +39,7 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
+  bool IsUpToDate(const ISettingData& setting) const;
   // Downloads the file of `setting` if it has changed or is damaged. Returns false if that fails. `nameInLog` is
   // what the log then calls the file: its address on the server, but for A/B tests only its name.
   static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog);

@@ -14,6 +14,31 @@ Text chosenServer;
 Text deviceId;
 
 bool IsOn(std::string_view value) { return !value.empty() && value != "0"; }
+
+void ReadEnvironment() {
+  if (const char* server = std::getenv("KESTROW_SERVER")) Const::SERVER_URL(server);
+  if (const char* dev = std::getenv("KESTROW_DEV")) Const::is_dev = IsOn(dev);
+
+  const std::pair<const char*, Text*> serviceNames[] = {{"KESTROW_ADS_KEY", &Const::adsKey},
+                                                        {"KESTROW_ATTRIBUTION_KEY", &Const::attributionKey},
+                                                        {"KESTROW_SIGN_IN_CLIENT", &Const::signInClientId},
+                                                        {"KESTROW_AD_UNIT_REWARDED", &Const::adUnitIdRewarded},
+                                                        {"KESTROW_AD_UNIT_INTERSTITIAL", &Const::adUnitIdInterstitial},
+                                                        {"KESTROW_AD_PLATFORM", &Const::adPlatform},
+                                                        {"KESTROW_STORE_ID", &Const::storeId}};
+  for (auto [variable, setting] : serviceNames) {
+    if (const char* value = std::getenv(variable)) *setting = value;
+  }
+}
+
+void ReadCommandLine(int count, const char* const* options) {
+  constexpr std::string_view serverOption = "--server=";
+  for (int i = 1; i < count; ++i) {      // options[0] is the program itself
+    std::string_view option = options[i];
+    if (option.starts_with(serverOption)) Const::SERVER_URL(Text(option.substr(serverOption.size())));
+    if (option == "--dev") Const::is_dev = true;
+  }
+}
 }  // namespace
 
 bool Const::is_dev = false;
@@ -35,27 +60,8 @@ const Text& Const::UniqueIdentifier() { return deviceId.empty() ? Device::curren
 void Const::UniqueIdentifier(Text id) { deviceId = std::move(id); }
 
 void Const::ReadSettings(int count, const char* const* options) {
-  if (const char* server = std::getenv("KESTROW_SERVER")) SERVER_URL(server);
-  if (const char* dev = std::getenv("KESTROW_DEV")) is_dev = IsOn(dev);
-
-  const std::pair<const char*, Text*> serviceNames[] = {{"KESTROW_ADS_KEY", &adsKey},
-                                                        {"KESTROW_ATTRIBUTION_KEY", &attributionKey},
-                                                        {"KESTROW_SIGN_IN_CLIENT", &signInClientId},
-                                                        {"KESTROW_AD_UNIT_REWARDED", &adUnitIdRewarded},
-                                                        {"KESTROW_AD_UNIT_INTERSTITIAL", &adUnitIdInterstitial},
-                                                        {"KESTROW_AD_PLATFORM", &adPlatform},
-                                                        {"KESTROW_STORE_ID", &storeId}};
-  for (auto [variable, setting] : serviceNames) {
-    if (const char* value = std::getenv(variable)) *setting = value;
-  }
-
-  // The command line is read last, so that it overrides the environment variables.
-  constexpr std::string_view serverOption = "--server=";
-  for (int i = 1; i < count; ++i) {      // options[0] is the program itself
-    std::string_view option = options[i];
-    if (option.starts_with(serverOption)) SERVER_URL(Text(option.substr(serverOption.size())));
-    if (option == "--dev") is_dev = true;
-  }
+  ReadEnvironment();
+  ReadCommandLine(count, options);  // comes last, so that it overrides the environment variables
 }
 
 void Const::Reset() {

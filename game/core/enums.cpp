@@ -51,24 +51,28 @@ JewelryType Enums::JewelrySlotToType(JewelrySlotType type) {
   }
 }
 
+static AwardType RandomGadget(RarityType rarity) {
+  switch (rarity) {
+    case RarityType::common: return AwardType::gadget_random_common;
+    case RarityType::rare: return AwardType::gadget_random_rare;
+    case RarityType::legendary: return AwardType::gadget_random_legendary;
+    default: return AwardType::gadget_random;
+  }
+}
+
+static AwardType RandomEquipment(RarityType rarity) {
+  switch (rarity) {
+    case RarityType::common: return AwardType::equipment_random_common;
+    case RarityType::rare: return AwardType::equipment_random_rare;
+    case RarityType::legendary: return AwardType::equipment_random_legendary;
+    default: return AwardType::equipment_random;
+  }
+}
+
 // Returns the award for a random item of this rarity: `gadget_random_rare` for a rare gadget.
 AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
-  if (award == AwardType::gadget) {
-    switch (rarity) {
-      case RarityType::none: return AwardType::gadget_random;
-      case RarityType::common: return AwardType::gadget_random_common;
-      case RarityType::rare: return AwardType::gadget_random_rare;
-      case RarityType::legendary: return AwardType::gadget_random_legendary;
-    }
-  }
-  if (award == AwardType::equipment) {
-    switch (rarity) {
-      case RarityType::none: return AwardType::equipment_random;
-      case RarityType::common: return AwardType::equipment_random_common;
-      case RarityType::rare: return AwardType::equipment_random_rare;
-      case RarityType::legendary: return AwardType::equipment_random_legendary;
-    }
-  }
+  if (award == AwardType::gadget) return RandomGadget(rarity);
+  if (award == AwardType::equipment) return RandomEquipment(rarity);
   return award;
 }
 

@@ -99,15 +99,17 @@ Text BigDigitFormat::GetPercent(const Decimal& value) {
   return Get(value.truncated());
 }
 
+// This works on unsigned numbers, because the lowest int64_t has no positive counterpart.
+static uint64_t WithoutSign(int64_t value) {
+  auto number = static_cast<uint64_t>(value);
+  return value < 0 ? 0 - number : number;
+}
+
 // Returns a number of bytes as text: 1536 is "1.5 KB".
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
 
-  // Removes the sign. This works on unsigned numbers, because the lowest int64_t has no positive counterpart.
-  bool isNegative = value < 0;
-  auto bytes = static_cast<uint64_t>(value);
-  if (isNegative) bytes = 0 - bytes;
-
+  uint64_t bytes = WithoutSign(value);
   size_t size = 0;
   uint64_t bytesPerUnit = 1;
   while (bytes / bytesPerUnit >= 1024) {
@@ -122,7 +124,7 @@ Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
     ++size;
   }
 
-  Text sign = isNegative ? "-" : "";
+  Text sign = value < 0 ? "-" : "";
   return sign + amount.text(decimalPlaces) + " " + sizes[size];
 }
 

@@ -23,6 +23,25 @@ Text KindOf(const ItemData& item) {
   if (item.JewelryType() != JewelryType::none) return "jewelry";
   return "";
 }
+
+// Returns the item that stands for a random gadget or piece of equipment of this rarity.
+Ptr<ItemData> RandomItem(AwardType type, RarityType rarity) {
+  auto item = make<ItemData>();
+  item->rarity = nameOf(rarity);
+  item->bonuses.SetRandom();
+  if (type == AwardType::gadget) item->InitGadget();
+  else item->InitEquipment();
+  return item;
+}
+
+// Returns the award that the server calls `name`. It has several names for some awards: "arena_tickets" is the
+// same as "tickets". Other names also contain the rarity of the item: "gadget_rare" is a gadget.
+AwardType AwardTypeNamed(const Text& name) {
+  auto type = Enums::FixAwardType(enumOf(name, AwardType::none));
+  if (type != AwardType::none) return type;
+
+  return Enums::FixExtAwardTType(enumOf(name, ExtAwardType::none));
+}
 }  // namespace
 
 void ItemBonuses::AddBonus(const Text& name, double value) {
@@ -109,10 +128,7 @@ void AwardItem::ReadEmbeddedItems() {
 void AwardItem::FindTypes() {
   if (data && type_.empty()) type_ = KindOf(*data);
 
-  // The server uses several names for some awards. "arena_tickets" means the same as "tickets".
-  AwardType = Enums::FixAwardType(enumOf(type_, ::AwardType::none));
-  if (AwardType == ::AwardType::none) AwardType = Enums::FixExtAwardTType(enumOf(type_, ExtAwardType::none));
-
+  AwardType = AwardTypeNamed(type_);
   ChestType = enumOf(keyword, ::ChestType::none);
 
   // Most awards have the name of their resource. Only `stars` and `talent_pts` have another one.
@@ -159,20 +175,10 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   if (type == ::AwardType::none) return nullptr;
 
   bool isItem = type == ::AwardType::gadget || type == ::AwardType::equipment;
-  if (!isItem) {
-    uint64_t count = GetUlongByInidex(parts, 1);
-    return make<AwardItem>(type, count);
-  }
+  if (!isItem) return make<AwardItem>(type, GetUlongByInidex(parts, 1));
 
-  // "equipment:rare" names no particular item, so the award is a random item of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  auto randomItem = make<ItemData>();
-  randomItem->rarity = nameOf(rarity);
-  randomItem->bonuses.SetRandom();
-  if (type == ::AwardType::gadget) randomItem->InitGadget();
-  else randomItem->InitEquipment();
-
-  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), randomItem);
+  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), RandomItem(type, rarity));
 }
 
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {

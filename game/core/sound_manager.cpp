@@ -12,6 +12,12 @@ Task<> DestroyAfter(Ref<SceneObject> object, double delay) {
   co_await realSeconds(delay);
   if (object) object->destroy();
 }
+
+// A sound is quieter if it is far from the camera.
+float VolumeAt(Vec2 position) {
+  float distance = (position - Screen::current().camera.position()).length();
+  return 1 - distance / hearingDistance;
+}
 }  // namespace
 
 void SoundManager::Initialization() {
@@ -32,8 +38,8 @@ void SoundManager::PlayOne(const Text& name) {
   if (sound && _soundAudioSource) _soundAudioSource->playOnce(sound);
 }
 
-// The volume depends on the distance from the camera. So each sound gets an AudioSource of its own, which is
-// destroyed when the sound has ended.
+// Each sound gets an AudioSource of its own, because the volume depends on the position. The source is destroyed
+// when the sound has ended.
 void SoundManager::PlayOne(const Text& name, Vec2 position) {
   auto sound = Sound::find(LoadPath::SOUND_DIR + name);
   if (!sound) return;
@@ -41,9 +47,8 @@ void SoundManager::PlayOne(const Text& name, Vec2 position) {
   auto soundObject = object().addChild("sound");
   soundObject->setWorldPosition(position);
 
-  float distance = (position - Screen::current().camera.position()).length();
   auto source = soundObject->add<AudioSource>();
-  source->setVolume(1 - distance / hearingDistance);
+  source->setVolume(VolumeAt(position));
   source->setMuted(!_isOnSound);
   source->setSound(sound);
   source->play();
@@ -60,15 +65,17 @@ void SoundManager::PlayMusicLoop(Text name, float fade) {
   if (!sound) return logInfo("AudioClip not found : " + name);
 
   FadeOutCurrent(fade);
-
-  _musicCurrentAudioSource = object().add<AudioSource>();
-  _musicCurrentAudioSource->setLoop(true);
-  _musicCurrentAudioSource->setSound(sound);
-  _musicCurrentAudioSource->setMuted(!_isOnMusic);
-  _fadeIn = start(FadeIn(_musicCurrentAudioSource, fade));
-
+  StartTrack(sound, fade);
   _currentMusicClip = name;
   _lastMusicClip = name;
+}
+
+void SoundManager::StartTrack(const Ptr<Sound>& track, float fade) {
+  _musicCurrentAudioSource = object().add<AudioSource>();
+  _musicCurrentAudioSource->setLoop(true);
+  _musicCurrentAudioSource->setSound(track);
+  _musicCurrentAudioSource->setMuted(!_isOnMusic);
+  _fadeIn = start(FadeIn(_musicCurrentAudioSource, fade));
 }
 
 void SoundManager::PlayStop(float fade) {

@@ -41,6 +41,7 @@ class SoundManager : public SingletonComponent<SoundManager> {
   void PlayOne(const Text& name, Vec2 position);
 
   void PlayMusicLoop(Text name, float fade);     // an empty name stands for the last track
+  void StartTrack(const Ptr<Sound>& track, float fade);
   void PlayStop(float fade);
   void FadeOutCurrent(float fade);
   Task<> FadeIn(Ref<AudioSource> source, float fade);

@@ -92,6 +92,36 @@ void Search(const Board& board, FigureChain& chain, FigureChain& best, int& step
     chain.pop_back();
   }
 }
+
+// What an order such as "3" or "end random 7" asks for.
+struct MoveOrder {
+  AutoPlayer::Style style;
+  int moves = 1;
+  bool isToEnd = false;      // play until the battle is over, and don't count the moves
+};
+
+// Reads the number that follows the word "random".
+unsigned SeedIn(std::istream& words) {
+  unsigned seed = 0;
+  words >> seed;
+  if (words.fail()) throw std::runtime_error("nobody can play random");
+  return seed;
+}
+
+MoveOrder ReadMoves(const Text& order) {
+  MoveOrder result;
+  std::istringstream words(order);
+  Text word;
+  while (words >> word) {
+    auto moves = numberOf<int>(word);
+    if (moves) result.moves = *moves;
+    else if (word == "end") result.isToEnd = true;
+    else if (word == "gadgets") result.style.firesGadgets = true;
+    else if (word == "random") result.style.seed = SeedIn(words);
+    else throw std::runtime_error("nobody can play " + word);
+  }
+  return result;
+}
 }  // namespace
 
 // Plays as a line of a journey says: "3", "end gadgets", "random 7", "hold" or "lift". auto_player.h
@@ -105,22 +135,10 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
     return player.Hold(BestChain(*player._board));
   }
 
-  Style style;
-  int moves = 1;
-  bool isToEnd = false;
-
-  std::istringstream words(order);
-  for (Text word; words >> word;) {
-    if (word == "end") isToEnd = true;
-    else if (word == "gadgets") style.firesGadgets = true;
-    else if (unsigned seed = 0; word == "random" && words >> seed) style.seed = seed;
-    else if (auto count = numberOf<int>(word)) moves = *count;
-    else throw std::runtime_error("nobody can play " + word);
-  }
-
-  AutoPlayer player(journey, style);
-  if (isToEnd) player.PlayToEnd();
-  else player.Play(moves);
+  auto request = ReadMoves(order);
+  AutoPlayer player(journey, request.style);
+  if (request.isToEnd) player.PlayToEnd();
+  else player.Play(request.moves);
 }
 
 FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
@@ -138,14 +156,13 @@ FigureChain AutoPlayer::RandomChain() {
   if (firstFigures.empty()) return {};
 
   FigureChain chain{AnyOf(firstFigures)};
-  while (true) {
-    auto next = NextFigures(*_board, chain);
-    if (next.empty()) break;
-
+  auto next = NextFigures(*_board, chain);
+  while (!next.empty()) {
     bool isLongEnough = chain.size() >= 2;
     if (isLongEnough && OneIn(stopOneIn)) break;
 
     chain.push_back(AnyOf(next));
+    next = NextFigures(*_board, chain);
   }
   return chain;
 }
@@ -282,17 +299,20 @@ bool AutoPlayer::FireGadget() {
   return false;
 }
 
+// The offer of the rocket may be closed. A small button opens it.
+void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
+  for (const auto& openButton : UsableButtons(offer, {"_padButton"})) {
+    Tap(*openButton);
+    _journey.pass(dialogSeconds);
+  }
+}
+
 // Fires the rocket, if the player has one or can buy one. Returns whether it flies: the player can't move then.
 bool AutoPlayer::FireRocket() {
   auto rocket = Canvas().first<AirstrikeBoosterHint>();
   if (!rocket) return false;
 
-  // The offer of the rocket may be closed. A small button opens it.
-  for (const auto& openButton : UsableButtons(rocket->object(), {"_padButton"})) {
-    Tap(*openButton);
-    _journey.pass(dialogSeconds);
-  }
-
+  OpenRocketOffer(rocket->object());
   if (rocket) {
     auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
     if (!buttons.empty()) Tap(*buttons.front());

@@ -58,6 +58,7 @@ class AutoPlayer {
   bool UseBooster();
   void ChooseBooster(BoosterUsePopup& list);
   bool FireRocket();
+  void OpenRocketOffer(const SceneObject& offer);
   void AnswerPicker();
   void Tap(const SceneObject& object);
   bool IsOver();

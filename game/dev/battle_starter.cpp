@@ -41,7 +41,7 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
   if (!hasBattle) co_return;
 
   hub.OpenMain = MainController::OpenMainType::home;
-  battle->battle_data->SetBattleType(type, screenForAnalytics, 0);
+  battle->battle_data->SetBattleType(type, screenForAnalytics, /*levelNumber=*/0);
   co_await ControllerOf(type).Initialization(battle);
 }
 }  // namespace

@@ -17,6 +17,9 @@ constexpr const char* cells = "1:1,4:2,2:4";
 constexpr const char* otherCells = "0:3,3:1,5:4";
 constexpr int hammerDelay = 300;  // milliseconds
 
+// What the cells have besides their figures stays as it is if BoardData gets an empty text.
+constexpr const char* sameMarks = "";
+
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
@@ -145,10 +148,7 @@ Task<> BoardGallery::PlayAnomaly() {
       _board->Eruption();
       _board->ShowFireBlock();
       break;
-    case AnomalyType::blockage:
-      for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, boardSide * boardSide);
-      co_await _board->SetAnomalyBlockageTask(make<BattleStepPack>(), {});
-      break;
+    case AnomalyType::blockage: co_await UncoverBoard(); break;
     case AnomalyType::repair_block:
       PutFigures(cells, soft_block_3, Ext::repair);
       _board->RepairBlock();
@@ -160,13 +160,22 @@ Task<> BoardGallery::PlayAnomaly() {
   if (_board) co_await Refill();
 }
 
-// Plays the effect of a booster, or of the guide for new players. `vortex` and `paint` need a board on which they
-// have something to change.
+// In the anomaly "blockage", a sail covers a corner of the board, until the player has chained enough figures of
+// a certain colour. Reports a long chain of each colour, so that the right one is among them.
+Task<> BoardGallery::UncoverBoard() {
+  constexpr int allFigures = boardSide * boardSide;
+  for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
+
+  auto noNewMap = make<BattleStepPack>();
+  co_await _board->SetAnomalyBlockageTask(noNewMap, {});
+}
+
+// Plays the effect of a booster on the open board. "guide" isn't a booster, but suggests a chain to the player.
 Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
-    _data->ChangeMap(colors, "");
+    _data->ChangeMap(colors, sameMarks);  // the figures that the vortex brings
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
     PutFigures(otherCells, poison);
@@ -175,10 +184,15 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
     if (_board) co_await Refill();
   } else if (booster == "guide") {
-    auto chain = _board->FindChainCount(_board->GetSettings().HelpMaxChainLength);
-    _guide = makeObject<GuideFigureSelectorController>(*_board);
-    _guide->SetFigures(chain);
-    _board->SetGuideFigure(chain, *_guide);
-    _board->StartGuideHand(chain);
+    SuggestChain();
   }
+}
+
+// Shows the hand that suggests a chain to new players.
+void BoardGallery::SuggestChain() {
+  auto chain = _board->FindChainCount(_board->GetSettings().HelpMaxChainLength);
+  _guide = makeObject<GuideFigureSelectorController>(*_board);
+  _guide->SetFigures(chain);
+  _board->SetGuideFigure(chain, *_guide);
+  _board->StartGuideHand(chain);
 }

@@ -25,7 +25,9 @@ class BoardGallery : public Component {
   void PutStart();
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
+  Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
+  void SuggestChain();
   Task<> Refill();
 
   REQUIRED_FIELD(_board, Ref<Board>);

@@ -39,9 +39,11 @@ void SetAds(Device& device) {
   device.ads.rewarded.outcome = device.ads.interstitial.outcome = outcome;
 }
 
-// The states for SetDevice, as in `do device consent de`. The language of the device isn't in this list, because its
-// value is free: `do device language ar_EG`.
-const Map<Text, void (*)(Device&)> deviceStates{
+using DeviceChange = void (*)(Device&);
+
+// The states for SetDevice, as in `do device consent de`. The language of the device isn't in this list, because
+// its value is free: `do device language ar_EG`.
+const Map<Text, DeviceChange> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other",
      [](Device& device) { device.signIn.account = PlatformAccount{"sailor-42", "token of sailor-42"}; }},
@@ -59,6 +61,16 @@ const Map<Text, void (*)(Device&)> deviceStates{
     {"review failing", [](Device& device) { device.review.isAvailable = false; }},
     {"push none", [](Device& device) { device.push.isAvailable = false; }},
 };
+
+// Returns the function that brings the device into this state.
+DeviceChange ChangeFor(const Text& state) {
+  auto entry = deviceStates.find(state);
+  if (entry != deviceStates.end()) return entry->second;
+
+  Text known;
+  for (const auto& [name, change] : deviceStates) known += ", " + name;
+  throw std::runtime_error("no device can do that, only" + known.substr(1));
+}
 }  // namespace
 
 void SetDevice(const Text& state) {
@@ -69,14 +81,7 @@ void SetDevice(const Text& state) {
     return;
   }
 
-  auto entry = deviceStates.find(state);
-  if (entry == deviceStates.end()) {
-    Text known;
-    for (const auto& [name, change] : deviceStates) known += ", " + name;
-    throw std::runtime_error("no device can do that, only" + known.substr(1));
-  }
-
-  auto change = entry->second;
+  DeviceChange change = ChangeFor(state);
   change(Device::current());
 }
 

@@ -17,9 +17,9 @@
 
 DESCRIBE_COMPONENT(LoaderTest);
 
-Task<> LoaderTest::Start() {
-  isTest = true;
-  Misc::SetScreenResolution();
+namespace {
+// Loads what the game needs before the login, and opens the dialog that shows the progress.
+Task<> LoadGame() {
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);
   PopupLoader::Instance().Initialization();
@@ -29,15 +29,30 @@ Task<> LoaderTest::Start() {
   SoundManager::Instance().Initialization();
   ResourceBar::Initialization();
   co_await AddressablesUtility::InitializationTask();
+}
 
+Task<> LogIn() {
   auto login = make<SessionPost>();
   login->auth_id = Const::UniqueIdentifier();
   login->version = Application::version;
   co_await SessionSendServerData::Request(login);
   co_await MainServerData::Request();
+}
+}  // namespace
+
+Task<> LoaderTest::Start() {
+  isTest = true;
+  Misc::SetScreenResolution();
+  co_await LoadGame();
+  co_await LogIn();
+  co_await StartBattle();
+}
+
+Task<> LoaderTest::StartBattle() {
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) co_return logInfo("Error get BattleData");
+
   PopupManager::Close<DownloadPopup>();
-  battle->battle_data->SetBattleType(BattleType::campaign, "test", 0);
+  battle->battle_data->SetBattleType(BattleType::campaign, "test", /*levelNumber=*/0);
   co_await _battleController->Initialization(battle);
 }

@@ -14,6 +14,7 @@ class LoaderTest : public Component {
 
  private:
   Task<> Start();
+  Task<> StartBattle();
 
   Keep<BattleController> _battleController = makeObject<BattleController>();
 };

@@ -116,12 +116,14 @@ BonusPlayer::BonusPlayer() {
   EnumExtensions::Foreach<BonusesType>([this](BonusesType type) { _bonuses[type] = 0; });
 }
 
-// Computes all bonuses of the player from the beginning. Full health and damage come last, because they
-// depend on the bonuses.
 void BonusPlayer::Init(const MainPack& main, BonusRules rules) {
   _rules = std::move(rules);
   ClearChangeHD();  // removes the change of health and damage for the last battle
+  SumBonuses(main);
+  if (main.profile) CalculateHealthAndDamage(main);  // comes last, because the bonuses raise them
+}
 
+void BonusPlayer::SumBonuses(const MainPack& main) {
   for (auto& [type, value] : _bonuses) value = 0;
   _bonuses[Bonus::healing_between] = _rules.global->battle_health_recovery_nextopp;
   AddWornItems(main);
@@ -131,9 +133,9 @@ void BonusPlayer::Init(const MainPack& main, BonusRules rules) {
   AddBanners(main);
   AddTalents(main);
   AddTower(main);
+}
 
-  if (!main.profile) return;
-
+void BonusPlayer::CalculateHealthAndDamage(const MainPack& main) {
   BaseHealth = main.profile->health;
   EqupmentHealth = CalculateEqupmentHealth(*main.profile, main.equipment, main.TalentData);
   _fullHealth = Raised(BaseHealth + EqupmentHealth, GetBonus(Bonus::health));

@@ -82,6 +82,9 @@ class BonusPlayer {
   static uint64_t CalculateJewelryDamage(const MainPack& main);
 
  private:
+  void SumBonuses(const MainPack& main);
+  void CalculateHealthAndDamage(const MainPack& main);
+
   // Each adds the bonuses from one source to _bonuses.
   void AddWornItems(const MainPack& main);
   void AddJewelry(const MainPack& main);

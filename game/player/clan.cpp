@@ -162,12 +162,15 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
     if (prf_level == 0) prf_level = user->level;
   }
 
-  auto kind = MessageType();
-  bool isWrittenByPlayer = kind == ChatMessageType::msg;
-  if (isWrittenByPlayer) return;
+  bool isWrittenByPlayer = MessageType() == ChatMessageType::msg;
+  if (!isWrittenByPlayer) ReadNotice();
+}
 
+// A notice is a message that the game has written, for example when a player joins the clan. Its text is JSON.
+void ClanMessage::ReadNotice() {
   // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name, so the server
   // sends no details.
+  auto kind = MessageType();
   bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
   if (hasDetails) Data = readAnswer<ClanTextData>(text);
   if (!Data) Data = make<ClanTextData>();

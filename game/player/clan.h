@@ -26,8 +26,8 @@ struct Emblem {
   // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
   Emblem(const Emblem& other);
   Emblem& operator=(const Emblem&) = default;
-  // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text changes
-  // nothing.
+  // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
+  // changes nothing.
   void SetData(const Text& text);
   Text GetString() const;
 };
@@ -106,8 +106,8 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // The built rooms and their levels. Read the fort's level from `level` and not from Rooms(), because Rooms() may
-  // lack the fort.
+  // The built rooms and their levels. Read the fort's level from `level` and not from Rooms(), because Rooms()
+  // may lack the fort.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }
@@ -174,8 +174,8 @@ struct ClanUser {
   double _initTime = 0;
 };
 
-// The details of a notice in the clan's chat, for example that a room has been built. Each kind of notice uses only
-// some of the fields.
+// The details of a notice in the clan's chat, for example that a room has been built. Each kind of notice uses
+// only some of the fields.
 struct ClanTextData {
   MEMBER_ENUM(TextType, none, duels, clans);
   RECORD(ClanTextData);
@@ -237,5 +237,7 @@ struct ClanMessage {
   void SetFromData(const Ptr<ClanUser>& user);
 
  private:
+  void ReadNotice();
+
   double _initTime = 0;
 };

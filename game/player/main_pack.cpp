@@ -20,6 +20,19 @@ void Complete(Ptr<T>& record) {
   if (!record) record = make<T>();
 }
 
+// ReplaceEnergy and ReplaceTokens store the new total and return the old one.
+uint64_t ReplaceEnergy(EnergyData& energy, uint64_t total) {
+  auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy.count, 0, mostEnergy));
+  energy.count = static_cast<float>(total);
+  return oldTotal;
+}
+
+uint64_t ReplaceTokens(Clan& clan, uint64_t total) {
+  uint64_t oldTotal = clan.clan_tokens;
+  clan.SetTokens(total);
+  return oldTotal;
+}
+
 // Adds a place in a leaderboard, for which the player gets a reward. Place 0 means that the player isn't in the
 // leaderboard.
 void AddTopWin(List<Ptr<TopWin>>& wins, TopType leaderboard, int32_t place) {
@@ -77,6 +90,7 @@ void MainPack::Init() {
   GetGloves(0)->lvl = 0;  // everybody has the first pair of gloves, which has no stars
   _initEngineTime = gameClock.now();
 
+  TowerPerks = {};
   for (const auto& perk : tower_perks) TowerPerks[perk->BonusesType()] += perk->value;
   CalculateJwelrySlot();
 }
@@ -107,19 +121,15 @@ void MainPack::InitMy() {
 // type that is cheaper today.
 void MainPack::CompleteBoosters() {
   EnumExtensions::ForeachName<BoosterType>([this](const Text& name) {
-    auto booster = GetBooster(name);
-    if (!booster) {
-      booster = make<Booster>(name, 0);
-      boosters.push_back(booster);
-    }
-
-    bool isCheaperToday = name == booster_discount_keyword;
-    if (isCheaperToday) {
-      int32_t boughtToday = bd_day_count;
-      booster->SetDiscount(true);
-      booster->SetUseDiscount(boughtToday);
-    }
+    if (!GetBooster(name)) boosters.push_back(make<Booster>(name, 0));
   });
+
+  auto cheaperToday = GetBooster(booster_discount_keyword);
+  if (!cheaperToday) return;
+
+  int32_t boughtToday = bd_day_count;
+  cheaperToday->SetDiscount(true);
+  cheaperToday->SetUseDiscount(boughtToday);
 }
 
 // Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a
@@ -255,23 +265,11 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
 // Stores the new total of a resource and returns the old total. If the player has no such resource, returns
 // `total`, so that the caller sees no change.
 uint64_t MainPack::ReplaceStock(ResourceType type, uint64_t total) {
-  if (type == ResourceType::energy) {
-    if (!energy) return total;
-    auto oldTotal = static_cast<uint64_t>(std::clamp<double>(energy->count, 0, mostEnergy));
-    energy->count = static_cast<float>(total);
-    return oldTotal;
-  }
-
-  if (type == ResourceType::clan_tokens) {
-    if (!clan) return total;
-    uint64_t oldTotal = clan->clan_tokens;
-    clan->SetTokens(total);
-    return oldTotal;
-  }
+  if (type == ResourceType::energy) return energy ? ReplaceEnergy(*energy, total) : total;
+  if (type == ResourceType::clan_tokens) return clan ? ReplaceTokens(*clan, total) : total;
 
   uint64_t* field = ResourceField(type);
-  if (!field) return total;
-  return std::exchange(*field, total);
+  return field ? std::exchange(*field, total) : total;
 }
 
 void MainPack::UpdateEnergy() { ChangeResourceAction(ResourceType::energy, GetResource(ResourceType::energy)); }

@@ -19,6 +19,23 @@ Text RubyPrice(int64_t price) {
   return "ruby:" + std::to_string(price);
 }
 
+// Each level of an artifact costs a number of pieces. Raises the artifact as far as the player's pieces suffice.
+void PayForLevels(ArtifactsData& artifact) {
+  while (artifact.lvl < highestArtifactLevel) {
+    int price = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact.lvl);
+    if (price <= 0 || artifact.val < price) return;
+
+    artifact.val -= price;
+    ++artifact.lvl;
+  }
+}
+
+// Returns the pieces that the player has found of a jewelry collection.
+List<Text> PiecesOf(const List<Ptr<Collection>>& collections, const Text& name) {
+  auto found = FindFirst(collections, &Collection::keyword, name);
+  return found ? found->keys : List<Text>();
+}
+
 // The hero takes off the item `from` and puts on the item `to`. Each may be null.
 void ChangeWorn(const Ptr<ItemData>& from, const Ptr<ItemData>& to) {
   if (from) from->is_wearing = false;
@@ -80,13 +97,13 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
 }
 
 // Adds pieces of which several make a whole, such as 4 talent pieces for a talent point. If the player has 3
-// pieces and gets 2, one piece is left. This function doesn't add the talent point, because the server sends it
-// as an award of its own.
+// pieces and gets 2, one piece is left.
 void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
+  // Remove full sets. The server sends what they make, for example the talent point, as an award of its own.
   uint64_t pieces = GetResource(type);
   auto fullSet = static_cast<uint64_t>(std::max(piecesForWhole, 1));
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
@@ -100,8 +117,7 @@ void MainPack::AddEventPieces(AwardItem& award, CategoryType category, ReasonTyp
   AddResource(award.ResourceType, award.Value(), category, reason);
 }
 
-// Adds pieces of the current event's artifact. Each level costs a number of pieces. If the player has enough of
-// them, the artifact rises by one or more levels.
+// Adds pieces of the current event's artifact, which can raise its level.
 void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
@@ -110,14 +126,7 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
   award.LevelBefore = artifact->lvl;
   award.AmountBefore = static_cast<uint64_t>(std::max(artifact->val, 0));
   artifact->val += static_cast<int32_t>(award.Value());
-
-  while (artifact->lvl < highestArtifactLevel) {
-    int needed = GlobalSettingData::Instance()->GetArtifactLimitByLevel(artifact->lvl);
-    if (needed <= 0 || artifact->val < needed) break;
-
-    artifact->val -= needed;
-    ++artifact->lvl;
-  }
+  PayForLevels(*artifact);
 }
 
 // Extends the player's premium time. A player who has no premium at the moment also gets some rubies in the ruby
@@ -131,7 +140,8 @@ void MainPack::AddPremium(uint64_t days) {
     premium->ruby_amount = std::min<int64_t>(rubies, global.premium_ruby_mine_capacity);
   }
 
-  premium->expire = premium->GetExpTime() + static_cast<int32_t>(days) * secondsOfDay;
+  int32_t secondsLeft = std::max(premium->GetExpTime(), 0);  // GetExpTime is negative if premium has ended
+  premium->expire = secondsLeft + static_cast<int32_t>(days) * secondsOfDay;
   premium->Init();
 }
 
@@ -227,11 +237,7 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
 
   // The award screen shows how the new piece joins the others, so it needs the old pieces. It skips this if the
   // player has nothing more to win from the collection.
-  bool isShownOnAwardScreen = !IsCollectionDone(*config);
-  if (isShownOnAwardScreen) {
-    auto found = FindFirst(collection, &Collection::keyword, name);
-    award.PiecesBefore = found ? found->keys : List<Text>();
-  }
+  if (!IsCollectionDone(*config)) award.PiecesBefore = PiecesOf(collection, name);
 
   AddCollectionJewelry(name, piece);
 }

@@ -5,8 +5,9 @@
 #include "game/player/clan.h"
 #include "game/player/main_pack.h"
 
-// Returns the seconds until the next thing in the player's state expires, but at most the seconds of one day.
-int32_t SecondsToNextEnd(const MainPack& main) {
+// Returns the remaining seconds of each thing in the player's state that can expire. If it has expired already or
+// doesn't exist, the number is 0 or negative.
+static List<int32_t> Countdowns(const MainPack& main) {
   const auto& event = *main.current_event;
   const auto& tower = *main.tower_data;
   const auto& clan = *main.clan;
@@ -14,9 +15,7 @@ int32_t SecondsToNextEnd(const MainPack& main) {
   int32_t clanBuilding = clan.IsBuilding() ? clan.GetBuildExpTime() : 0;
   int32_t clanEmblem = clan.HasEmblem() ? WholeSeconds(clan.ExpireEmblem - gameClock.wall()) : 0;
 
-  // The remaining seconds of each thing that can expire. If it has expired already or doesn't exist, the number is
-  // 0 or negative.
-  const int32_t countdowns[] = {
+  return {
       main.profile->GetExpTime(),
       premium,
       event.GetExpTime(),
@@ -31,9 +30,12 @@ int32_t SecondsToNextEnd(const MainPack& main) {
       clanBuilding,
       clanEmblem,
   };
+}
 
+// Returns the seconds until the next thing in the player's state expires, but at most the seconds of one day.
+int32_t SecondsToNextEnd(const MainPack& main) {
   int32_t next = secondsOfDay;
-  for (int32_t seconds : countdowns) {
+  for (int32_t seconds : Countdowns(main)) {
     if (seconds > 0) next = std::min(next, seconds);
   }
   return next;

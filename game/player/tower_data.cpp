@@ -68,15 +68,15 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// After a battle in the tower, the server names today's amplifier. If it is another one than before, a
-// new day has begun. So this sets the weekday to the day of the amplifier. On Sundays, it sets the
-// player's choice instead.
+// Changes the record so that TowerType() returns `type`.
 void TowerData::SetTowerType(::TowerType type) {
+  // On Sundays, TowerType() returns the player's choice.
   if (tower_weekday == freeChoiceDay) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
 
+  // On all other days, the amplifier depends on the weekday.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();

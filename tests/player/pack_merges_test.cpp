@@ -271,6 +271,19 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_TRUE(IndicatorController::IsSignal<GlovesNewSignal>());
 }
 
+TEST_F(Merges, PremiumLastsItsWholeTimeAlsoIfAnOlderOneHasEnded) {
+  AwardItem oneDay(AwardType::premium, 1);
+  AwardItem twoDays(AwardType::premium, 2);
+  gameClock.advance(100);
+  pack.SetAwards(oneDay, CategoryType::reward, ReasonType::none);
+  EXPECT_EQ(pack.premium->GetExpTime(), 86400);
+
+  gameClock.advance(86500);
+  EXPECT_FALSE(pack.premium->HasPremium());
+  pack.SetAwards(twoDays, CategoryType::reward, ReasonType::none);
+  EXPECT_EQ(pack.premium->GetExpTime(), 2 * 86400);
+}
+
 TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
   pack.current_event->artifact_id = 3;
   auto& artifact = *pack.EventArtifact();

@@ -49,6 +49,13 @@ namespace {
 Sprite IconOfEvent(const std::function<Sprite(ResourceType)>& find, ResourceType resource) {
   return find ? find(resource) : Sprite();
 }
+
+// Chooses one of three pictures by the health of a block.
+Sprite ForHealth(int health, const Sprite& one, const Sprite& two, const Sprite& three) {
+  if (health == 2) return two;
+  if (health == 3) return three;
+  return one;
+}
 }  // namespace
 
 bool parseValue(std::string_view text, NamedSprite& value) {
@@ -399,26 +406,22 @@ Sprite SettingForIcon::Towerinfo::GetStoneHit(TowerType stone) const {
   return ValueOf<Sprite>(*this, nameOf(stone) + "_hit");
 }
 
-// Returns the picture of a soft block. It shows how much health the block has left.
+// The numbers in the names of the pictures aren't the health: a poison block with health 1 is BlockPoison3.
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlockType type) const {
-  auto byHealth = [health](const Sprite& one, const Sprite& two, const Sprite& three) {
-    if (health == 2) return two;
-    if (health == 3) return three;
-    return one;
-  };
-
   switch (type) {
-    case ExtBlockType::poison: return byHealth(BlockPoison3, BlockPoison2, BlockPoison1);
-    case ExtBlockType::boss: return byHealth(BlockBoss3, BlockBoss2, BlockBoss1);
-    case ExtBlockType::gold: return byHealth(BlockGold3, BlockGold2, BlockGold1);
+    case ExtBlockType::poison: return ForHealth(health, BlockPoison3, BlockPoison2, BlockPoison1);
+    case ExtBlockType::boss: return ForHealth(health, BlockBoss3, BlockBoss2, BlockBoss1);
+    case ExtBlockType::gold: return ForHealth(health, BlockGold3, BlockGold2, BlockGold1);
     case ExtBlockType::virus: return BlockVirus;
     case ExtBlockType::zombie_hand: return BlockZombieHand;
     case ExtBlockType::ashes: return BlockAshes;
     case ExtBlockType::lava_block: return BlockLava;
-    default: break;      // a common soft block
+    default: return GetCommonBlock(health);
   }
+}
 
-  // The number in the name of a picture isn't the health: a block with health 1 has the picture Block3.
+// A common block has up to 6 health. The numbers in the names of its pictures aren't its health.
+Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetCommonBlock(int health) const {
   switch (health) {
     case 2: return Block2;
     case 3: return Block1;

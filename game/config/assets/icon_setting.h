@@ -137,7 +137,11 @@ struct SettingForIcon {
       FIELD(BlockLava, Sprite);
       FIELD(BlockAshes, Sprite);
 
+      // Returns the picture of a soft block. It shows how much health the block has left.
       Sprite GetSprite(int health, ExtBlockType type) const;
+
+     private:
+      Sprite GetCommonBlock(int health) const;
     };
     struct FlashLightIcon {
       RECORD(FlashLightIcon);

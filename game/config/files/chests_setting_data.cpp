@@ -34,7 +34,7 @@ Ptr<ItemData> EquipmentWithBonuses(const ChestInfoAward& award, const Text& bonu
 }
 }  // namespace
 
-// Reads a line of a chest's contents. chests_setting_data.h shows the format for each type of award.
+// Reads a line of a chest's contents, for example "ruby:5" or "coins:dynamic".
 ChestInfoAward::ChestInfoAward(const Text& line) {
   auto parts = StringExtensions::ToStrings(line, ':');
   awardType = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
@@ -44,22 +44,32 @@ ChestInfoAward::ChestInfoAward(const Text& line) {
     case AwardType::ruby:
     case AwardType::tickets:
     case AwardType::hunt_tokens: Value = ListExtensions::GetUlongByInidex(parts, 1); break;
-    case AwardType::gadget:
-      RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
-      GadgetType = ListExtensions::GetEnumByInidex(parts, 2, FigureType::none);
-      ItemKeyword = ListExtensions::GetByIndex(parts, 3);
-      if (GadgetType == FigureType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
-      break;
-    case AwardType::equipment:
-      RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
-      EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);
-      ItemKeyword = ListExtensions::GetByIndex(parts, 3);
-      if (std::ssize(parts) > bonusesPart) ItemData = EquipmentWithBonuses(*this, parts[bonusesPart]);
-      if (EquipmentType == ::EquipmentType::none) awardType = Enums::GetExtRandomType(awardType, RarityType);
-      break;
+    case AwardType::gadget: ReadGadget(parts); break;
+    case AwardType::equipment: ReadEquipment(parts); break;
     case AwardType::gloves: GlovesId = ListExtensions::GetIntByInidex(parts, 1); break;
     default: break;
   }
+}
+
+// Reads the parts of "gadget:rare:fire:lantern". "gadget:rare" stands for a random gadget of this rarity.
+void ChestInfoAward::ReadGadget(const List<Text>& parts) {
+  RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
+  GadgetType = ListExtensions::GetEnumByInidex(parts, 2, FigureType::none);
+  ItemKeyword = ListExtensions::GetByIndex(parts, 3);
+
+  bool isRandom = GadgetType == FigureType::none;
+  if (isRandom) awardType = Enums::GetExtRandomType(AwardType::gadget, RarityType);
+}
+
+// Reads the parts of "equipment:rare:helmet:sailcloth::(health=5)". "equipment:rare" stands for a random piece.
+void ChestInfoAward::ReadEquipment(const List<Text>& parts) {
+  RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
+  EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);
+  ItemKeyword = ListExtensions::GetByIndex(parts, 3);
+  if (std::ssize(parts) > bonusesPart) ItemData = EquipmentWithBonuses(*this, parts[bonusesPart]);
+
+  bool isRandom = EquipmentType == ::EquipmentType::none;
+  if (isRandom) awardType = Enums::GetExtRandomType(AwardType::equipment, RarityType);
 }
 
 void InfoChest::Init() {

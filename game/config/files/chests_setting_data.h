@@ -27,6 +27,10 @@ struct ChestInfoAward {
   int GlovesId = 0;
   Text ItemKeyword;
   bool IsShow = true;                     // false hides the award in the list of the chest's contents
+
+ private:
+  void ReadGadget(const List<Text>& parts);
+  void ReadEquipment(const List<Text>& parts);
 };
 
 struct InfoChest {

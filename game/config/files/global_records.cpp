@@ -38,13 +38,12 @@ DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
 namespace {
-// Returns whether a slot is still locked for a player of this level. `levels` is a record with a field
-// for each kind of slot, for example `fire` = 6: the slot `fire` opens at level 6. A slot without a field
-// is always locked.
+// Returns whether a slot is still locked for a player of this level. The fields of `levels` are the levels that
+// open the slots: with `fire` = 6, the slot `fire` opens at level 6.
 template <class Record, class Kind>
 bool IsLockedIn(const Record& levels, Kind kind, int level) {
   const int* openLevel = FieldNamed<int>(levels, nameOf(kind));
-  return !openLevel || level < *openLevel;
+  return !openLevel || level < *openLevel;  // a slot without a field is always locked
 }
 
 // Reads a list of awards: "coins:10;ruby:2".

@@ -20,6 +20,12 @@ void InitAll(std::initializer_list<const List<Ptr<T>>*> lists) {
   }
 }
 
+// The shop shows the boosters in the order in which the player's level opens them.
+void SortByLevel(List<Ptr<BoostersConfig>>& boosters) {
+  std::sort(boosters.begin(), boosters.end(),
+            [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
+}
+
 // Reads the pairs of colours for clan emblems. Each text has two colours: "FF5A36/961C25".
 List<EmblemColor> ReadEmblemColors(const List<Text>& texts) {
   List<EmblemColor> colors;
@@ -94,11 +100,8 @@ Ptr<HuntBossWeaking> GlobalEventSetting::GetBossWeakingByKey(std::string_view ke
 
 // Reads the texts in the settings, such as awards and colours, so that this isn't repeated for each use.
 void GlobalSettingData::OnLoaded() {
-  // Sort the boosters by the level that opens them, because the shop shows them in this order.
   std::erase(boosters_config, nullptr);
-  std::sort(boosters_config.begin(), boosters_config.end(),
-            [](const auto& a, const auto& b) { return a->open_level < b->open_level; });
-
+  SortByLevel(boosters_config);
   _emblemColors = ReadEmblemColors(clans_emblem_colors);
 
   InitAll({&hunt_event_passes, &hunt_2_event_passes, &hunt_3_event_passes});

@@ -14,6 +14,12 @@ namespace {
     default: return enumOf<AwardType>(name);
   }
 }
+
+// Returns the amount in a field. An entry without this field stands for one piece.
+uint64_t CountIn(const List<Text>& fields, int index) {
+  bool hasCount = index < std::ssize(fields);
+  return hasCount ? StringExtensions::ToUlong(fields[index]) : 1;
+}
 }  // namespace
 
 // Reads an entry such as "coins", "coins:0:5000", "ruby:100", "booster:hammer:2" or "skin:diver". For coins and
@@ -26,27 +32,22 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
   ResourceType = enumOf<::ResourceType>(fields[0]);
   if (fields.size() < 2) return;
 
-  // Reads the amount from a field of the text. If the text doesn't have the field, the amount stays 1.
-  auto readCount = [&](size_t index) {
-    if (index < fields.size()) Count = StringExtensions::ToUlong(fields[index]);
-  };
-
   switch (AwardType) {
     case ::AwardType::coins:
     case ::AwardType::gadget_tokens:
     case ::AwardType::equipment_tokens:
     case ::AwardType::gadget_tokens_gold:
-    case ::AwardType::equipment_tokens_gold: readCount(2); break;
+    case ::AwardType::equipment_tokens_gold: Count = CountIn(fields, 2); break;
     case ::AwardType::ruby:
-    case ::AwardType::hunt_tokens: readCount(1); break;
+    case ::AwardType::hunt_tokens: Count = CountIn(fields, 1); break;
     case ::AwardType::star:
     case ::AwardType::stars:
       AwardType = ::AwardType::star;
-      readCount(1);
+      Count = CountIn(fields, 1);
       break;
     case ::AwardType::booster:
       BoosterType = enumOf<::BoosterType>(fields[1]);
-      readCount(2);
+      Count = CountIn(fields, 2);
       break;
     case ::AwardType::skin: SkinName = fields[1]; break;
     default: break;

@@ -34,6 +34,16 @@ Ptr<NodeData> DataOf(GuideType type, const Text& data) {
     default: return nullptr;
   }
 }
+
+// Adds a step to the end of a chain and returns it. The chain gets a copy, so that a step can be part of several
+// chains.
+Ptr<GuideNode> AppendCopy(const Ptr<GuideNode>& last, const GuideNode& step) {
+  auto copy = step.Copy();
+  copy->ParentNode = last;
+  copy->IsChild = !last->IsComplete;      // the player has to finish the previous step first
+  last->ChildNode = copy;
+  return copy;
+}
 }  // namespace
 
 GuidePopupType PopupNodeData::GetPopupType() const {
@@ -123,21 +133,14 @@ void GuideSettingData::InitNodes(const Text& completed) {
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 
-  auto ids = StringExtensions::ToStrings(root->id, ';');      // the first id is that of `root`
-  auto previous = root;
-  for (size_t i = 1; i < ids.size(); ++i) {
-    auto node = GetById(StringExtensions::ToInt(ids[i]));
-    bool isFirstOfOtherChain = node && node->IsSave();
-    if (!node || isFirstOfOtherChain) return;
+  auto stepIds = StringExtensions::ToStrings(root->id, ';');      // the first one is that of `root`
+  auto last = root;
+  for (size_t i = 1; i < stepIds.size(); ++i) {
+    auto step = GetById(StringExtensions::ToInt(stepIds[i]));
+    bool isFirstOfOtherChain = step && step->IsSave();
+    if (!step || isFirstOfOtherChain) return;
 
-    // Link a copy of the step, so that a step can be part of several chains.
-    auto step = node->Copy();
-    step->ParentNode = previous;
-    previous->ChildNode = step;
-
-    bool mustWaitForPrevious = !previous->IsComplete;
-    step->IsChild = mustWaitForPrevious;
-    previous = step;
+    last = AppendCopy(last, *step);
   }
 }
 

@@ -10,15 +10,22 @@ DESCRIBE(HuntMyBuff);
 DESCRIBE(EventMapInfo);
 DESCRIBE(HuntSettingData);
 
+// Returns null for events without a map.
+const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key) const {
+  if (key == "moon") return &moon_eventmap;
+  if (key == "mothership") return &mothership_eventmap;
+  if (key == "deep_mine") return &deep_mine_eventmap;
+  if (key == "zombie") return &zombie_eventmap;
+  if (key == "volcano") return &volcano_eventmap;
+  if (key == "bandits") return &bandits_eventmap;
+  return nullptr;
+}
+
 // Copies the map of the event into `current_eventmap`, numbers its places, and finds the last
 // place of each track.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
-  const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
-      {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},
-      {"zombie", &zombie_eventmap}, {"volcano", &volcano_eventmap},       {"bandits", &bandits_eventmap}};
-  for (const auto& [name, map] : maps) {
-    if (name == key) current_eventmap = *map;
-  }
+  const auto* map = MapOfEvent(key);
+  if (map) current_eventmap = *map;
   std::erase(current_eventmap, nullptr);
 
   int index = 0;

@@ -100,5 +100,7 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   Ptr<HuntMyBuff> GetPlayerBuffShield() const { return GetPlayerBuff(PlayerBuffType::start_with_shield); }
 
  private:
+  const List<Ptr<EventMapInfo>>* MapOfEvent(std::string_view key) const;
+
   Text _key;
 };

@@ -14,7 +14,13 @@ void LeagueData::Init(const Ptr<LeagueData>& before) {
   auto numbers = StringExtensions::ToStrings(id, '_');
   IdLeague = ListExtensions::GetIntByInidex(numbers, 0, -1);
   IndexAward = ListExtensions::GetIntByInidex(numbers, 1, -1);
+  if (before && IsNewLeague()) before->IsLastAward = true;
 
+  ReadAward();
+}
+
+// Reads an amount such as "500". For a booster or a chest, the text also says which one: "hammer:2".
+void LeagueData::ReadAward() {
   auto award = StringExtensions::ToStrings(award_value, ':');
   switch (AwardType()) {
     case ::AwardType::booster:
@@ -27,8 +33,6 @@ void LeagueData::Init(const Ptr<LeagueData>& before) {
       break;
     default: AwardCount = StringExtensions::ToUlong(award_value);
   }
-
-  if (before && IsNewLeague()) before->IsLastAward = true;
 }
 
 // Sorts the steps by rating, tells each step about the one before it, and finds the first step of each league.

@@ -31,6 +31,9 @@ struct LeagueData {
   ::AwardType AwardType() const { return enumOf<::AwardType>(award_key); }
   bool IsNewLeague() const { return IndexAward == 1; }
   bool IsAwardDinamic() const { return AwardType() != ::AwardType::ruby; }  // the server decides the amount
+
+ private:
+  void ReadAward();
 };
 
 struct LeaguesSettingData : SettingData<LeaguesSettingData> {

@@ -7,24 +7,32 @@ DESCRIBE(Globalmap);
 DESCRIBE(GmTimeActivity);
 DESCRIBE(MapSettingData);
 
-// Completes the list of places, and removes places whose id occurs twice.
 void MapSettingData::OnLoaded() {
   if (globalmap.empty()) return;
 
-  // Add the ruby mine, because the file doesn't contain it.
+  std::erase(globalmap, nullptr);
+  AddRubyMine();
+  RemoveRepeatedIds();
+}
+
+// Adds the ruby mine, because the file doesn't contain it. Its id is 0.
+void MapSettingData::AddRubyMine() {
+  bool isAdded = FindFirst(globalmap, &Globalmap::id, 0) != nullptr;
+  if (isAdded) return;
+
   auto rubyMine = make<Globalmap>();
   rubyMine->type_ = nameOf(MapType::ruby_mine);
   globalmap.push_back(rubyMine);
-  std::erase(globalmap, nullptr);
+}
 
-  // If several places have the same id, keep only the first one and log an error. A second ruby mine isn't an
-  // error: it appears if this function runs twice.
+// If several places have the same id, keeps only the first one and logs an error.
+void MapSettingData::RemoveRepeatedIds() {
   _items.clear();
   List<Ptr<Globalmap>> places;
   for (const auto& place : globalmap) {
     bool isNewId = _items.try_emplace(place->id, place).second;
     if (isNewId) places.push_back(place);
-    else if (place != rubyMine) logError("globalmap repeats the id " + std::to_string(place->id));
+    else logError("globalmap repeats the id " + std::to_string(place->id));
   }
   globalmap = places;
 }

@@ -1,5 +1,5 @@
-// The configuration file "globalmap" with the permanent places on the global map, and with the kinds of activities
-// that appear there for a limited time.
+// The configuration file "globalmap" with the permanent places on the global map, and with the kinds of
+// activities that appear there for a limited time.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -40,5 +40,8 @@ struct MapSettingData : SettingData<MapSettingData> {
   Ptr<GmTimeActivity> GetByType(MapIconType type) const;
 
  private:
+  void AddRubyMine();
+  void RemoveRepeatedIds();
+
   Map<int, Ptr<Globalmap>> _items;        // by id
 };

@@ -23,6 +23,30 @@ Ptr<T> MakeInfo(ResourceType resource) {
   return info;
 }
 
+// Creates goods with one number: InfoWith(&PremiumInfo::Count, 7) are 7 days of premium time.
+template <class T, class Number>
+Ptr<T> InfoWith(Number T::* field, Number number, ResourceType resource = ResourceType::none) {
+  auto info = MakeInfo<T>(resource);
+  (*info).*field = number;
+  return info;
+}
+
+// Reads "chest:premium" or "chest:premium:2".
+Ptr<Info> ReadChest(const List<Text>& fields) {
+  auto info = make<ChestInfo>();
+  info->ChestType = EnumAt<ChestType>(fields, 1);
+  if (fields.size() > 2) info->Count = ListExtensions::GetUlongByInidex(fields, 2);
+  return info;
+}
+
+// Reads "booster:hammer:3".
+Ptr<Info> ReadBooster(const List<Text>& fields) {
+  auto info = make<BoosterInfo>();
+  info->Booster = EnumAt<BoosterType>(fields, 1);
+  info->BoosterCount = ListExtensions::GetIntByInidex(fields, 2);
+  return info;
+}
+
 // Reads the goods of one offer from texts. Create a new reader for each offer: it gives the gadgets and equipment
 // of the offer the numbers 0, 1, 2 and so on (`index`), and the skins, too.
 class GoodsReader {
@@ -38,30 +62,16 @@ class GoodsReader {
 
  private:
   Ptr<Info> ReadFields(AwardType type, const List<Text>& fields) {
-    auto amountAt = [&](int index) { return ListExtensions::GetUlongByInidex(fields, index); };
-    auto numberAt = [&](int index) { return ListExtensions::GetIntByInidex(fields, index); };
+    // Most goods have one number: "ruby:100".
+    uint64_t amount = ListExtensions::GetUlongByInidex(fields, 1);
+    int number = ListExtensions::GetIntByInidex(fields, 1);
 
     switch (type) {
-      case AwardType::chest: {
-        auto info = make<ChestInfo>();
-        info->ChestType = EnumAt<ChestType>(fields, 1);
-        if (fields.size() > 2) info->Count = amountAt(2);
-        return info;
-      }
+      case AwardType::chest: return ReadChest(fields);
       case AwardType::coins: return MakeInfo<CoinsInfo>(ResourceType::coins);
-      case AwardType::ruby: {
-        auto info = MakeInfo<RubyInfo>(ResourceType::ruby);
-        info->RubyCount = amountAt(1);
-        return info;
-      }
+      case AwardType::ruby: return InfoWith(&RubyInfo::RubyCount, amount, ResourceType::ruby);
       case AwardType::gadget:
-      case AwardType::equipment: {
-        auto info = make<ItemInfo>();
-        info->RarityType = EnumAt<RarityType>(fields, 1);
-        info->index = _itemCount;
-        ++_itemCount;
-        return info;
-      }
+      case AwardType::equipment: return ReadItem(fields);
       case AwardType::gadget_tokens:
       case AwardType::equipment_tokens:
       case AwardType::gadget_tokens_gold:
@@ -69,64 +79,39 @@ class GoodsReader {
         bool hasAmount = fields.size() > 1;
         return MakeInfo<TokenInfo>(hasAmount ? enumOf<ResourceType>(fields[0]) : ResourceType::none);
       }
-      case AwardType::booster: {
-        auto info = make<BoosterInfo>();
-        info->Booster = EnumAt<BoosterType>(fields, 1);
-        info->BoosterCount = numberAt(2);
-        return info;
-      }
-      case AwardType::premium: {
-        auto info = make<PremiumInfo>();
-        info->Count = amountAt(1);
-        return info;
-      }
-      case AwardType::talent_pts: {
-        auto info = MakeInfo<TalentInfo>(ResourceType::talents);
-        info->Count = amountAt(1);
-        return info;
-      }
+      case AwardType::booster: return ReadBooster(fields);
+      case AwardType::premium: return InfoWith(&PremiumInfo::Count, amount);
+      case AwardType::talent_pts: return InfoWith(&TalentInfo::Count, amount, ResourceType::talents);
       case AwardType::damage_level:
-      case AwardType::health_level: {
-        auto info = make<UpgradeInfo>();
-        info->LevelCount = numberAt(1);
-        return info;
-      }
+      case AwardType::health_level: return InfoWith(&UpgradeInfo::LevelCount, number);
       case AwardType::empower_gadget:
-      case AwardType::empower_equipment: {
-        auto info = make<EmpowerInfo>();
-        info->Percent = numberAt(1);
-        return info;
-      }
+      case AwardType::empower_equipment: return InfoWith(&EmpowerInfo::Percent, number);
       case AwardType::mainbase_mine_upg:
-      case AwardType::mainbase_capacity_upg: {
-        auto info = make<MapBaseInfo>();
-        info->Level = numberAt(1);
-        return info;
-      }
-      case AwardType::skin: {
-        auto info = make<SkinInfo>();
-        info->Skin = ListExtensions::GetByIndex(fields, 1);
-        info->index = _skinCount;
-        ++_skinCount;
-        return info;
-      }
-      case AwardType::artifact: {
-        auto info = make<ArtifactInfo>();
-        info->id = numberAt(1);
-        return info;
-      }
-      case AwardType::free_spins: {
-        auto info = MakeInfo<SpinInfo>(ResourceType::free_spins);
-        info->SpinCount = amountAt(1);
-        return info;
-      }
-      case AwardType::airstrikes: {
-        auto info = make<AirstrikesInfo>();
-        info->Count = amountAt(1);
-        return info;
-      }
+      case AwardType::mainbase_capacity_upg: return InfoWith(&MapBaseInfo::Level, number);
+      case AwardType::skin: return ReadSkin(fields);
+      case AwardType::artifact: return InfoWith(&ArtifactInfo::id, number);
+      case AwardType::free_spins: return InfoWith(&SpinInfo::SpinCount, amount, ResourceType::free_spins);
+      case AwardType::airstrikes: return InfoWith(&AirstrikesInfo::Count, amount);
       default: return nullptr;
     }
+  }
+
+  // Reads "gadget:rare" or "equipment:rare".
+  Ptr<Info> ReadItem(const List<Text>& fields) {
+    auto info = make<ItemInfo>();
+    info->RarityType = EnumAt<RarityType>(fields, 1);
+    info->index = _itemCount;
+    ++_itemCount;
+    return info;
+  }
+
+  // Reads "skin:diver".
+  Ptr<Info> ReadSkin(const List<Text>& fields) {
+    auto info = make<SkinInfo>();
+    info->Skin = ListExtensions::GetByIndex(fields, 1);
+    info->index = _skinCount;
+    ++_skinCount;
+    return info;
   }
 
   int _itemCount = 0;      // gadgets and equipment read so far
@@ -151,9 +136,18 @@ Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(info
 
 // Reads the goods, the short list of goods and the badge from the texts of the file.
 void OfferInfo::Init() {
-  ReadShortList();
-
   _goodsData = {};
+  ReadShortList();
+  ReadGoods();
+
+  // Both texts may have several parts, separated by ";". The last part is the one that is used.
+  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
+  for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
+}
+
+// Reads all goods: "coins,ruby:100;chest:premium:2". One reader reads them all, because it numbers the gadgets
+// and skins of the offer: 0, 1, 2 and so on.
+void OfferInfo::ReadGoods() {
   GoodsReader reader;
   for (const auto& group : StringExtensions::ToStrings(goods, ';')) {
     for (const auto& text : StringExtensions::ToStrings(group, ',')) {
@@ -161,10 +155,6 @@ void OfferInfo::Init() {
       if (info) _goodsData.infos.push_back(info);
     }
   }
-
-  // Both texts may have several parts, separated by ";". The last part is the one that is used.
-  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
-  for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
 }
 
 // Reads the short list of goods: "coins,ruby:100". An empty text is read as one entry without a type, for which

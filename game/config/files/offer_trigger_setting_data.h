@@ -126,6 +126,7 @@ struct OfferInfo {
 
  private:
   void ReadShortList();
+  void ReadGoods();
 
   GoodsData _goodsData;
 };

@@ -31,6 +31,7 @@ bool SaveQuestsSettingData::IsArenaTimeline() const { return LocalSeconds() < en
 bool SaveQuestsSettingData::IsClanTimeline() const { return LocalSeconds() < endTimeClan; }
 bool SaveQuestsSettingData::IsHuntTimeline() const { return LocalSeconds() < endTimeHunt; }
 
+// QuestType has no value for the hunt, because the hunt has no quests.
 Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   switch (type) {
     case QuestType::common: return IsTimeline() ? FindFirst(data, &QuestData::qst_id, id) : nullptr;

@@ -55,7 +55,7 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   FIELD(endTime, double) = 0;             // when the list of common quests ends
   FIELD(endTimeArena, double) = 0;
   FIELD(endTimeClan, double) = 0;
-  FIELD(endTimeHunt, double) = 0;
+  FIELD(endTimeHunt, double) = 0;         // always 0, because the hunt has no quests
 
   Text FileName() const override { return "save_quests"; }
 

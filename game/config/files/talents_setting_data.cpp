@@ -20,6 +20,11 @@ void TalentInfo::Init() {
   bool hasLevels = _values.size() > 1;
   isPercent = hasLevels && id != hammerTalent;
 
+  ReadChoices();
+}
+
+// The player chooses some talents for an element or for a kind of equipment: "fire,ice" or "helmet,boots".
+void TalentInfo::ReadChoices() {
   selectFigures.clear();
   selectArmors.clear();
   for (const auto& choice : StringExtensions::ToStrings(selector, ',')) {

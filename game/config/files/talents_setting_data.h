@@ -30,6 +30,8 @@ struct TalentInfo {
   Text GetValue(int currentLevel) const;
 
  private:
+  void ReadChoices();
+
   List<int> _points;
   List<Text> _values;
 };

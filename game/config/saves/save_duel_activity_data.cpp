@@ -31,19 +31,19 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
     id = duel_id;
   }
 
-  bool hasNewBattles = false;
-  for (const auto& texts : list) {
-    auto battle = make<ActivityPoolData>();
-    battle->obj = texts;
-    if (!IsNew(*battle)) continue;
-
-    pools.push_back(battle);
-    hasNewBattles = true;
-  }
+  size_t oldCount = pools.size();
+  for (const auto& texts : list) AddIfNew(texts);
+  bool hasNewBattles = pools.size() > oldCount;
   if (!isOtherDuel && !hasNewBattles) return;
 
   std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
   SaveToFile();
+}
+
+void SaveDuelActivityData::AddIfNew(const List<Text>& texts) {
+  auto battle = make<ActivityPoolData>();
+  battle->obj = texts;
+  if (IsNew(*battle)) pools.push_back(battle);
 }
 
 // Returns whether the player hasn't seen the battle yet, and it isn't in the list. The duel screen shows the

@@ -51,5 +51,6 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   void Clear();                           // removes the battles
 
  private:
+  void AddIfNew(const List<Text>& texts);
   bool IsNew(const ActivityPoolData& battle) const;
 };

@@ -22,6 +22,13 @@ void ReplaceAll(Text& text, const Text& what, const Text& by) {
   }
 }
 
+// Remembers the language for the next start.
+void SaveChoice(const Text& languageKey) {
+  auto save = AppSettings::SettingsSave();
+  save->language = languageKey;
+  save->SaveToFile();
+}
+
 // Returns the placeholders that occur in a text, for example "{0}" and "{1}".
 List<Text> PlacesIn(const Text& text) {
   List<Text> places;
@@ -75,22 +82,24 @@ Task<> JsonLocalization::Install(Text languageKey) {
   auto language = AppSettings::Global()->GetLanguageLocale(languageKey);
   if (language.empty()) co_return;
 
-  // Without a connection, use the texts that are on the device.
-  auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
-  bool mustDownload = hasChanged.value_or(false);
-  Text json = co_await LanguageSettingData::GetLanguage(_languageData, language, mustDownload, _languageHash);
-  auto table = readTable(json);
-  if (!table) co_return;
+  Text json = co_await LoadTexts(language);
+  auto texts = readTable(json);
+  if (!texts) co_return;
 
   _currentKey = languageKey;
   _localeNode.clear();
-  for (auto& [key, text] : *table) _localeNode.insert_or_assign(std::move(key), std::move(text));
+  for (auto& [key, text] : *texts) _localeNode.insert_or_assign(std::move(key), std::move(text));
 
-  auto save = AppSettings::SettingsSave();
-  save->language = languageKey;
-  save->SaveToFile();
-
+  SaveChoice(languageKey);
   ChangedAction(languageKey);
+}
+
+// Returns the file with the texts of a language. Downloads it first if the server has a newer one: "upload"
+// means a download here. Without a connection, uses the texts that are on the device.
+Task<Text> JsonLocalization::LoadTexts(Text language) {
+  auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
+  bool mustDownload = hasChanged.value_or(false);
+  co_return co_await LanguageSettingData::GetLanguage(_languageData, language, mustDownload, _languageHash);
 }
 
 Text JsonLocalization::Find(const Text& key) const {

@@ -48,6 +48,7 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
 
  private:
   Task<> Install(Text languageKey);
+  Task<Text> LoadTexts(Text language);
   Text Find(const Text& key) const;       // "" if there is no such text
 
   Text _currentKey;                            // "EN"

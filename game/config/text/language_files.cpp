@@ -31,6 +31,7 @@ bool LanguageSettingData::CanRead(const Text& json) const {
   return !isError;
 }
 
+// In spite of their names, `isUpload` asks for a download, and UploadFile downloads.
 Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
                                             Ptr<LanguageHashSettingData> hash) {
   self->_language = language;

@@ -1,7 +1,7 @@
 #include "game/core/content/addressable_handler.h"
 
-// The progress stays 0 until less than one whole download is missing. Example: if one download is half done, and
-// another one hasn't begun, 1.5 downloads are missing.
+// Subtracts from 1 what all downloads together still miss. Unlike an average, the result doesn't fall when a
+// finished download leaves the list.
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
 

@@ -43,9 +43,8 @@ void HexGrid::GenHexShape() {
   }
 }
 
-// If all rows began with the same cube coordinate, each row would begin half a tile further to the right than the
-// row before, and the grid would be a parallelogram. `row / 2` moves every second row back by one tile. For flat
-// tiles, the columns are moved in the same way.
+// In cube coordinates, each row begins half a tile further to the right than the row before. To get a rectangle,
+// `row / 2` moves every second row back by one tile. For flat tiles, the columns are moved in the same way.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
   if (hexOrientation == HexOrientation::Pointy) {

@@ -1,5 +1,7 @@
 #include "game/core/hex/hex_tile.h"
 
+#include <array>
+
 #include "engine/draw/draw_list.h"
 
 DESCRIBE_COMPONENT(HexCollider);
@@ -7,7 +9,22 @@ DESCRIBE_COMPONENT(HexTile);
 
 namespace {
 constexpr int corners = 6;
-}
+
+// The outline has two points at each corner: 0 and 1 at the first corner, 2 and 3 at the second one, and so on.
+// Two triangles cover the edge between two corners.
+constexpr auto outlineTriangles = [] {
+  constexpr int pointsOfFirstEdge[] = {0, 1, 2, 1, 2, 3};
+  std::array<uint16_t, corners * std::size(pointsOfFirstEdge)> triangles{};
+  size_t next = 0;
+  for (int edge = 0; edge < corners; ++edge) {
+    for (int point : pointsOfFirstEdge) {
+      triangles[next] = static_cast<uint16_t>(2 * edge + point);
+      ++next;
+    }
+  }
+  return triangles;
+}();
+}  // namespace
 
 // Returns the smallest box around the hexagon.
 Box HexCollider::reach(const SceneObject&) const {
@@ -87,9 +104,8 @@ void HexTile::DrawArea(DrawList& list) const {
   list.mesh({}, points, HexMesh::triangles);
 }
 
-// The outline is a band along the edges, with an inner and an outer point at each corner. The band begins and
-// ends at the first corner. It may end with another colour and width than it began with, so this corner has two
-// pairs of points.
+// The outline is a band with an inner and an outer point at each corner. The first corner has two pairs of
+// points, because the band may end there with another colour and width than it began with.
 void HexTile::DrawOutline(DrawList& list) const {
   DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {
@@ -103,18 +119,7 @@ void HexTile::DrawOutline(DrawList& list) const {
     points[2 * i + 1] = {corner + outwards, {}, colour};
   }
 
-  // Between two corners, two triangles cover the band.
-  constexpr int pointsOfEdge[] = {0, 1, 2, 1, 2, 3};
-  uint16_t triangles[corners * std::size(pointsOfEdge)];
-  size_t next = 0;
-  for (int edge = 0; edge < corners; ++edge) {
-    for (int point : pointsOfEdge) {
-      triangles[next] = static_cast<uint16_t>(2 * edge + point);
-      ++next;
-    }
-  }
-
-  list.mesh({}, points, triangles);
+  list.mesh({}, points, outlineTriangles);
 }
 
 Keep<HexTile> operator+(const HexTile& one, const HexTile& two) {

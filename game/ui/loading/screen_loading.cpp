@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(ScreenLoading);
 namespace {
 // Writes "Loaded" to the log when the first frame without the loading screen has been drawn. The start-up time is
 // measured by this line.
-Task<> LogWhenGone() {
+Task<> LogFirstFrameAfterLoading() {
   co_await endOfFrame();
   co_await nextFrame();
   if (!ScreenLoading::IsShown()) logInfo("Loaded");
@@ -22,7 +22,9 @@ void ScreenLoading::created() {
   screenPanel->setActive(false);
 }
 
-void ScreenLoading::destroyed() { Scene::current().keepsPicture = false; }
+void ScreenLoading::destroyed() {
+  Scene::current().keepsPicture = false;  // otherwise, the window would show its old picture for ever
+}
 
 // Curtain calls this when the loading begins or ends (`isHeld`), and when it has taken so long that the player
 // sees the loading screen (`isSeen`). Before that, an invisible panel only blocks the touches.
@@ -33,7 +35,7 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
 
   _addressableHandler = nullptr;
   show(_slider, false);
-  if (!isHeld) start(LogWhenGone());
+  if (!isHeld) start(LogFirstFrameAfterLoading());
 }
 
 // A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps

@@ -17,6 +17,17 @@ constexpr double quietSeconds = 60;        // after this time without a renewal,
 // The player's state is requested at least this often, because the server may have changed something that has no
 // countdown.
 constexpr double longestAge = 15 * secondsOfMinute;
+
+// Waits until something in the player's state expires. Another request may change the state meanwhile, so that
+// something expires earlier. So this looks at the state at least once a minute.
+Task<> WaitForNextEnd(Ptr<MainPack> main) {
+  double nextEnd = gameClock.real + SecondsToNextEnd(*main);
+  while (gameClock.real < nextEnd) {
+    double wait = std::min<double>(nextEnd - gameClock.real, secondsOfMinute);
+    co_await realSeconds(wait);
+    nextEnd = std::min(nextEnd, gameClock.real + SecondsToNextEnd(*main));
+  }
+}
 }  // namespace
 
 void Turnover::WatchInMenus(const Ptr<MainPack>& main) {
@@ -30,18 +41,10 @@ void Turnover::WatchInBattle(const Ptr<MainPack>& main) {
   start(WatchEnds(main, &PopupManager::Refresh));
 }
 
-// Waits until something in the player's state expires, for example an event, and then calls `ended`.
-// Repeats this for ever.
+// Calls `ended` whenever something in the player's state has expired, for example an event.
 Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
-    double nextEnd = gameClock.real + SecondsToNextEnd(*main);
-    while (gameClock.real < nextEnd) {
-      // Another request may have changed the state, so that something expires earlier. So check the state again
-      // at least once a minute.
-      double wait = std::min<double>(nextEnd - gameClock.real, secondsOfMinute);
-      co_await realSeconds(wait);
-      nextEnd = std::min(nextEnd, gameClock.real + SecondsToNextEnd(*main));
-    }
+    co_await WaitForNextEnd(main);
 
     bool isDayOver = main->profile->GetExpTime() < 1;
     if (isDayOver) ResetDailyCounters(*main);
@@ -61,10 +64,10 @@ void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// Requests the player's state after a short delay. If the server's clock is behind, the new state may still
-// contain what has expired, and another request follows at once. Each repetition doubles the delay, so that the
-// server doesn't get too many requests.
+// Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
+  // If the server's clock is behind, the new state may still contain what has expired, so that another request
+  // follows at once. Each repetition doubles the delay, so that the server doesn't get too many requests.
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;
   _delayGrowsUntil = gameClock.real + _delay + quietSeconds;

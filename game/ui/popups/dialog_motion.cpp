@@ -14,6 +14,21 @@ void ShowRow(SceneObject& row, double delay) {
   shiftFrom(row, {0, -styleNumber("row_rise")}, seconds).ease(Ease::cubic_out).delay(delay);
   fadeTo(row.getOrAdd<Tint>(), 0, seconds).fromGoal().delay(delay);
 }
+
+// Moves the panel out of its dialog into a new object at the same place. Returns this object.
+Ref<SceneObject> MoveOut(SceneObject& panel, const SceneObject& dialog) {
+  Ref<SceneObject> holder = dialog.parent()->addChild("closing");
+  holder->place(dialog.placement());
+  holder->setSiblingIndex(dialog.siblingIndex() + 1);
+  panel.setParent(*holder, true);
+  return holder;
+}
+
+// Removes all components except those that draw something, so that the panel no longer reacts to touches.
+void KeepOnlyPicture(const SceneObject& panel) {
+  for (const auto& part : panel.all<Component>(true))
+    if (!ComponentClass::of(*part).draws) part->destroyComponent();
+}
 }  // namespace
 
 Tween DialogMotion::Grow() {
@@ -37,16 +52,9 @@ void DialogMotion::started() {
 
 // Shrinks and fades out the panel of a dialog that is being closed.
 void DialogMotion::Leave(SceneObject& dialog) {
-  // Move the panel into a new object at the same place, because the dialog will be destroyed.
   Ref<SceneObject> panel(&object());
-  Ref<SceneObject> holder = dialog.parent()->addChild("closing");
-  holder->place(dialog.placement());
-  holder->setSiblingIndex(dialog.siblingIndex() + 1);
-  panel->setParent(*holder, true);
-
-  // Remove all components except those that draw something, so that the panel no longer reacts to touches.
-  for (const auto& part : panel->all<Component>(true))
-    if (!ComponentClass::of(*part).draws) part->destroyComponent();
+  Ref<SceneObject> holder = MoveOut(*panel, dialog);  // because the dialog will be destroyed
+  KeepOnlyPicture(*panel);
 
   tween::killAll(panel);
   double seconds = styleNumber("dialog_close_seconds");

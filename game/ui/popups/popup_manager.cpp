@@ -30,15 +30,17 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
   return nullptr;
 }
 
-// Returns the layer on which a new popup opens. Usually its template names the layer. But if the popup on top is
-// on the layer `System`, the new one also opens there, because it would be hidden otherwise. Only a popup that
-// the player can't close, such as the message about a lost connection, stays above new popups.
+// Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
+  // If the popup on top is on the highest layer, `System`, the new one also opens there. Otherwise it would be
+  // hidden.
   auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
+
+  // But a popup that the player can't close stays on top, for example the message about a lost connection.
   bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
   return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
 }
@@ -47,9 +49,16 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
 bool IsHiddenUnderOthers(const Popup& popup) {
   return popup.containerType == PopupContainerType::TopScreen && popup.IsHideTransparentInBack;
 }
+
+// Returns whether a new popup hides all others, because it fills the screen. But while a confirmation or a
+// message about the connection is on top, the popups below it stay visible.
+bool HidesOthers(const Popup& popup, const Ref<Popup>& oldTop) {
+  if (popup.containerType != PopupContainerType::FullScreen) return false;
+  return oldTop && oldTop->containerType != PopupContainerType::System;
+}
 }  // namespace
 
-// Opens a popup above all others.
+// Opens a popup of this class. With `isOnce`, returns the one that is open already, if there is one.
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   auto openPopup = isOnce ? Find(type) : nullptr;
   if (openPopup) return openPopup;
@@ -57,20 +66,20 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
   logInfo(Text("Open: ") + type.name);
   const auto* prefab = TemplateFor(type);
   if (!prefab) return {};
+  return OpenOnTop(*prefab);
+}
 
+// Opens a popup above all others.
+Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
   if (oldTop) SendToBack(oldTop);
 
-  auto popup = prefab->instantiate(ContainerFor(*prefab->authored(), oldTop));
+  auto popup = prefab.instantiate(ContainerFor(*prefab.authored(), oldTop));
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
-
-  // While a confirmation or a message about the connection is open, the popups below it stay visible.
-  bool fillsScreen = popup->containerType == PopupContainerType::FullScreen;
-  bool canHideOthers = oldTop && oldTop->containerType != PopupContainerType::System;
-  if (fillsScreen && canHideOthers) HideOthers();
+  if (HidesOthers(*popup, oldTop)) HideOthers();
 
   _popups.push_back(popup);
   Show(popup, true);
@@ -82,6 +91,12 @@ Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
 void PopupManager::SendToBack(const Ref<Popup>& top) {
   CallHook(top, &Popup::OnBack);
   if (IsHiddenUnderOthers(*top)) Show(top, false);
+}
+
+// Tells a popup that it is on top again, because the one above it has closed.
+void PopupManager::BringToFront(const Ref<Popup>& top) {
+  top->IsBack = false;
+  CallHook(top, &Popup::OnFront);
 }
 
 // Hides all popups, because a new one is going to fill the screen.
@@ -131,10 +146,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   ShowDownFromTop();
   UpdateBackgroundAndBar();
   auto top = GetLastPopup();
-  if (top) {
-    top->IsBack = false;
-    CallHook(top, &Popup::OnFront);
-  }
+  if (top) BringToFront(top);
 
   popup->_closeCommand.execute();
 }
@@ -170,9 +182,8 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Returns the popup behind which the dark background has to be. Usually this is `top`, the popup on top. If `top`
-// has no background, it is the next popup below `top` that has one. Returns null if no background is needed,
-// because a popup fills the screen.
+// Returns the popup behind which the dark background has to be: the highest one that has a background. Returns
+// null if no background is needed, because a popup fills the screen.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
   if (top->useBackground) return top;

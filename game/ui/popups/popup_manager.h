@@ -11,6 +11,9 @@
 #include "game/core/singleton.h"
 #include "game/ui/popups/popup.h"
 
+template <class T>
+class TemplateOf;
+
 class PopupManager : public Singleton<PopupManager> {
  public:
   // Opens a popup above all others. Returns null if there is no template for the class. If `isOnce` is true and a
@@ -56,7 +59,9 @@ class PopupManager : public Singleton<PopupManager> {
 
   // Opening and closing.
   Ref<Popup> Create(const Type& type, bool isOnce);
+  Ref<Popup> OpenOnTop(const TemplateOf<Popup>& prefab);
   void SendToBack(const Ref<Popup>& top);
+  void BringToFront(const Ref<Popup>& top);
   void HideOthers();
   static void ConnectClosing(const Ref<Popup>& popup);
   Ref<Popup> Find(const Type& type) const;

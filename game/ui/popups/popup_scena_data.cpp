@@ -43,22 +43,25 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   });
 }
 
-// Keeps the close button at the place that the popup on top has for it (Popup::closeButtonPlace). This runs in
-// each frame, because the popup may still be growing. If the popup has no such place, the button is at its usual
-// position.
+// Places the close button in each frame, because the popup on top may still be growing.
 Task<> PopupScenaData::KeepCloseButtonInPlace() {
   if (!_closeButtonHolder) co_return;
 
   const Vec2 usualPosition = _closeButtonHolder->position();
   while (true) {
-    auto place = _popupToClose ? _popupToClose->closeButtonPlace : nullptr;
-    if (place) {
-      _closeButtonHolder->setWorldPosition(place->worldPosition());
-      _closeButtonHolder->setScale(place->worldScale() / _closeButtonHolder->parent()->worldScale());
-    } else {
-      _closeButtonHolder->setPosition(usualPosition);
-      _closeButtonHolder->setScale(1);
-    }
+    PlaceCloseButton(usualPosition);
     co_await endOfFrame();
+  }
+}
+
+// Moves the close button to the place that the popup on top has for it, or else to its usual position.
+void PopupScenaData::PlaceCloseButton(Vec2 usualPosition) {
+  auto place = _popupToClose ? _popupToClose->closeButtonPlace : nullptr;
+  if (place) {
+    _closeButtonHolder->setWorldPosition(place->worldPosition());
+    _closeButtonHolder->setScale(place->worldScale() / _closeButtonHolder->parent()->worldScale());
+  } else {
+    _closeButtonHolder->setPosition(usualPosition);
+    _closeButtonHolder->setScale(1);
   }
 }

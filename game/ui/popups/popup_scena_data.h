@@ -30,6 +30,7 @@ class PopupScenaData : public Component {
 
  private:
   Task<> KeepCloseButtonInPlace();
+  void PlaceCloseButton(Vec2 usualPosition);
 
   FIELD(closeButton, Ref<Button>);
   FIELD(containers, List<Ref<SceneObject>>);    // the layers

@@ -30,8 +30,7 @@ void ChargeResourcePad::OnChangeAnim(float) {
       punchScale(object(), punchScaleChange, punchSeconds).ease(Ease::back_out).then([this] { object().setScale(1); });
 }
 
-// Moves the shown number towards the new amount. Example: if 0.5 seconds remain and a step takes 0.1 seconds, the
-// step adds a fifth of the missing amount.
+// Moves the shown number towards the new amount.
 void ChargeResourcePad::fixedStep() {
   if (_countView == _countResource) return;
 
@@ -40,17 +39,14 @@ void ChargeResourcePad::fixedStep() {
   bool isLastStep = _addTime <= stepSeconds;
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 
-  auto rest = static_cast<int64_t>(_countResource - _countView);
-  auto change = static_cast<int64_t>(stepSeconds / _addTime * static_cast<double>(rest));
-
-  // Only the last step shows the new amount itself, because it is written in another way: "12K",
-  // and not "12.00K".
-  bool isBetweenAmounts = change != 0 && change != rest;
-  if (isBetweenAmounts) {
-    ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
-    if (change > 0) PlayTick();
-  }
+  // If 0.5 seconds remain and a step takes 0.1 seconds, this step adds a fifth of the missing amount.
+  auto missing = static_cast<int64_t>(_countResource - _countView);
+  auto change = static_cast<int64_t>(stepSeconds / _addTime * static_cast<double>(missing));
   _addTime -= stepSeconds;
+  if (change == 0) return;
+
+  ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
+  if (change > 0) PlayTick();
 }
 
 void ChargeResourcePad::deactivated() {

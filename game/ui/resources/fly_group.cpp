@@ -11,6 +11,14 @@ constexpr double growSeconds = 0.1;
 constexpr double moveSeconds = 0.5;
 constexpr double shrinkSeconds = 0.2;  // at the end of the way
 constexpr float landingScale = 0.2f;
+
+// Divides an amount among `count` icons. The last one also gets the remainder: if 10 icons bring 25 coins, nine
+// of them bring 2 coins each, and the last one brings 7.
+uint64_t ShareOf(uint64_t number, uint64_t count, uint64_t amount) {
+  uint64_t share = amount / count;
+  bool isLast = number == count;
+  return isLast ? amount - share * (count - 1) : share;
+}
 }  // namespace
 
 Fly__group::Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords,
@@ -47,11 +55,7 @@ void Fly__group::Launch(const Sprite& resSprite) {
     icon->object().setLocalPosition(startCoords);
     _items.push_back(icon->object());
 
-    // Divide the amount among the icons. The last icon also gets the remainder. Example: 25 coins fly as 10
-    // icons. Nine of them bring 2 coins each, and the last one brings 7.
-    uint64_t share = qty / count;
-    bool isLast = number == count;
-    if (isLast) share = qty - share * (count - 1);
+    uint64_t share = ShareOf(number, count, qty);
     animationSq.insert(spawnDelay * static_cast<double>(number), FlyItem(icon->object(), share));
   }
 }

@@ -15,7 +15,6 @@ uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amo
 // only when they arrive.
 uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _flyingAmount); }
 
-// Small changes are shown at once. For a large change, the number counts to the new amount.
 void ResourceCounter::Follow(bool isShown) {
   bool wasShown = object().isActiveSelf();
   Show(isShown);
@@ -24,8 +23,12 @@ void ResourceCounter::Follow(bool isShown) {
   const auto& energy = MainServerData::Own()->energy;
   if (_type == ResourceType::energy && energy) SetMaximum(energy->Limit());
 
-  uint64_t amount = Amount();
-  if (!wasShown) return Set(amount);
+  if (wasShown) CountTo(Amount());
+  else Set(Amount());
+}
+
+// Shows a small change at once. For a large change, lets the number count to the new amount.
+void ResourceCounter::CountTo(uint64_t amount) {
   if (amount == _countResource) return;
 
   uint64_t difference = amount > _countResource ? amount - _countResource : _countResource - amount;

@@ -19,6 +19,7 @@ class ResourceCounter : public ChargeResourcePad {
 
  private:
   uint64_t Amount() const;
+  void CountTo(uint64_t amount);
 
   uint64_t _flyingAmount = 0;  // the amount of the icons that still fly to the counter
 };

@@ -32,6 +32,23 @@ Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   }
   co_return icon;
 }
+
+// Returns whether another function fills the slot for this type of award, for example SetInfo.
+bool IsFilledLater(AwardType type) {
+  switch (type) {
+    case AwardType::chest:
+    case AwardType::gadget:
+    case AwardType::equipment:
+    case AwardType::booster:
+    case AwardType::stars:
+    case AwardType::gloves:
+    case AwardType::tokens_gold:
+    case AwardType::tokens:
+    case AwardType::skin:
+    case AwardType::amp_resource: return true;
+    default: return false;
+  }
+}
 }  // namespace
 
 // Creates a slot from a template. Returns null if `prefab` is empty.
@@ -46,32 +63,25 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
 // Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
-  if (!slot) return slot;
+  if (!slot || IsFilledLater(type)) return slot;
 
-  switch (type) {
-    // For the following awards, another function fills the slot, for example SetInfo.
-    case AwardType::chest:
-    case AwardType::gadget:
-    case AwardType::equipment:
-    case AwardType::booster:
-    case AwardType::stars:
-    case AwardType::gloves:
-    case AwardType::tokens_gold:
-    case AwardType::tokens:
-    case AwardType::skin:
-    case AwardType::amp_resource: break;
-    case AwardType::jewelry_item: slot->SetCount(0); break;  // a single jewel needs no number
-    case AwardType::event_tickets:
-    case AwardType::gloves_resource:
-    case AwardType::free_open:
-      slot->SetCount(count);
-      if (slotHooks.EventResourceName) slot->SetTooltip(slotHooks.EventResourceName(type));
-      break;
-    // The slot for a random booster has the template of all boosters, so it needs an icon.
-    case AwardType::booster_random: slot->SetIcon(IconSetting::Icons().awardIcons.Get(type)); [[fallthrough]];
-    default: slot->SetCount(count); slot->SetTooltip(LocalizeKey::GetResourceName(type));
-  }
+  // The slot for a random booster has the template of all boosters, so it needs an icon.
+  if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
+
+  bool isSingleJewel = type == AwardType::jewelry_item;
+  if (isSingleJewel) slot->SetCount(0);  // shows no number
+  else slot->ShowAmount(count);
   return slot;
+}
+
+// Shows the amount, and the name of the resource in the tooltip.
+void ResourceSlot::ShowAmount(uint64_t count) {
+  SetCount(count);
+
+  bool isNamedByEvent = AwardType == ::AwardType::event_tickets || AwardType == ::AwardType::gloves_resource ||
+                        AwardType == ::AwardType::free_open;
+  if (!isNamedByEvent) SetTooltip(LocalizeKey::GetResourceName(AwardType));
+  else if (slotHooks.EventResourceName) SetTooltip(slotHooks.EventResourceName(AwardType));
 }
 
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType booster, uint64_t count) {
@@ -165,23 +175,23 @@ void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> compl
   ::run(Fill(info, std::move(completeAction)));
 }
 
-// Fills the slot for SetInfo. While an icon is being loaded, the slot may be destroyed, so this is checked
-// after the loading.
+// Fills the slot for SetInfo.
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);
-  if (!isAlive()) co_return;
+  if (!isAlive()) co_return;  // the slot has been destroyed while its icon was being loaded
 
-  if (info->awardType == AwardType::none) {
-    SetIcon({});
-  } else {
-    // If this type of award has no icon, keep the icon of the template.
-    Sprite icon = IconSetting::Icons().awardIcons.Get(info->awardType);
-    if (icon) SetIcon(icon);
-    SetTooltip(LocalizeKey::GetResourceName(info->awardType));
-  }
-
+  ShowType(info->awardType);
   if (completeAction) completeAction();
+}
+
+void ResourceSlot::ShowType(::AwardType type) {
+  if (type == ::AwardType::none) return SetIcon({});
+
+  // If this type of award has no icon, keep the icon of the template.
+  Sprite icon = IconSetting::Icons().awardIcons.Get(type);
+  if (icon) SetIcon(icon);
+  SetTooltip(LocalizeKey::GetResourceName(type));
 }
 
 // Shows a gadget or a piece of equipment in the inner slot. If the chest doesn't name a certain item, only its
@@ -193,20 +203,23 @@ Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
 
   Sprite icon = co_await LoadItemIcon(info);
   if (!isAlive()) co_return;
-  if (!icon) {
-    ShowUnknownItem(*info);
-    co_return;
-  }
 
+  if (icon) ShowItem(*info, icon);
+  else ShowUnknownItem(*info);
+}
+
+// Shows the item's icon, its rarity and its element or kind. A touch shows its name.
+void ResourceSlot::ShowItem(const ChestInfoAward& info, const Sprite& icon) {
   _itemSlot->SetIcon(icon);
-  _itemSlot->SetRarity(info->RarityType);
+  _itemSlot->SetRarity(info.RarityType);
+
   Text name;
-  if (info->awardType == AwardType::gadget) {
-    _itemSlot->SetSkill(info->GadgetType);
-    name = LocalizeKey::GetGadgetName(info->ItemKeyword, info->GadgetType, info->RarityType);
+  if (info.awardType == AwardType::gadget) {
+    _itemSlot->SetSkill(info.GadgetType);
+    name = LocalizeKey::GetGadgetName(info.ItemKeyword, info.GadgetType, info.RarityType);
   } else {
-    _itemSlot->SetSkill(info->EquipmentType);
-    name = LocalizeKey::GetEquipmentName(info->ItemKeyword, info->EquipmentType, info->RarityType);
+    _itemSlot->SetSkill(info.EquipmentType);
+    name = LocalizeKey::GetEquipmentName(info.ItemKeyword, info.EquipmentType, info.RarityType);
   }
   _itemSlot->SelectAction.set([name = upperCase(name)](Ref<ISlot> slot) { Tooltip::Show(slot, name); });
 }

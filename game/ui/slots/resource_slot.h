@@ -52,10 +52,13 @@ class ResourceSlot : public ISlot {
 
  private:
   static Ref<ResourceSlot> Make(const Template& prefab, const Ref<SceneObject>& container, ::AwardType type);
+  void ShowAmount(uint64_t count);
   void SetGloves(int id);
   void SetTooltip(const Text& text);
   Task<> Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
+  void ShowType(::AwardType type);
   Task<> FillItem(Ptr<ChestInfoAward> info);
+  void ShowItem(const ChestInfoAward& info, const Sprite& icon);
   void ShowUnknownItem(const ChestInfoAward& info);
 
   FIELD(_countText, Ref<Label>);

@@ -21,13 +21,16 @@ Task<Sprite> AvatarScreen::Capture(Text fileName) {
   });
   co_await endOfFrame();  // so that the hero is ready to be drawn
 
+  bool isSaved = SavePicture(fileName);
+  co_return isSaved ? CreateSprite(fileName) : Sprite();
+}
+
+bool AvatarScreen::SavePicture(const Text& fileName) const {
   std::error_code error;  // if the folder can't be created, savePart fails
   std::filesystem::create_directories(dataFolder() + "/" + folder, error);
 
   auto* renderer = Renderer::current();
-  bool isSaved = renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask);
-  if (!isSaved) co_return Sprite();
-  co_return CreateSprite(fileName);
+  return renderer && renderer->savePart(dataFile(folder + fileName), *_container, *rtMask);
 }
 
 Sprite AvatarScreen::CreateSprite(const Text& fileName) {

@@ -29,6 +29,8 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
   void ClearTemp() { _temp.clear(); }
 
  private:
+  bool SavePicture(const Text& fileName) const;
+
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(rtMask, Ref<SceneObject>);  // the part of the screen that the photo shows
   Map<Text, Sprite> _temp;

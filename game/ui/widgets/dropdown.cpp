@@ -5,23 +5,25 @@
 
 DESCRIBE_COMPONENT(Dropdown);
 
-// Creates an entry in the list for each option. The list stays closed until the player presses the button.
 void Dropdown::Init(List<Option> options, int index) {
   _options = std::move(options);
 
   _list->RemoveItems();
-  for (int i = 0; i < std::ssize(_options); ++i) {
-    const Option& option = _options[i];
-    auto item = _list->CreateItem();
-    item->SetIcon(option.icon);
-    setText(item->object().first<Label>(/*alsoHidden=*/true), option.text);
-    item->SelectAction.set([this, i] { Choose(i); });
-  }
+  for (int i = 0; i < std::ssize(_options); ++i) AddItem(i);
 
   setClick(_button, this, [this] { ShowList(true); });
   setClick(_outside, this, [this] { ShowList(false); });
   ShowOption(index);
   ShowList(false);
+}
+
+// Adds an option to the list.
+void Dropdown::AddItem(int index) {
+  const Option& option = _options[index];
+  auto item = _list->CreateItem();
+  item->SetIcon(option.icon);
+  setText(item->object().first<Label>(/*alsoHidden=*/true), option.text);
+  item->SelectAction.set([this, index] { Choose(index); });
 }
 
 // Runs when the player taps an option in the open list.

@@ -28,6 +28,7 @@ class Dropdown : public Component {
   void deactivated() override { ShowList(false); }
 
  private:
+  void AddItem(int index);
   void Choose(int index);
   void ShowOption(int index);
   void ShowList(bool state);

@@ -65,13 +65,17 @@ void Hint::LiftOlderHints() {
   // Go from the newest hint, which is the last child, to the oldest.
   for (const auto& child : object().parent()->children() | std::views::reverse) {
     auto hint = child->get<Hint>();
-    if (!hint || !child->isActive()) continue;
-
-    float height = child->localPosition().y;
-    float lift = std::max(hint->_plate->position().y, freeFrom - height);
-    hint->_plate->setPosition({0, lift});
-    freeFrom = height + lift + child->size().y;
+    if (hint && child->isActive()) freeFrom = hint->LiftTo(freeFrom);
   }
+}
+
+// Moves the hint up if it is below `lowest`. Returns the height of its upper edge.
+float Hint::LiftTo(float lowest) {
+  // The animation moves the object of the hint. So this moves only the plate in it, and never down again.
+  float height = object().localPosition().y;
+  float lift = std::max(_plate->position().y, lowest - height);
+  _plate->setPosition({0, lift});
+  return height + lift + object().size().y;
 }
 
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {

@@ -1,5 +1,6 @@
-// A short message that tells the player why something isn't possible now. It appears above everything else, rises and
-// disappears. If several hints are visible, the older ones move up, so that they don't cover each other.
+// A short message that tells the player why something isn't possible now. It appears above everything else,
+// rises and disappears. If several hints are visible, the older ones move up, so that they don't cover each
+// other.
 //
 //   Hint::Show("The shop opens at level 5");
 //   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint when the button is pressed
@@ -25,6 +26,7 @@ class Hint : public PoolItem {
   void Write(const Text& text);
   void Rise();
   void LiftOlderHints();
+  float LiftTo(float lowest);
 
   REQUIRED_FIELD(_hintText, Ref<Label>);
   REQUIRED_FIELD(_plate, Ref<SceneObject>);  // the background with the text

@@ -50,9 +50,8 @@ void ProgressBar::SetValue(uint64_t value) {
   _lastValue = value;
 }
 
-// Moves one of the two sliders, so that the player sees the old value and the new one. For a gain from 3 to 5,
-// the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves, and the
-// lower one still shows the old value.
+// Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
+// 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
 void ProgressBar::ChangeValue(uint64_t value) {
   _mustFollow = true;
   value = std::min(value, _maxValue);
@@ -74,9 +73,8 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// The bar has two sliders on top of each other. ChangeValue has moved one of them to the new value. This function
-// moves the other one slowly to the same value, and runs the action at the end. If nothing has to move, it runs
-// the action at once.
+// ChangeValue has moved one of the two sliders to the new value. Lets the other one follow slowly, and runs the
+// action at the end.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   bool mustMove = _mustFollow && HasVisibleSliders();
   if (!mustMove) {
@@ -87,7 +85,7 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   _mustFollow = false;
   StopOverall();
 
-  // ChangeValue has moved one slider to _lastPercent, so the other slider has to follow.
+  // _lastPercent is the new value.
   bool hasUpperMoved = _upSlider->value() == _lastPercent;
   bool hasLowerMoved = _downSlider->value() == _lastPercent;
   if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));

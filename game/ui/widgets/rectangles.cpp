@@ -6,9 +6,8 @@
 #include "game/core/extensions.h"
 
 namespace {
-// SetLowEdge moves the left edge (x axis) or the lower edge (y axis) of an object, and SetHighEdge moves the
-// right or the upper edge. An edge is placed relative to its anchor, which is usually the parent's edge: `offset`
-// 50 puts the left edge 50 units to the right of it. The opposite edge doesn't move.
+// Moves the left edge (x axis) or the lower edge (y axis) of an object. The opposite edge doesn't move. `offset`
+// is the distance from the edge's anchor: 50 puts the left edge 50 units to the right of it.
 void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
@@ -21,6 +20,7 @@ void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   rt.place(placement);
 }
 
+// Moves the right or the upper edge in the same way.
 void SetHighEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
@@ -57,14 +57,14 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Carries out all steps of a scroll animation at once. Each step covers a fifth of the remaining way. The
-// animation ends near the target, and not exactly there, because the last steps would be too small to see.
+// Moves the object in steps, until the horizontal distance is 10 or less. Each step covers a fifth of the
+// remaining way: with the target at x = 100, the object moves from 0 to 20, then to 36, and ends at 91.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
 
   auto position = moved.localPosition();
-  while (std::abs(position.x - target.x) > closeEnough) {
+  while (std::abs(target.x - position.x) > closeEnough) {
     auto next = position + (target - position) * shareOfStep;
     if (next == position) break;  // with very large numbers, a step may be too small to change anything
     position = next;

@@ -44,6 +44,21 @@ void SafeAreaGame::Refresh() {
 // Returns the corners that the object should have, as fractions of its parent: {0, 0} is the parent's
 // lower left corner.
 Box SafeAreaGame::FindAnchors() const {
+  Box area = RespectedArea();
+  if (Logging) LogArea(area);
+
+  // If a parent is already within the safe area, this object fills the parent.
+  bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
+  if (isParentFitted) return {{0, 0}, {1, 1}};
+
+  // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
+  if (area.min.y > largestBottomMargin) area.min.y = smallBottomMargin;
+  return area;
+}
+
+// Returns the safe area as fractions of the screen. If the object ignores the safe area in one direction, the
+// result has the whole screen there.
+Box SafeAreaGame::RespectedArea() const {
   auto [min, max] = SafeFractions(Screen::current());
   if (!ConformX) {
     min.x = 0;
@@ -53,22 +68,14 @@ Box SafeAreaGame::FindAnchors() const {
     min.y = 0;
     max.y = 1;
   }
-
-  Vec2 pixels = Screen::current().devicePixels();
-  if (Logging) LogArea(min * pixels, (max - min) * pixels);
-
-  // If a parent is already within the safe area, this object fills the parent.
-  bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
-  if (isParentFitted) return {{0, 0}, {1, 1}};
-
-  // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
-  if (min.y > largestBottomMargin) min.y = smallBottomMargin;
   return {min, max};
 }
 
-// Writes the safe area to the log, in pixels of the device.
-void SafeAreaGame::LogArea(Vec2 corner, Vec2 size) const {
+// Writes an area to the log, in pixels of the device.
+void SafeAreaGame::LogArea(const Box& area) const {
   Vec2 pixels = Screen::current().devicePixels();
+  Vec2 corner = area.min * pixels;
+  Vec2 size = (area.max - area.min) * pixels;
   logInfo(fmt::format("New safe area applied to {0}: x={1}, y={2}, w={3}, h={4} on full extents w={5}, h={6}",
                       object().name, corner.x, corner.y, size.x, size.y, pixels.x, pixels.y));
 }

@@ -15,7 +15,8 @@ class SafeAreaGame : public Component {
 
  private:
   Box FindAnchors() const;
-  void LogArea(Vec2 corner, Vec2 size) const;
+  Box RespectedArea() const;
+  void LogArea(const Box& area) const;
 
   FIELD(FollowsScreen, bool) = false;  // calls Refresh at the start and whenever the safe area changes
   FIELD(ConformX, bool) = true;        // respects the safe area at the left and the right

@@ -9,8 +9,17 @@
 
 DESCRIBE_COMPONENT(TimerItem);
 
+namespace {
+// Waits until a whole number of seconds has passed since the start. If the countdown simply waited for one second
+// each time, late frames would add up and it would be too slow.
+Task<> NextSecondSince(double start) {
+  double nextSecond = start + std::floor(gameClock.real - start) + 1;
+  co_await realSeconds(nextSecond - gameClock.now());  // now() is the exact time, and not that of the frame
+}
+}  // namespace
+
 void TimerItem::Init(double leftTime) {
-  _isInit = true;
+  _restartsWhenShown = true;
   _timeSpan = leftTime;
   _startTimeEngine = gameClock.real;
   activated();
@@ -27,25 +36,20 @@ double TimerItem::GetOnTimer() const { return _timeSpan - (gameClock.real - _sta
 
 // Starts the countdown again when the label is shown, because it stops while the label is hidden.
 void TimerItem::activated() {
-  if (!_isInit || !isActive()) return;
+  if (!_restartsWhenShown || !isActive()) return;
 
   stopRoutines();
   start(Countdown(GetOnTimer()));
 }
 
-// Updates the label every second. At the end, runs the action, or requests the player's state if
-// there is no action.
+// Updates the label every second, and finishes the countdown at the end.
 Task<> TimerItem::Countdown(double span) {
   const double start = gameClock.real;
   double secondsLeft = span;
   while (secondsLeft > 0) {
     ShowTime(secondsLeft);
 
-    // Wait until the next whole second since the start, and not simply for one second. Otherwise late frames
-    // would add up and the countdown would be too slow. gameClock.real is the time when this frame began, and
-    // gameClock.now() the exact time.
-    double nextTick = start + std::floor(gameClock.real - start) + 1;
-    co_await realSeconds(nextTick - gameClock.now());
+    co_await NextSecondSince(start);
     secondsLeft = span - std::floor(gameClock.real - start);
   }
   setText(timeText, GetLocalizeByTimeFormat(TimeFormat::None));
@@ -53,14 +57,19 @@ Task<> TimerItem::Countdown(double span) {
   // If Init was called with 0 seconds, the countdown ends before the caller has called SetEndTimeAction. So wait
   // for one frame before running the action.
   co_await nextFrame();
+  Finish();
+}
+
+// Runs the action. If there is none, requests the player's state from the server, because something has expired.
+void TimerItem::Finish() {
   auto action = std::exchange(_endTimerAction, {});
   if (!action) {
-    // Keep _isInit. If the label is shown again before the new state has arrived, it asks once more.
+    // _restartsWhenShown stays true. If the label is shown before the new state has arrived, it asks again.
     Turnover::Instance().RequestState();
-    co_return;
+    return;
   }
 
-  _isInit = false;
+  _restartsWhenShown = false;
   action();
 }
 

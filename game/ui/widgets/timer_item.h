@@ -3,8 +3,8 @@
 //   _timer->Init(event.GetExpTime());
 //   _timer->SetEndTimeAction([this] { Close(); });      // optional
 //
-// If no action is set, the end of the countdown makes the game request the player's state from the server, because
-// something has probably expired. See game/ui/loading/turnover.h.
+// If no action is set, the end of the countdown makes the game request the player's state from the server,
+// because something has probably expired. See game/ui/loading/turnover.h.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -19,8 +19,8 @@ class TimerItem : public Component, public RunningText {
   // Starts the countdown with `leftTime` seconds.
   void Init(double leftTime);
   void Show(bool state) { object().setActive(state); }
-  // Sets an action that runs once, at the end of the countdown. If the countdown has ended already, the action runs
-  // shortly after this call.
+  // Sets an action that runs once, at the end of the countdown. If the countdown has ended already, the action
+  // runs shortly after this call.
   void SetEndTimeAction(std::function<void()> action);
   // Returns the seconds that are left.
   double GetOnTimer() const;
@@ -38,11 +38,12 @@ class TimerItem : public Component, public RunningText {
  private:
   Task<> Countdown(double span);
   void ShowTime(double seconds);
+  void Finish();
 
   FIELD(timeText, Ref<Label>);
 
   std::function<void()> _endTimerAction;
   double _startTimeEngine = 0;  // when Init was called, by gameClock.real
   double _timeSpan = 0;         // the seconds that Init was given
-  bool _isInit = false;         // there is a countdown whose action hasn't run yet
+  bool _restartsWhenShown = false;  // there is a countdown whose action hasn't run yet
 };

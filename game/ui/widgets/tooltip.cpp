@@ -58,26 +58,17 @@ void Tooltip::FitWidth() {
   _containerLayout->setWidth(std::min(_maxWidth, width));
 }
 
-// Moves the bubble to its target. With the arrow at the bottom, the bubble is above the target, and with the
-// arrow at the top it is below. Returns false if there isn't enough space above the target. Positions are
-// relative to this object.
+// Moves the bubble above its target (with the arrow at the bottom) or below it (with the arrow at the top).
+// Returns false if there isn't enough space above the target.
 bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   bool isAbove = arrow == ArrowType::bottom;
   show(_arrowBottomSwitch, isAbove);
   show(_arrowTopSwitch, !isAbove);
   layoutNow();
 
-  Matrix toOwn = object().toWorld().inverse();
-  Box worldBox = target.worldBox();
-  Box targetBox{toOwn * worldBox.min, toOwn * worldBox.max};
-  Box screen = Screen::current().safeArea();
+  Vec2 centre = CentreFor(target, arrow);
   Vec2 halfSize = _contentRect->size() / 2;
-
-  float gap = _horizontalPadding;  // in spite of its name, it is above or below the target
-  Vec2 centre{targetBox.centre().x, 0};
-  if (isAbove) centre.y = targetBox.max.y + gap + halfSize.y;
-  else centre.y = targetBox.min.y - gap - halfSize.y;
-
+  Box screen = Screen::current().safeArea();
   bool isTooHigh = centre.y + halfSize.y >= screen.max.y - _screenPadding;
   if (isAbove && isTooHigh) return false;
 
@@ -85,6 +76,19 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   _container->setWorldPosition(object().toWorld() * (centre + Vec2{shift, 0}));
   ShiftArrows(-shift);
   return true;
+}
+
+// Returns where the middle of the bubble has to be, relative to this object.
+Vec2 Tooltip::CentreFor(const SceneObject& target, ArrowType arrow) const {
+  Matrix toOwn = object().toWorld().inverse();
+  Box worldBox = target.worldBox();
+  Box targetBox{toOwn * worldBox.min, toOwn * worldBox.max};
+
+  float gap = _horizontalPadding;  // in spite of its name, it is above or below the target
+  float halfHeight = _contentRect->size().y / 2;
+  bool isAbove = arrow == ArrowType::bottom;
+  float y = isAbove ? targetBox.max.y + gap + halfHeight : targetBox.min.y - gap - halfHeight;
+  return {targetBox.centre().x, y};
 }
 
 // Moves the arrows along the bubble, so that they still point at the target after the bubble has been shifted.

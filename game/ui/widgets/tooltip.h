@@ -39,6 +39,7 @@ class Tooltip : public Component, public PointerTarget {
   void ShowAt(SceneObject& target, const Text& text, const Sprite& sprite);
   void FitWidth();
   bool Place(const SceneObject& target, ArrowType arrow);
+  Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
 
   FIELD(_horizontalPadding, float) = 0;  // the vertical gap between the target and the bubble
