@@ -1,5 +1,5 @@
-// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Only Keys needs these
-// functions.
+// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Controllers also use parse(),
+// for the numbers in their conditions.
 #pragma once
 #include <fmt/format.h>
 
