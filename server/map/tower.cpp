@@ -245,8 +245,7 @@ ENDPOINT("/tower", NoForm, TowerPack) {
   chooseTodaysAmp(server);
   answer.tower_data = make<TowerData>(openTower(server));
 
-  // The client knows the prizes of the path from the settings. Only the number of coins depends on
-  // the player's level.
+  // The client knows the path's prizes from the settings. Only the coins depend on the player's level.
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;
