@@ -1,5 +1,4 @@
-// Battles against other players in the arena. A battle calls enterArena first, and then
-// winInArena or loseInArena.
+// Battles against other players in the arena. A battle calls enterArena, and then winInArena or loseInArena.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "server/game_server.h"

@@ -84,8 +84,7 @@ void upgradeSlots(Profile& hero, int level) {
   }
 }
 
-// Spends the points on the usual talents, one after the other. Returns them as `tal_data` lists
-// them: "7:3:,5:1:".
+// Spends the points on the usual talents, one after the other. Returns them in the form "7:3:,5:1:".
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {

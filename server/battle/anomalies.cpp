@@ -31,8 +31,7 @@ struct Anomaly {
   void (*update)(Fight&, const Anomaly&) = nullptr;  // replaces addPieces, if the anomaly does something else
 };
 
-// Tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are those
-// that have changed.
+// Tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are the changed ones.
 BattleArr& addAnomalyAction(Fight& fight, Mode mode, const Cells& cells = {}) {
   auto& action = fight.addBoard(fight.addAction(ActionType::anomaly), cells);
   action.anomaly = static_cast<int32_t>(fight.battle.anomaly);
@@ -48,8 +47,7 @@ void addPieces(Fight& fight, const Anomaly& anomaly) {
   if (hasChanged) addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-// Replaces the old craters by new ones. The new craters are put first, so that none of them lies
-// beside an old one.
+// Replaces the old craters by new ones. Puts the new ones first, so that none of them lies beside an old one.
 void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   auto oldCraters = fight.grid.with(anomaly.piece.token);
   auto changedCells = fight.put(anomaly.piece, anomaly.countAdded);
@@ -59,8 +57,7 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-// Repairs the dents of the last alarm. If the noise has reached its limit, the alarm goes off and
-// leaves new dents.
+// Repairs the dents of the last alarm. When the noise reaches its limit, the next alarm leaves new dents.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   auto oldDents = fight.grid.with(Token::crater_drone);
   if (!oldDents.empty()) {

@@ -235,8 +235,7 @@ bool Fight::handleKnockout() {
   return true;
 }
 
-// A fighter can be resurrected by the artifact `ankh`, and the hero also by a buff of the hunt,
-// which is used first.
+// The artifact `ankh` can resurrect a fighter. A buff of the hunt can resurrect the hero, and is used first.
 bool Fight::tryResurrect(Fighter& fighter) {
   if (orderedResult() != BattleResult::none) return false;
 

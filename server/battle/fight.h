@@ -163,8 +163,7 @@ void setUpAnomaly(Fight& fight);
 // Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
 void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain);
-// Returns true if the bar of the anomaly `super_mutant` is full, and empties it. The giant crab then
-// joins the attack.
+// If the bar of the anomaly `super_mutant` is full, empties it and returns true. Then the giant crab attacks.
 bool takeCrabAttack(Fight& fight);
 // Lets the anomaly act if it is due in this turn. Most anomalies put new pieces on the board; others turn the
 // board or heal the opponent, for example.

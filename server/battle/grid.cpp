@@ -46,8 +46,7 @@ constexpr Sources sources[] = {
     {{-1, 0}, {-1, -1}, {-1, 1}},  // right: figures come from the left
 };
 
-// Returns the cells in the order in which they are filled. Line 0 is the side of the board to which
-// the figures fall.
+// Returns a cell of a line. The figures fall towards line 0, so the lines are filled in this order.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
     case 0: return {place, last - line};

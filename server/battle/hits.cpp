@@ -110,8 +110,7 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-// Lets the target dodge, block or reflect the hit, and lowers the damage if it does. Returns which
-// of them happened.
+// Lets the target dodge, block or reflect the hit, which lowers the damage. Returns which of them happened.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
   // If a test has ordered how the battle ends, a defence could prevent that.
   bool isResultOrdered = orderedResult() != BattleResult::none;
@@ -267,8 +266,7 @@ double Fight::damageOfFigure(const Fighter& attacker, const Fighter& target, con
   return isHeroAttack ? withBoosters(*this, damage) : damage;
 }
 
-// Hits with the figures of the chain's colour first, then with the Wild, if there is one. A perk can
-// add one more hit.
+// Hits with the figures of the chain's colour, and then with the Wild if there is one. A perk can add one hit.
 void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   bool hasWild = chain.wild != FigureType::none;
   size_t colouredFigures = chain.figures.size() - (hasWild ? 1 : 0);
@@ -314,8 +312,7 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
 }
 
-// Tests can order a win. The hero's next attack then knocks the opponent out, so its last hit gets
-// the missing damage.
+// Tests can order a win. The last hit of the hero's next attack then takes all of the opponent's health.
 void Fight::knockOutIfOrdered(BattleArr& lastHit) {
   if (orderedResult() != BattleResult::win) return;
   lastHit.damage += static_cast<uint64_t>(opponent().health);

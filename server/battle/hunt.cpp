@@ -166,8 +166,7 @@ double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
   return less(percent);
 }
 
-// Changes the boss's health and damage by the buffs of both sides, and by the weakenings that the
-// player has bought.
+// Changes the boss's health and damage by the buffs of both sides, and by the weakenings that are bought.
 void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   auto& boss = battle.opponents[0];
   double fullHealthPercent = (100 + bossBuff(battle, BossBuffType::boss_health)) *
@@ -373,8 +372,7 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
   if (action) setBuff(*action, type);
 }
 
-// Heals the hero by chained aid kits, and both fighters by their buffs. The buffs for rage heal only
-// in a long battle.
+// Heals the hero by chained aid kits, and both fighters by buffs. The buffs for rage need a long battle.
 void healAfterTurn(Fight& fight, const TakenChain& chain) {
   bool isLongBattle = fight.longBattlePercent() > 0;
 

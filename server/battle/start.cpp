@@ -270,8 +270,7 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   Fight fight(server);
   setUpBoard(fight);
 
-  // battle_data holds the board as it is now. The client shows it first, and then plays the
-  // actions that change it.
+  // The client first shows the board as it is now, and then plays the actions that change it.
   answer.battle_data = dataOf(fight);
   tellPlayerBuffs(fight);
   useHammerArtifact(fight);

@@ -138,8 +138,7 @@ BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
 
-  // With one of his buffs, a boss makes an extra attack after a number of the hero's hits. Hits of
-  // gadgets count, too.
+  // With one of his buffs, a boss makes an extra attack after a number of the hero's hits, also by gadgets.
   if (family == Family::hunt) attackByOpponent(fight, /*isAfterChain=*/false);
   fight.handleKnockout();
   return fight.finish();

@@ -193,8 +193,7 @@ class AwardGranter {
     event.event_pass = {best, secondsUntil(event.end_date, server_.now())};
   }
 
-  // Raises the hero's health or damage level. The client shows the values before and after, which
-  // the award holds.
+  // Raises the hero's health or damage level. The award holds the values before and after, for the client.
   void upgradeHero(AwardItem& award, Text& level) {
     auto& hero = *main_.profile;
     auto shown = make<ItemData>();

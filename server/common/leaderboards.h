@@ -15,8 +15,7 @@
 ENUM(Leaderboard,
      // Leaderboards of players.
      wins, stars, arena, boxes, pulls, floors, stones,
-     // Leaderboards of clans: the members' tokens, arena battles and tower stones, and the clan's
-     // rating in duels.
+     // Leaderboards of clans: the members' tokens, arena battles and tower stones, and the rating in duels.
      crew_tokens, crew_arena, crew_stones, duels);
 
 // --- Lists for the client ---

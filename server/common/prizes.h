@@ -73,6 +73,5 @@ struct BoxRules {
 // the client adds them itself when it shows the prizes.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
 
-// Returns the coins that a won campaign battle of this level brings. All prices and prizes in coins
-// are based on it.
+// Returns the coins for a won campaign battle of this level. All prices and prizes in coins depend on it.
 uint64_t coinsOfWin(int level);

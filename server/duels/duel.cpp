@@ -317,8 +317,7 @@ AT_END_OF(season) {
   if (season.place > 0) rewardSeason(server, season, end);
 }
 
-// `until duel new`, `until duel run` and `until duel fin`: the next time that a duel is
-// announced, begins or ends.
+// `until duel new`, `until duel run`, `until duel fin`: when a duel is next announced, begins or ends.
 MOMENT("duel") {
   auto status = words.choice<DuelStatus>();
   if (status == DuelStatus::new_) return nextAnnouncement(server.now());

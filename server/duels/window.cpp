@@ -13,8 +13,7 @@
 namespace {
 constexpr size_t latestVictories = 5;      // are shown in the window
 constexpr int64_t stampsInASecond = 1000;
-// The result of a duel is shown for so long, because the player may come from a battle that has
-// outlasted the duel.
+// How long the result of a duel is shown. The player may come from a battle that has outlasted the duel.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
 // Returns a member of one of the clans as the window shows him. The id can also be `thePlayer`.

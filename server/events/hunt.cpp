@@ -209,8 +209,7 @@ ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   answer.done = true;
 }
 
-// The next two requests also work when no hunt is on, because the player keeps tokens and trophies
-// for the next hunt.
+// The next two requests also work when no hunt is on, because the player keeps tokens and trophies.
 ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
   answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);

@@ -9,8 +9,7 @@
 namespace {
 constexpr int anomaliesPerEvent = 3;
 constexpr int nodesPerAnomaly = 3;  // on the common path; on that of the event pass, the anomaly changes at each node
-// The first event has the first three values of AnomalyType after `none`, the second event the next
-// three, and so on.
+// The first event has the first three values of AnomalyType after `none`, the second event the next three.
 constexpr const char* eventsInOrder[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 

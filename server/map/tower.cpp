@@ -39,8 +39,8 @@ auto& fieldOf(Fields& fields, int32_t amp) {
   }
 }
 
-// An amp is one of the six amplifiers of the tower. Its floor, its stones and its bonus are saved in three
-// different records. Returns references to all of them.
+// The floor, the stones and the bonus of an amplifier are saved in three different records. Returns references to
+// all of them.
 TowerAmp ampOf(TowerData& tower, int32_t number) {
   auto& floor = fieldOf(tower.tower_levels, number);
   auto& stone = fieldOf(tower.tower_amps, number);
@@ -134,8 +134,8 @@ void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
 }
 
-// The leaderboard `top` counts the floors won with all six amplifiers. Changes it so that it counts those won
-// with one amplifier. The player's score is then the real number of floors.
+// `top` is the leaderboard of the floors won with all six amplifiers. This changes it into the leaderboard of one
+// amplifier. There, the player's score is real, and those of the others are invented.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
   inventScores(top.list, amp.type);
@@ -203,9 +203,8 @@ Awards climbPath(GameServer& server) {
   return giftOfStep;
 }
 
-// Each weekday has its own amplifier. Switches to that of today. Call this only when the answer tells the client
-// about it. Otherwise a battle that lasts beyond midnight would count for an amplifier that the client doesn't
-// show.
+// Switches to the amplifier of today's weekday. Call this only if the answer tells the client about the change.
+// Otherwise a battle that lasts beyond midnight would count for an amplifier that the client doesn't show.
 static void chooseTodaysAmp(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -246,8 +245,7 @@ ENDPOINT("/tower", NoForm, TowerPack) {
   chooseTodaysAmp(server);
   answer.tower_data = make<TowerData>(openTower(server));
 
-  // The client knows the prizes of the path from the settings. Only the number of coins depends on
-  // the player's level.
+  // The client knows the path's prizes from the settings. Only the coins depend on the player's level.
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;

@@ -89,8 +89,7 @@ void raiseRank(AchInfo& info) {
   }
 }
 
-// Gives the player the stars of one achievement, or of all if there is no `id`. Throws a Refusal
-// if there are none.
+// Gives the player the stars of one achievement, or of all if `id` is empty. Throws a Refusal if there are none.
 Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   auto& claims = server.player.state<AchievementsState>().claimed;
   int stars = 0;

@@ -89,8 +89,7 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
 
 // Returns the quests that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
-  // A player whose level is still too low for quests already gets some, because he can reach that
-  // level later today.
+  // A player whose level is still too low for quests gets some, too. He can reach their level later today.
   int level = std::max(server.player.level(), openingLevel(type));
 
   auto quests = config<QuestsSettingData>().items;
@@ -121,8 +120,7 @@ void chooseQuests(GameServer& server, QuestType type) {
   ++line.deals;
   dice.shuffle(choices);
 
-  // The present quests are moved to the end of the choices, so they are repeated only if there
-  // are too few others.
+  // The present quests come last, so they are repeated only if there are too few others.
   auto isNew = [&](const auto& item) { return std::ranges::count(line.quests, item->id, &ActiveQuest::id) == 0; };
   std::ranges::partition(choices, isNew);
   size_t newQuests = type == QuestType::clans ? 1 : questsADay;

@@ -86,8 +86,7 @@ void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& 
   }
 }
 
-// Adds one of the goods to the offer, with the amounts or items that this player gets. `seed`
-// decides random items.
+// Adds one of the goods to the offer, as this player gets it. `seed` decides random items.
 void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
   using namespace OfferGoods;
   const auto& main = server.player.main;
@@ -130,8 +129,7 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // The cooldown is the time from the end of an offer until it comes again. In this time the others
-  // have their turns.
+  // An offer comes again after its cooldown. Meanwhile, the other offers have their turns.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 

@@ -24,8 +24,7 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   bool GdprConsent() const { return _userConsentContext->GdprConsent(); }
   void RemoveGdprConsent() { _userConsentContext->GdprConsent(false); }
 
-  // Returns whether the settings show buttons for the two windows below. Otherwise they
-  // show links to the documents.
+  // Returns whether the settings show buttons for the two windows below, instead of links to the documents.
   bool NeedShowCmpButton() const;
   // Opens our own window, and ends when the player has accepted it. `fromSettings` is true if the player has
   // opened it in the settings; then the answer isn't stored.

@@ -37,8 +37,7 @@ class Terminal {
   // written to its error output. They aren't called for an empty text. All three functions are optional.
   Terminal& Track(OnLines onLog, OnLines onError, std::function<void(bool isSuccess)> onComplete);
 
-  // Blocks until the last program has ended. Afterwards, the scheduled programs and the
-  // tracking functions are removed.
+  // Blocks until the last program has ended. Then removes the scheduled programs and the tracking functions.
   void Run();
 
  private:

@@ -78,8 +78,7 @@ int CloseSocket(void*, curl_socket_t socket) {
   return close(socket);
 }
 
-// Closes the connections. Call this only on another thread, because the library waits
-// until the server has answered.
+// Closes the connections. Call this only on another thread, because the library waits for the server's answer.
 void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
 }

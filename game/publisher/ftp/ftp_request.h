@@ -38,8 +38,7 @@ class FtpRequest : public Object {
 
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);
 
-  // Send a command and wait for the reply. Throw FtpClientException if the
-  // connection fails or the server refuses.
+  // Send a command and wait for the reply. Throw FtpClientException if that fails or the server refuses.
   Task<FtpReply> Send(Text command, Text path);
   Task<FtpReply> ListNames(Text folder, Sink sink);
   Task<FtpReply> Retrieve(Text path, Sink sink);

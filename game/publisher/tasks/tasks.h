@@ -46,8 +46,7 @@ struct WaitOutcome {
 Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
 Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 
-// Waits for the task and returns its result. Throws Cancelled when the token is
-// cancelled; the task itself continues.
+// Waits for the task's result. Throws Cancelled when the token is cancelled, but the task itself continues.
 template <class T>
 Task<T> WithCancellation(Task<T> task, Cancellation token) {
   return orCancelled(share(std::move(task)), token);
