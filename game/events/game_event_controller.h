@@ -16,6 +16,7 @@ struct MainPack;
 
 class GameEventController : public EventSettings {
  public:
+  // Initialization() sets these three. Other code only reads them.
   static inline bool HasGameEvent = false;  // there is an event, or one is announced
   static inline bool IsAvailable = false;   // the player can open the event, and its file has been loaded
   static inline bool IsLockLevel = false;   // the player's level is too low for it
@@ -24,7 +25,6 @@ class GameEventController : public EventSettings {
   // has been loaded. The download of the look then continues in the background.
   static Task<> Initialization(Ptr<MainPack> main);
   static void ClearData();  // forgets the event
-  static void Download();   // starts to download the look; Initialization() does this already
   // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or
   // if the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
@@ -40,7 +40,8 @@ class GameEventController : public EventSettings {
   static const Ptr<::EventInfo>& EventInfo();  // the look; null until it has been downloaded
   static Text Config(GameEventType type);      // the name of the file for this kind of event
 
-  // Returns what the event calls its "event_tickets", "gloves_resource" or "free_open".
+  // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
+  // "gloves_resource" or "free_open".
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
 
@@ -57,4 +58,7 @@ class GameEventController : public EventSettings {
     Ptr<MainEventData> eventData;
   };
   static inline Ptr<SpinCurrentData> SpinData;
+
+ private:
+  static void Download();  // starts to download the look
 };
