@@ -317,9 +317,9 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// In a takeover, opponents occupy one of the player's bases for some time. Chooses a base (but not the main base,
-// which has takeovers of its own) and shows the takeover there. The base is saved, so that the takeover stays on
-// it.
+// In a takeover, opponents occupy one of the player's bases for some time. Chooses the base and shows the
+// takeover there. The choice is saved, so that the takeover stays on this base. (The main base has takeovers of
+// its own.)
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = _mapObjects;
   std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
