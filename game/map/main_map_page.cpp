@@ -318,8 +318,7 @@ void MainMapPage::ShowMainBaseTakeover() {
 }
 
 // In a takeover, opponents occupy one of the player's bases for some time. Chooses the base and shows the
-// takeover there. The choice is saved, so that the takeover stays on this base. (The main base has takeovers of
-// its own.)
+// takeover there. The base is saved, so that the takeover stays there. (The main base has its own takeovers.)
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = _mapObjects;
   std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });

@@ -22,11 +22,9 @@ class ShopController : public Singleton<ShopController> {
 
   ShopController();
 
-  // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells the player how he can get
-  // it.
+  // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells how the player gets it.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
-  // Opens the shop's page in the main menu, and loads its data if necessary. `complete` runs even if the request
-  // fails.
+  // Opens the shop's page in the main menu, and loads its data if necessary. `complete` runs even if that fails.
   void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
 
   static void Initialization();  // call this once at the start of the game

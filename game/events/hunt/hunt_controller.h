@@ -38,8 +38,7 @@ class HuntController : public EventRunController {
   // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
   // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // Requests the buff that the player has tapped in HuntBuffsSelectPopup. In spite of its name, this doesn't open
-  // the popup.
+  // Requests the buff that the player has tapped in HuntBuffsSelectPopup. Unlike the other one, opens no popup.
   Task<> OnSelectBuff(PlayerBuffType type);
   // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();

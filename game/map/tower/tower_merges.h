@@ -5,8 +5,7 @@
 
 struct MainPack;
 
-// An amp (amplifier) adds damage to the figures of one element. `type` is the amp that the player has chosen for
-// Sunday.
+// `type` is the amp that the player has chosen for Sunday. An amp (amplifier) adds damage to one element.
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);
 
 // These three store what the player has paid, but don't give him what he has bought. To do that, call

@@ -117,9 +117,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If there is no step for this trigger, the new run has already ended here, and has called `complete`. This
-  // callback may have called OnTrigger() again, which has stored a newer run in `_run`. So store only a run that
-  // hasn't ended.
+  // If there is no step for this trigger, the new run ends at once and calls `complete`. This callback may call
+  // OnTrigger() again, which stores a newer run in `_run`. So don't replace it by the run that has ended.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -280,8 +279,8 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 }
 
 // Returns whether the chain can end after the button `target`, even if it has more steps. For example, the steps
-// after the button that opens the map lead the player to his first base. If he owns this base already, he doesn't
-// need them.
+// after the button that opens the map lead the player to his first base. He doesn't need them if he owns it
+// already.
 bool GuideController::IsLastNeeded(std::string_view target) const {
   if (target == eventTarget) return true;
 

@@ -37,8 +37,7 @@ class QuestController : public Singleton<QuestController> {
 
   // Shows the daily quests in a popup, and waits until the player has closed it.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // Fills a view with a list of quests, and connects the buttons of the view to this class. `data` comes from
-  // GetData().
+  // Fills a view with a list of quests from GetData(), and connects the buttons of the view to this class.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
   // Does the same for the clan's quests. If `data` is null, the view is locked.
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
