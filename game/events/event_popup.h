@@ -1,6 +1,6 @@
-// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each,
-// among them the leaderboard. Which tabs there are depends on the state of the event (EventState). A derived
-// window looks like this:
+// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among
+// them the leaderboard. Which tabs there are depends on the state of the event (EventState). A derived window
+// looks like this:
 //
 //   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
 //     _kites = kites;                                  // first, because InitPages() calls ShowPhase()
