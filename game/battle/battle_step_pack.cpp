@@ -13,7 +13,7 @@
 namespace {
 using Actions = List<Ptr<BattleArr>>;
 
-// Returns true for the five colours, and false for Wilds and blocks.
+// Returns true for the five colours, and false for bonus figures and blocks.
 bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
 
 Ptr<BattleArr> First(const Actions& actions, ActionType type) {

@@ -45,15 +45,17 @@ class GameEventController : public EventSettings {
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
 
-  static inline std::function<void()> JoinEventAction;  // runs when the player has joined the event
+  // Runs when the player has joined the event. The global map sets this, to hide the bubble that asks him to
+  // join.
+  static inline std::function<void()> JoinEventAction;
 
-  // The main menu sets these for the event's banner. The guide may only point at the banner while
-  // it isn't covered.
-  static inline bool IsFrontBanner = false;               // no popup covers the main menu
-  static inline bool IsMainStarted = false;               // the popups that open at the start have been closed
-  static inline std::function<void()> FrontBannerAction;  // runs when the main menu is uncovered
+  // The guide may only point at the event's banner in the main menu while no popup covers it. The main menu sets
+  // the two flags. BannerEvent sets the action, and the main menu runs it when it is uncovered.
+  static inline bool IsFrontBanner = false;  // no popup covers the main menu
+  static inline bool IsMainStarted = false;  // the popups that open at the start have been closed
+  static inline std::function<void()> FrontBannerAction;
 
-  // The player's data of the spin event. All values are 0 if the current event is of another kind.
+  // The player's data of the spin event, set by Initialization(). For other events, all its values are 0.
   struct SpinCurrentData {
     Ptr<MainEventData> eventData;
   };
