@@ -24,7 +24,7 @@ struct EventRunPack : ReceiveData {
   FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened in this run
   FIELD(box_ads_cnt, int32_t) = 0;      // boxes opened for a video in this run
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
-  FIELD(box_opened, Text);              // "0,0,0" after three boxes; each number is always 0
+  FIELD(box_opened, Text);              // an index for each opened box, "0,0,0"; always 0, because there is one box
   FIELD(box_loot, Text);                // not read
   FIELD(reset_day_cnt, int32_t) = 0;    // free resets that the player has used today
   FIELD(anomalies, Text);               // map events: the AnomalyType of each place as a number, "0,3,1"

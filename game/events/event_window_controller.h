@@ -43,7 +43,8 @@ class EventWindowController : public Object {
   void OnClickTopReward();
 
  protected:
-  // Connects the buttons of the window. Call this before each call of the window's Init.
+  // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
+  // BindRunWindow() instead.
   void Bind(EventPopup& window);
   // Calls `_closePopupAction`, but only once. When the window closes, it does this by itself.
   void CallCloseAction();

@@ -45,8 +45,7 @@ class GameEventController : public EventSettings {
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
 
-  // Runs when the player has joined the event. The global map sets this, to hide the bubble that asks him to
-  // join.
+  // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
   static inline std::function<void()> JoinEventAction;
 
   // The guide may only point at the event's banner in the main menu while no popup covers it. The main menu sets

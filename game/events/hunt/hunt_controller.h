@@ -38,7 +38,7 @@ class HuntController : public EventRunController {
   // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
   // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // Requests the buff that the player has tapped in HuntBuffsSelectPopup. Unlike the other one, opens no popup.
+  // Requests the buff that the player has tapped in HuntBuffsSelectPopup.
   Task<> OnSelectBuff(PlayerBuffType type);
   // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();

@@ -39,8 +39,9 @@ class OfferProfitPad : public Component {
   FIELD(_healthColor, OfferProfitPadColors);
 };
 
-// The next two compare the items in the cells of the offer (OfferTemplate) with the player's own. The content
-// file assigns the cells to `_templates`. So OfferSet fills the cells first, and then calls Init().
+// ItemProfitPad and ItemUpgradePad compare the player's items with those in the cells of the offer
+// (OfferTemplate). The content file assigns the cells to `_templates`. So OfferSet fills the cells first, and
+// then calls Init().
 
 // Shows by how many per cent the offered items are better than the player's own: "+35%".
 class ItemProfitPad : public ProfitPad {
