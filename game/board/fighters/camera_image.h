@@ -3,7 +3,9 @@
 // these to pixels:
 //
 //   <CameraImage size="400 600">
-//     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>
+//     <Object name="_container" anchor="bottom" position="0 30" scale="60">
+//       <PlayerSpawner name="_spawner"/>
+//     </Object>
 //   </CameraImage>
 //
 // To load and show a fighter by code:
