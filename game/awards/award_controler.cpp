@@ -12,8 +12,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that
-// the other awards are still shown.
+// Calls `step`, and returns whether it has succeeded. An exception is only logged, so that the other awards are
+// still shown.
 bool Try(const AwardItem& award, const std::function<void()>& step) {
   try {
     step();
@@ -65,7 +65,7 @@ struct Queue {
   // While an award is in this map, the counter of its resource doesn't show it.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Requests the player's state again when it is destroyed. Only set if an award needs that.
+  // Only set if an award needs the player's new state. Requests the state when the queue is destroyed.
   std::optional<AtScopeExit> reload;
 
   // If the award is 50 coins, the counter shows 50 coins less than the player has. This ends when the award's
@@ -97,8 +97,8 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
   return queue;
 }
 
-// Shows the next award of the queue. When the player closes its screen, this function
-// is called again for the others.
+// Shows the next award of the queue. When the player closes its screen, this function is called again for the
+// others.
 void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeAction) {
   while (queue->awards && !queue->awards->empty()) {
     auto award = queue->awards->front();

@@ -34,9 +34,9 @@ class AwardControler : public Singleton<AwardControler> {
   // Call this once at the start of the game.
   static void Initialization();
 
-  // Does the same as TakeAwards(), and calls `completeAction` at the end. Removes each award from
-  // the list when it is shown. So the list can be a field of the player's state, which then contains
-  // only the awards that are left:
+  // Does the same as TakeAwards(), and calls `completeAction` at the end. Removes each award from the list when
+  // it is shown. So the list can be a field of the player's state, which then contains only the awards that are
+  // left:
   //
   //   AwardControler::Show(AwardControler::Awards(main, &main->TopAwards), category, reason, done);
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);

@@ -101,7 +101,8 @@ void ScreenResourcePopup::ShowKind() {
   }
 }
 
-// Items, such as gadgets, have the background of their rarity. The other resources have no background and no sound.
+// Items, such as gadgets, have the background of their rarity. The other resources have no background and no
+// sound.
 void ScreenResourcePopup::ShowOtherKind() {
   bool isResource = _item->ResourceType != ResourceType::none;
   if (isResource) return;

@@ -1,6 +1,5 @@
-// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place
-// on an event's map. An artifact is a rare item that helps the player. The server decides what both
-// do, and sends this as actions.
+// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place on an event's
+// map. An artifact is a rare item that helps the player. The server sends what both do as a list of actions.
 //
 //   co_await anomalies->InitAnomaly();                  // during the set-up
 //   anomalies->InitArtifacts();
@@ -32,32 +31,35 @@ struct AnomalyScene {
   Ref<AbilityController> gadgets;
 };
 
-// One row of the table: how an anomaly is shown.
+// Tells how one type of anomaly is shown. battle_anomalies.cpp contains a table of them.
 struct Anomaly {
-  // How the anomaly's actions are shown, either at the start of the battle or after a turn.
+  // A function that shows the actions of the anomaly.
   struct Moment {
     Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;  // null: nothing is shown
-    // Only actions with this mode are shown; with `none`, all are shown. All anomalies share the enum SecSysMode,
-    // although it is named after the security system.
+    // The function is only called for actions with this mode, or for all if it is `none`. The enum is named after
+    // one of the anomalies, the security system, but all anomalies use it.
     SecSysMode mode = SecSysMode::none;
 
-    // Returns true if this action is shown.
+    // Returns true if the function must be called for this action.
     bool Takes(const BattleArr& action) const {
       bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
       return show && hasMode;
     }
   };
+  // An effect of which the board creates some objects in advance.
   struct Effect {
     Template BoardSettings::* prefab;
     int count;
   };
 
   AnomalyType type;
-  Moment atStart, afterTurn;
-  List<Effect> effects;  // the effects that the board creates in advance, and how many of each
+  Moment atStart;    // for the actions at the start of the battle
+  Moment afterTurn;  // for the actions after each turn
+  List<Effect> effects;
 
   static const Anomaly& Of(AnomalyType type);
-  // Returns the row of AnomalyType::none for an action that belongs to no anomaly.
+  // Returns the anomaly to which this action belongs. For any other action, returns the Anomaly with the type
+  // `none`, which shows nothing.
   static const Anomaly& Of(const BattleArr& action);
 };
 
@@ -69,10 +71,10 @@ class BattleAnomalies : public Object {
   void InitArtifacts();
   Task<> StartArtifactsTask();
 
-  // Call these before an opponent's hit is played. In some anomalies a mutant or a turret attacks instead of the
-  // opponent. These functions then set it as the weapon of the hit.
-  void SetMutantAnomaly(HitStep& hit);
-  void SetTurretAnomaly(BattleArr& action);
+  // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these before the hit is
+  // shown.
+  void SetMutantAnomaly(HitStep& hit);       // lets the mutant make the hit, but only if the hit belongs to him
+  void SetTurretAnomaly(BattleArr& action);  // creates the hit of the turret, which the action lacks
 
   // Shows what the anomaly does after a turn, and returns when all figures on the board have landed. A second
   // call for the same answer shows nothing.

@@ -66,7 +66,7 @@ void BattleArr::Init(FigureType lineType) {
   hit.doubleAttack = double_attack;
   hit.lineType = lineType;
 
-  // For a hit with a Wild, the fighter strikes more often.
+  // For a hit by a bonus figure, the fighter strikes more often.
   HitCount += AppSettings::Global()->battle_bonus_hit_count.GetByType(Effect());
 }
 

@@ -136,7 +136,7 @@ Task<> BattleController::SetUp() {
   co_await InitFighters(handler);
 
   BattleGuideController::Instance().Initialization(this);
-  BattleCamera::Instance().BattleMode(/*smooth=*/false);
+  BattleCamera::Instance().JumpToFighters();
   SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
 
   co_await InitAnomalies();

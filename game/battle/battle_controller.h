@@ -93,8 +93,9 @@ class BattleController : public Object {
   virtual Task<> AfterLastAction(Answer answer);
   virtual void EndAnswer(const BattleStepPack& answer);           // lets the player move again
 
-  // For a gadget, SendGadget replaces the first three calls. If a booster has beaten the opponent, ToAnswer
-  // converts the answer so that its actions can be played in the same way.
+  // The player can also use a gadget or a booster. For a gadget, SendGadget is called in place of OnChainSended,
+  // SendChain and PrepareBoard. A booster has an answer of its own. If the booster has beaten the opponent,
+  // ToAnswer converts this answer, so that its actions can be played like those of a chain.
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
 

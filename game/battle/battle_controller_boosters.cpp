@@ -97,8 +97,8 @@ Task<> BattleController::BoosterOnClick() {
   if (_isPlayersMove) LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. Asks for the details that
-// some boosters need, and sends it.
+// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and
+// sends it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -120,8 +120,8 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster has locked the input already. But a lost request is repeated
-  // by calling SendBooster directly.
+  // Usually UseBooster has locked the input already. But a lost request is repeated by calling SendBooster
+  // directly.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
@@ -282,8 +282,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   OfferAidKit(mayUseBooster);
 }
 
-// Updates everything that counts boosters: the player's stock, his coins, the
-// statistics and the limit for this turn.
+// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this
+// turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -297,8 +297,8 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
 // Shows how many coins the player has after he has used a booster.
 void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                    BoosterUseType useType) {
-  // Usually the answer contains the new total. If the booster has beaten the opponent, the total also includes
-  // the coins for that, which haven't flown into the counter yet. Then only the price is subtracted now.
+  // `answer.coins` is what the player has after the purchase. But if the booster has beaten the opponent, it also
+  // includes the coins for the victory, which the player sees only later. So subtract the price instead.
   bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent it
   bool hasBeatenOpponent = !answer.battle_arr.empty();
   if (hasTotal && !hasBeatenOpponent) ChangeCoins(answer.coins);

@@ -120,7 +120,7 @@ void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& pa
   _boardPlayback->SetMaps(answer.invalid, answer.ret_map_ext);
 }
 
-// Returns the colour of a chain, which is that of its first figure that isn't a Wild.
+// Returns the colour of a chain, which is that of its first figure that isn't a bonus figure.
 FigureType BattleController::ColourOf(const List<FigureType>& figures) const {
   auto isColoured = [this](FigureType figure) { return _board->IsChainFigure(figure); };
   auto coloured = std::ranges::find_if(figures, isColoured);

@@ -1,6 +1,6 @@
-// Reports one battle to analytics: the start and the end of the battle and of each fight in it,
-// and what the player has used and won. In the names, a "level" is the whole battle and a "stage"
-// the fight against one opponent.
+// Reports one battle to analytics: the start and the end of the battle and of each fight in it, and what the
+// player has used and won. In the names, a "level" is the whole battle and a "stage" the fight against one
+// opponent.
 //
 // Functions whose names begin with Stat send a report at once. Those that begin with Add only add to the numbers
 // that the next report contains, so call them first:

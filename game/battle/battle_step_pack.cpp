@@ -1,6 +1,6 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions
-// by the part of the turn to which they belong, mark the first and the last hit of each attack, and
-// collect what the player has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part
+// of the turn to which they belong, mark the first and the last hit of each attack, and collect what the player
+// has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -13,7 +13,7 @@
 namespace {
 using Actions = List<Ptr<BattleArr>>;
 
-// Returns true for the five colours, and false for Wilds and blocks.
+// Returns true for the five colours, and false for bonus figures and blocks.
 bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
 
 Ptr<BattleArr> First(const Actions& actions, ActionType type) {
@@ -55,8 +55,8 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   }
 }
 
-// Returns the colour of the chain that the player has drawn. This is the element of his first hit without a Wild,
-// because Wilds have no colour of their own.
+// Returns the colour of the chain that the player has drawn. Bonus figures fit into a chain of any colour, so
+// their hits don't tell it. This takes the first hit by an ordinary figure.
 FigureType ColourOfChain(const Actions& actions) {
   auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
   auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
@@ -117,8 +117,8 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
   return battle_arr;
 }
 
-// Creates the hits of a battle against bots, and marks the first one, the last one
-// of each side, and the knockout.
+// Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the
+// knockout.
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);

@@ -1,12 +1,14 @@
-// Runs a battle of the hunt, against one boss. It is used like BattleController.
+// Runs a battle of the hunt, against one boss. To start it, call the function of the base class BattleController:
+//
+//   co_await MainController::Instance().HuntBattleController().Initialization(battle);
 //
 // The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn
-// contains their effects as actions. Buffs that change the board are played at a fixed point of the turn, so
-// BattleStepPack::Init puts them into three lists:
+// contains what they do. Some of them change the board. These changes are shown at three times in a turn, and the
+// answer has a list for each:
 //
-//   BuffStartTurnBattleArr    StartStepBuff         before new figures fall
-//   BuffStartBossBattleArr    StartEnemyBuffTask    after the player's last hit
-//   BuffEndTurnBattleArr      EndStepBuffTask       after the boss's last hit
+//   before new figures fall       StartStepBuff plays BuffStartTurnBattleArr
+//   after the player's last hit   StartEnemyBuffTask plays BuffStartBossBattleArr
+//   after the boss's last hit     EndStepBuffTask plays BuffEndTurnBattleArr
 #pragma once
 #include "game/battle/battle_controller.h"
 

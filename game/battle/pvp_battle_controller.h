@@ -1,4 +1,7 @@
-// Runs a battle against another player's fighter, in the arena or in a duel. It is used like BattleController.
+// Runs a battle against another player's fighter, in the arena or in a duel. To start it, call the function of
+// the base class BattleController:
+//
+//   co_await MainController::Instance().PvpBattleController().Initialization(battle);
 //
 // The player makes two moves, then the rival makes two moves, and so on. The rival's moves are chosen by the
 // server. It sends both of them in its answer to the player's second move. The controller shows on the board how

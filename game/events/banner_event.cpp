@@ -63,7 +63,8 @@ void BannerEvent::SetNotActive(bool state) {
   show(_isActiveSwitch, !state);
 }
 
-// The guide may only start when no popup covers the main menu. If one does, FrontBannerAction starts the guide later.
+// The guide may only start when no popup covers the main menu. If one does, FrontBannerAction starts the guide
+// later.
 void BannerEvent::OnGuide() {
   bool isInProgress = _main && _main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return;

@@ -1,5 +1,5 @@
-// The banner of an event in the main menu. It shows the state of the event and the time that is left of this state. A
-// tap opens the event.
+// The banner of an event in the main menu. It shows the state of the event and the time that is left of this
+// state. A tap opens the event.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/player/event_data.h"

@@ -1,6 +1,6 @@
-// Placeholders in the main menu for content that has to be downloaded first, such as the banner of an
-// event. They download the content, create it inside themselves, and pass on its taps. EventLoader is their
-// base class. Example:
+// Placeholders in the main menu for content that has to be downloaded first, such as the banner of an event. They
+// download the content, create it inside themselves, and pass on its taps. EventLoader is their base class.
+// Example:
 //
 //   Ref<BannerEventLoader> loader = …;
 //   loader->SetClick([] { GameEventController::Open(nullptr); });

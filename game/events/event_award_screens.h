@@ -34,8 +34,9 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Material (`gold_parts`) for a pair of gloves without stars, which the player completes by collecting enough of
-// it. No event has such gloves now. So AwardScreen doesn't open this screen, but ScreenGlovesPartsPopup instead.
+// Unused at present. Shows the award `gold_parts` for gloves that have no stars. The player gets such gloves when
+// he has collected enough `gold_parts`. The gloves of all present events have stars, so AwardScreen opens
+// ScreenGlovesPartsPopup instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);

@@ -1,6 +1,6 @@
-// The boxes of the hunt and the map events. The player wins them in battles, or buys them. EventChestPage
-// is the page on which he opens them. EventChestPopup shows this page right after a battle in which he
-// has won a free box.
+// The boxes of the hunt and the map events. The player wins them in battles, or buys them. EventChestPage is the
+// page on which he opens them. EventChestPopup shows this page right after a battle in which he has won a free
+// box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"

@@ -1,4 +1,5 @@
-// Components for templates that several events share. They take a picture, a text or a boss from the current event:
+// Components for templates that several events share. They take a picture, a text or a boss from the current
+// event:
 //
 //   <Image><EventPicture _role="sign"/></Image>
 //   <Label><EventWords _key="Event.{}.title"/></Label>

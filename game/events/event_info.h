@@ -1,6 +1,6 @@
-// EventInfo is the look of an event: its pictures, templates and popups. Each event has a content package of its own,
-// "GameEvents/" + the event's key, which is downloaded when the event is available. Fields that an event doesn't use
-// are empty.
+// EventInfo is the look of an event: its pictures, templates and popups. Each event has a content package of its
+// own, "GameEvents/" + the event's key, which is downloaded when the event is available. Fields that an event
+// doesn't use are empty.
 //
 // GameEventController::EventInfo() returns that of the current event.
 #pragma once

@@ -30,7 +30,8 @@ void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryTyp
   main.SetAwards(answer.prize_ret, category, reason);
   SetDataArtifact(main, answer.artifact);
 
-  // `tal_pcs` is the player's new amount of talent pieces, with those among the prizes. So it is set at the end.
+  // SetAwards() has added the talent pieces among the prizes. `tal_pcs` is the player's new total, which includes
+  // them. If it were set first, they would count twice.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
 }
 

@@ -1,6 +1,6 @@
-// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each,
-// among them the leaderboard. Which tabs there are depends on the state of the event (EventState). A derived
-// window looks like this:
+// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among
+// them the leaderboard. Which tabs there are depends on the state of the event (EventState). A derived window
+// looks like this:
 //
 //   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
 //     _kites = kites;                                  // first, because InitPages() calls ShowPhase()
@@ -25,14 +25,15 @@ class EventPopup : public Popup {
   using Settings = EventMenuSettings;
   COMPONENT(EventPopup, Popup);
 
-  // Fills the pages and creates the tabs again, for the state that the event has now. The selected tab stays the
-  // same. If the event is over, the window closes.
+  // Shows the present state of the event: fills the pages, and creates the tabs again. The selected tab stays the
+  // same. If the event is over, the window closes. The window calls this by itself when the event's state
+  // changes. Controllers call it when the player's run begins or ends.
   void UpdateMenu();
-  // Call this instead of UpdateMenu() when the player has started a new run. It also selects the first tab.
+  // Like UpdateMenu(), but also selects the first tab. Pages call this when the player has started his run again.
   void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
-  // Sets what happens at the end of the player's run, which can be before the end of the event.
+  // Sets the action for the end of the player's run, which can be before the end of the event.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
 
@@ -43,15 +44,19 @@ class EventPopup : public Popup {
  protected:
   // Call this in the Init of the derived window, after its data is stored. The leaderboard is added to `pages`.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
+  // Starts the timer for the action of SetExpTimeUpdate(). Call this in ShowPhase() if the player has a run,
+  // which ends in `expTime` seconds.
+  void SetTimer(int expTime);
+
+  // UpdateMenu() calls the next three functions.
+
   // Fills the pages, and returns the tabs for this state.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Called instead of ShowPhase() if the player must wait, because the event hasn't begun or his level is too
-  // low. The row of tabs is hidden then, and only the page of the first returned tab is shown.
+  // Replaces ShowPhase() while the event hasn't begun, or the player's level is too low for it. Returns the tab
+  // whose page is shown. The row of tabs is hidden.
   virtual List<MenuType> ShowWaiting() { return {}; }
-  // Call this when the player has a run, which ends in `expTime` seconds. It starts the timer for
-  // SetExpTimeUpdate(), and stops an earlier timer.
-  void SetTimer(int expTime);
-  virtual void AddIndicators() {}  // called when the tabs have been created
+  virtual void AddIndicators() {}  // runs when the tabs have been created
+
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
   // The tabs before the player has joined, during his run, and when the event is ending.

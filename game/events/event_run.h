@@ -20,11 +20,11 @@ struct EventRunPack : ReceiveData {
   FIELD(box_exp, int32_t) = 0;          // seconds until the counts of the day start again
   FIELD(common_id, int32_t) = 0;        // map events: the last place won on the track for everybody
   FIELD(eventpass_id, int32_t) = 0;     // map events: the last place won on the track for owners of an event pass
-  FIELD(free_open, int32_t) = 0;        // all free boxes that the player has won in this run
-  FIELD(box_free_cnt, int32_t) = 0;     // how many of them he has opened
+  FIELD(free_open, int32_t) = 0;        // free boxes that the player has won in this run, opened or not
+  FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened in this run
   FIELD(box_ads_cnt, int32_t) = 0;      // boxes opened for a video in this run
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
-  FIELD(box_opened, Text);              // an index for each opened box, "0,0,0"; the page has only box 0
+  FIELD(box_opened, Text);              // an index for each opened box, "0,0,0"; always 0, because there is one box
   FIELD(box_loot, Text);                // not read
   FIELD(reset_day_cnt, int32_t) = 0;    // free resets that the player has used today
   FIELD(anomalies, Text);               // map events: the AnomalyType of each place as a number, "0,3,1"

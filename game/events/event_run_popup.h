@@ -1,5 +1,6 @@
-// EventRunPopup is the base class of the windows of the hunt and the map events, which the player plays in runs.
-// See event_run.h. EventJoinPage is its page for players who have no run.
+// EventRunPopup is the base class of the windows of the hunt and the map events. The player takes part in these
+// events in runs: he joins, and then has some days to get as far as he can. EventJoinPage is the page for players
+// who have no run.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -51,14 +52,14 @@ class EventRunPopup : public EventPopup {
  public:
   COMPONENT(EventRunPopup, EventPopup);
 
-  // Sets the action of the button to join. It gets a callback, which it must call when the player has joined. The
-  // callback shows the new run.
+  // Sets the action of the button to join. The action starts the player's run and then calls `showRun`, so that
+  // the window shows the run.
   void SetClickJoin(std::function<void(std::function<void()> showRun)> action);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
   void SelectMenu(MenuType type) override;
 
  protected:
-  // Call this in the Init of the derived window, after its data is stored.
+  // Fills the window. Call this in the Init of the derived window, after its data is stored.
   void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
                const Ref<PopupPage>& battlePage);
   virtual void InitBattlePage() = 0;  // called only while the player has a run

@@ -75,9 +75,9 @@ void EventWindowController::CallCloseAction() {
   if (action) action();
 }
 
-void EventRunController::Bind(EventRunPopup& window) {
-  EventWindowController::Bind(window);
-  Bind(*window.ChestPage(), /*fromBattle=*/false);
+void EventRunController::BindRunWindow(EventRunPopup& window) {
+  Bind(window);
+  BindBoxes(*window.ChestPage(), /*fromBattle=*/false);
   window.SetClickJoin([this](Done complete) { run(OnClickJoin(complete)); });
   window.SetExpTimeUpdate([this, &window] {
     CurrentRun()->event_expired = true;
@@ -85,7 +85,7 @@ void EventRunController::Bind(EventRunPopup& window) {
   });
 }
 
-void EventRunController::Bind(EventChestPage& page, bool fromBattle) {
+void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
   page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
     run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
@@ -100,7 +100,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   // The client still has the data from before the battle. The server has added the box, so this does the same.
   CurrentRun()->AddFreeOpenChest();
 
-  Bind(*popup->ChestPage(), /*fromBattle=*/true);
+  BindBoxes(*popup->ChestPage(), /*fromBattle=*/true);
   popup->Init(CurrentRun(), MainServerData::Own());
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }

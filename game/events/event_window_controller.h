@@ -1,8 +1,8 @@
-// The base classes of the controllers of all events. EventWindowController connects the window of an event
-// with its leaderboards. EventRunController is for the hunt and the map events, which the player plays in
-// runs; see event_run.h.
+// The base classes of the controllers of all events. EventWindowController connects the window of an event with
+// its leaderboards. EventRunController is for the hunt and the map events, which the player plays in runs; see
+// event_run.h.
 //
-// A derived controller opens its window like this:
+// A derived controller opens its window by OpenWindow() from game/ui/popups/open_window.h:
 //
 //   Task<> KiteController::Init(Ptr<EventInfo> info, Done closeAction) {
 //     _closePopupAction = closeAction;                // runs when the window closes
@@ -43,7 +43,8 @@ class EventWindowController : public Object {
   void OnClickTopReward();
 
  protected:
-  // Connects the buttons of the window. Call this before each call of the window's Init.
+  // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
+  // BindRunWindow() instead.
   void Bind(EventPopup& window);
   // Calls `_closePopupAction`, but only once. When the window closes, it does this by itself.
   void CallCloseAction();
@@ -74,8 +75,8 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Connects the buttons of the window, and its timer for the end of the run. Call this before the window's Init.
-  void Bind(EventRunPopup& window);
+  // Does what Bind() does, and also connects the boxes, the button to join and the end of the player's run.
+  void BindRunWindow(EventRunPopup& window);
   // Call this when the player has joined the event. The bubble above the event's place on the map, which asks him
   // to join, then disappears.
   void UpdateMapBubble();
@@ -87,6 +88,6 @@ class EventRunController : public EventWindowController {
   void ConfirmReset(const Done& reset);
 
  private:
-  void Bind(EventChestPage& page, bool fromBattle);
+  void BindBoxes(EventChestPage& page, bool fromBattle);
   Task<> ShowPrizes(List<Ptr<AwardItem>> prizes, ChestOpenType type, Ref<EventChestPage> page);
 };

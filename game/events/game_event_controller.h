@@ -16,6 +16,7 @@ struct MainPack;
 
 class GameEventController : public EventSettings {
  public:
+  // Initialization() sets these three. Other code only reads them.
   static inline bool HasGameEvent = false;  // there is an event, or one is announced
   static inline bool IsAvailable = false;   // the player can open the event, and its file has been loaded
   static inline bool IsLockLevel = false;   // the player's level is too low for it
@@ -24,7 +25,6 @@ class GameEventController : public EventSettings {
   // has been loaded. The download of the look then continues in the background.
   static Task<> Initialization(Ptr<MainPack> main);
   static void ClearData();  // forgets the event
-  static void Download();   // starts to download the look; Initialization() does this already
   // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or
   // if the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
@@ -40,21 +40,26 @@ class GameEventController : public EventSettings {
   static const Ptr<::EventInfo>& EventInfo();  // the look; null until it has been downloaded
   static Text Config(GameEventType type);      // the name of the file for this kind of event
 
-  // Returns what the event calls its "event_tickets", "gloves_resource" or "free_open".
+  // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
+  // "gloves_resource" or "free_open".
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
 
-  static inline std::function<void()> JoinEventAction;  // runs when the player has joined the event
+  // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
+  static inline std::function<void()> JoinEventAction;
 
-  // The main menu sets these for the event's banner. The guide may only point at the banner while
-  // it isn't covered.
-  static inline bool IsFrontBanner = false;               // no popup covers the main menu
-  static inline bool IsMainStarted = false;               // the popups that open at the start have been closed
-  static inline std::function<void()> FrontBannerAction;  // runs when the main menu is uncovered
+  // The guide may only point at the event's banner in the main menu while no popup covers it. The main menu sets
+  // the two flags. BannerEvent sets the action, and the main menu runs it when it is uncovered.
+  static inline bool IsFrontBanner = false;  // no popup covers the main menu
+  static inline bool IsMainStarted = false;  // the popups that open at the start have been closed
+  static inline std::function<void()> FrontBannerAction;
 
-  // The player's data of the spin event. All values are 0 if the current event is of another kind.
+  // The player's data of the spin event, set by Initialization(). For other events, all its values are 0.
   struct SpinCurrentData {
     Ptr<MainEventData> eventData;
   };
   static inline Ptr<SpinCurrentData> SpinData;
+
+ private:
+  static void Download();  // starts to download the look
 };

@@ -1,6 +1,6 @@
-// HuntStateUpdate moves the current event to its next state (EventState) when the time of the present one is over,
-// and runs CurrentEvent::StateTimerAction. It works while the main menu is open, and for all kinds of events, not
-// only for the hunt.
+// HuntStateUpdate moves the current event to its next state (EventState) when the time of the present one is
+// over, and runs CurrentEvent::StateTimerAction. It works while the main menu is open, and for all kinds of
+// events, not only for the hunt.
 #pragma once
 #include "game/core/singleton_component.h"
 

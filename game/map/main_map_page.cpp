@@ -180,8 +180,8 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
 // --- Timed activities ---
 
-// Gives each activity a cell of the map. Activities with a saved cell come first, so that
-// no new activity gets the same cell.
+// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
+// the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : ActivitiesWithOwnCell()) {
@@ -291,7 +291,8 @@ void MainMapPage::SaveActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
-    // InitTimePoint() saves an activity when it gives it a cell. Takeovers and finished activities get none.
+    // InitTimePoint() has already saved the activities that have a cell on the map. This saves the others, which
+    // are takeovers and finished activities.
     bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
     if (hasNoCell) save->Add(activity->uniq_id, {});
   }
@@ -316,8 +317,8 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// Shows a takeover on one of the player's bases, except for the main base. The id of this base is saved, so that
-// the takeover stays there.
+// In a takeover, opponents occupy one of the player's bases for some time. Chooses the base and shows the
+// takeover there. The base is saved, so that the takeover stays there. (The main base has its own takeovers.)
 void MainMapPage::ShowBaseTakeover() {
   auto ownBases = _mapObjects;
   std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });

@@ -16,8 +16,8 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
-// The server can send several entries in one list. By its rules, the first entry of `coins` is the offer, and the
-// last entry of each list of tokens.
+// The server can send several entries in a list, but only one of them counts: the first one for coins, and the
+// last one for tokens.
 uint64_t FirstCoins(const List<OfferCoin>& coins) { return coins.empty() ? 0 : coins.front().coins; }
 uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace

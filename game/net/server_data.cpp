@@ -82,8 +82,8 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has
-  // carried them out. The list is cleared when a later answer shows what has happened.
+  // Requests that change the player's state (the kinds mutation and attempt), but got no answer. The client
+  // doesn't know whether the server has carried them out. The list is cleared when a later answer shows this.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
@@ -96,8 +96,7 @@ struct ServerRequest::Call {
     return changesState && !isSilent;
   }
 
-  // Returns true while another request must end before this one is sent. The comment
-  // of RequestKind lists the rules.
+  // Returns true while another request must end before this one is sent. RequestKind lists the rules.
   bool MustWait() const {
     switch (kind) {
       case RequestKind::login: return false;
@@ -114,8 +113,8 @@ struct ServerRequest::Call {
     std::erase_if(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // Sends all open queries again, because their answers may be out of date. This works by a new key: SendOnce()
-  // ignores an answer if the key of its call has changed meanwhile.
+  // Makes sure that all open queries get new answers, because the present ones may be out of date. If the key of
+  // a call has changed when the answer arrives, Exchange() ignores the answer and sends the call again.
   static void RestartQueries() {
     for (const auto& other : Open())
       if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
@@ -147,7 +146,8 @@ struct ServerRequest::Call {
   bool ShowsFateOfUnanswered() const {
     if (kind == RequestKind::state) return true;
 
-    // In a battle, no state is loaded. There, the answer to the next move shows it by the present board.
+    // During a battle, the client doesn't request the player's state. But the answer to his next move contains
+    // the present board, which shows whether the server has carried out the earlier move.
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateExpected;
@@ -258,7 +258,8 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // From now on, an action that the player repeats is a new one, such as a second purchase.
+  // This answer shows whether the server has carried out the unanswered calls, so forget them. If the player now
+  // taps the same button once more, he wants a second purchase, for example, and not a repeat of the first one.
   if (!hasFailed && call->ShowsFateOfUnanswered()) Call::Unanswered().clear();
   co_return reaction;
 }
@@ -277,8 +278,8 @@ Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   co_return json;
 }
 
-// Returns the address with the current session id. Each try needs a new address,
-// because the session may have changed.
+// Returns the address with the current session id. Each try needs a new address, because the session may have
+// changed.
 Text ServerRequest::Address() const {
   Text unique = UniqueUrl();
   Text path = unique.empty() ? SessionSendServerData::Sid() + Url() : unique;

@@ -44,10 +44,10 @@ struct SessionOver : Cancelled {};
 // No request waits for silent mutations and attempts. If the player does something while a query
 // runs, the query is sent again.
 //
-// If a mutation or an attempt gets no answer, the client doesn't know whether the server has carried
-// it out. So ServerHooks::StateIsOld requests a new state. If the player taps the same button again
-// before the new state arrives, the second request gets the repeat key of the first one, so that the
-// server carries out only one of them.
+// If a mutation or an attempt gets no answer, the client doesn't know whether the server has carried it out. So
+// ServerHooks::StateIsOld requests a new state. If the player taps the same button again before the new state
+// arrives, the second request gets the repeat key of the first one, so that the server carries out only one of
+// them.
 enum class RequestKind { login, state, query, mutation, attempt };
 
 // Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
@@ -192,9 +192,9 @@ using Mutation = OfKind<RequestKind::mutation, Records...>;
 template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
-// An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns
-// the same record, and every answer updates this record. So a screen can keep it and sees what the
-// player buys on another screen.
+// An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same
+// record, and every answer updates this record. So a screen can keep it and sees what the player buys on another
+// screen.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

@@ -1,8 +1,8 @@
 // The types of the shop's callbacks. The views of the shop don't buy anything themselves: when the player taps a
 // button, they call one of these, and ShopController sends the request.
 //
-// The callbacks with a `Done` call it after the purchase, so that the view can show its new state, such as what is
-// left of limited goods.
+// The callbacks with a `Done` call it after the purchase, so that the view can show its new state, such as what
+// is left of limited goods.
 #pragma once
 #include <functional>
 

@@ -1,4 +1,5 @@
-// The records of the shop: what the client sends, and what the server answers. The requests are in shop_requests.h.
+// The records of the shop: what the client sends, and what the server answers. The requests are in
+// shop_requests.h.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/competition_data.h"
@@ -141,8 +142,8 @@ struct ShopTokensOffer {
   ::ResourceType BuyType() const;  // the currency; `none` if the offer can't be bought
   uint64_t Price() const;          // if the currency is `ads`: how many times a day the offer can be taken
 };
-// A chest that can contain items of one theme. Some also give stars to a pair of gloves: after a number of chests,
-// the gloves gain the next star.
+// A chest that can contain items of one theme. Some also give stars to a pair of gloves: after a number of
+// chests, the gloves gain the next star.
 struct ShopSpecialChest {
   RECORD(ShopSpecialChest);
   FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the gloves

@@ -1,7 +1,9 @@
 // ShopController opens the shop, which is a page of the main menu, and the popups that sell a single resource. It
 // also sends all purchases that the player makes there, and shows what he has bought.
 //
-//   ShopController::Init(ResourceType::coins);      // the player needs more coins
+// To sell the player a resource that he lacks, call Init():
+//
+//   ShopController::Init(ResourceType::coins);
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -20,17 +22,14 @@ class ShopController : public Singleton<ShopController> {
 
   ShopController();
 
-  // Call this once at the start of the game.
-  static void Initialization();
-  // Makes the shop load its data again when it opens next.
-  static void Clear();
-  // The player needs more of this resource: opens the popup that sells it. If the shop doesn't sell it, a hint
-  // tells how he can get it.
+  // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells how the player gets it.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
-
-  // Opens the shop's page, and loads its data if necessary. `complete` runs even if the request fails.
+  // Opens the shop's page in the main menu, and loads its data if necessary. `complete` runs even if that fails.
   void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
-  void InitPopup(ResourceType type);
+
+  static void Initialization();  // call this once at the start of the game
+  static void Clear();           // makes the shop load its data again when it opens next
+
   // Opens the popup with the jewelry box that the player has won in a battle. `complete` runs when it is closed,
   // or at once if it can't be opened.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
@@ -51,6 +50,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);        // `type` names a ChestOpenType
 
  private:
+  void InitPopup(ResourceType type);
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   void ConnectButtons(ShopPopupPage& page);

@@ -1,6 +1,6 @@
-// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy
-// others, or get some for a video. The dialog only calls `useBoosterAction` with the player's choice.
-// The caller must then use the booster:
+// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get
+// some for a video. The dialog only calls `useBoosterAction` with the player's choice. The caller must then use
+// the booster:
 //
 //   if (auto popup = PopupManager::Open<BoosterUsePopup>()) popup->Init(main, battleData, useBoosterAction);
 #pragma once

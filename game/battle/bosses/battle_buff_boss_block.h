@@ -4,12 +4,12 @@
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
 //   boss_damage_low_health    the boss hits harder while his health is low
 //
-// The functions that count are called in this order in each turn:
+// The block only shows the buffs. The server decides what they do. Call the functions in this order in each turn:
 //
 //   bool isFull = block->AddPlayerHits(3);         // after the player's hits
-//   if (isFull) block->CheckHitsSerial();          // the boss strikes back, and the icon is empty again
-//   bool isHarderHit = block->CheckBossTurn();     // before the boss's hit
-//   if (!isHarderHit) block->AddBossTurn(1);       // after the boss's hit
+//   if (isFull) block->CheckHitsSerial();          // the boss strikes back: empties the icon
+//   bool wasFull = block->CheckBossTurn();         // before the boss's hit: empties the icon if it is full
+//   if (!wasFull) block->AddBossTurn(1);           // after the boss's hit
 //   block->SetBossHitpoint(40);                    // in per cent, whenever the boss's health has changed
 #pragma once
 #include "engine/template/template.h"
@@ -47,9 +47,9 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   void SetBossHitpoint(int percent);
 
-  // Each buff has a counter with a limit. The Add functions count up, and return true if the limit is reached.
-  // The Check functions also return true then, but reset the counter to 0 and play the icon's effect. If the boss
-  // doesn't have the buff, they return true as well. This does no harm, because there is no icon to change.
+  // Each buff has a counter, which is full at a limit. The Add functions count up. The Check functions empty a
+  // full counter, and play the effect of its icon. They return whether the counter is, or was, full. For a buff
+  // that the boss doesn't have, the limit is 0, so they always return true.
   void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
   bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
   bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }

@@ -9,8 +9,7 @@ class DamageText_Anim : public FloatingNumber {
 
   bool myHp = false;                             // true if the player's fighter is attacked
 
-  // With `isLeft`, the number flies to the left. `isStrong` is for critical hits and Wilds. It
-  // adds a background and a sound.
+  // With `isLeft`, the number flies to the left. `isStrong` adds a background and a sound, as for a critical hit.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
 
  private:

@@ -52,9 +52,9 @@ class GadgetModel : public Component {
   void AddAttack(int count) { _countAttack += count; }
   virtual void SetOwner(const Ref<CharacterController>& owner);
 
-  // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own,
-  // executes `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait
-  // for the end of the owner's clip.
+  // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own, executes
+  // `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait for the end of the
+  // owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   int CountAttack() const { return _countAttack; }  // the shots of one attack

@@ -17,8 +17,8 @@ constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 // Returns how far the middle of the battle's page is below the middle of the screen, as a fraction
 // of the screen's height.
 float PageOffset(float screenHeight) {
-  // On a screen that is taller than the page, 15 % of the additional height is below the
-  // page, and the rest above.
+  // On a screen that is taller than the page, 15 % of the additional height is below the page, and the rest
+  // above.
   constexpr float pageHeight = 1920, shareBelow = 0.15f;
   float additionalHeight = std::max(0.f, screenHeight - pageHeight);
   return (0.5f - shareBelow) * additionalHeight / screenHeight;
@@ -84,7 +84,7 @@ void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
 
 void BattleCamera::SetFocusToPlayer() {
   cameraLockedToPlayer = true;
-  BattleMode(false);
+  JumpToFighters();
 }
 
 // Moves the camera so that both fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
@@ -119,8 +119,8 @@ void BattleCamera::MoveTo(const ::CameraBorder::View& goal, float share) {
   UpdateBackground(camera.position().x);
 }
 
-// Sets the box that the camera must show. It contains both fighters, or only the player's
-// if the camera is locked to him.
+// Sets the box that the camera must show. It contains both fighters, or only the player's if the camera is locked
+// to him.
 void BattleCamera::FrameFighters() {
   bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
   if (showsBoth) FrameBoth();

@@ -50,21 +50,23 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   MEMBER_ENUM(CameraState, menu, battle);
   COMPONENT(BattleCamera, Component);
 
-  bool cameraLockedToPlayer = true;  // the camera shows only the player's fighter
+  bool cameraLockedToPlayer = true;  // false: the camera shows both fighters
 
   static void InitMenu();
   // `location` may be null, and may lack some of the layers.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }
-  void SetFocusToPlayer();                  // shows only the player's fighter, without a movement of the camera
 
-  // Moves the camera to the fighters. This happens in every frame, so call it only to make the camera jump there.
-  void BattleMode(bool smooth);
+  // The camera moves smoothly to what it must show. These functions let it jump there at once. The second one
+  // also sets cameraLockedToPlayer.
+  void JumpToFighters() { BattleMode(/*smooth=*/false); }
+  void SetFocusToPlayer();
 
   void update() override { BattleMode(true); }
 
  private:
+  void BattleMode(bool smooth);             // moves the camera; called in each frame
   void SetSettings(BattleType battleType);  // sets the limits of the view's height
   void FindLayers(const Ref<SceneObject>& location);
   void FrameFighters();

@@ -139,7 +139,8 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 // Hides the number that `place` has shown before `number`. Hits can follow each other so fast that their numbers
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // The pool reuses objects. If `number` is still listed for another place, that entry is out of date.
+  // The objects that show numbers come from a pool. This one may have shown an earlier number at another place,
+  // so remove the old entry.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);

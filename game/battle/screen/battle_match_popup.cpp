@@ -81,8 +81,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   ListenToBoard();
 }
 
-// During a turn, the counter adds the coins that have flown into it. When the player's total changes, it contains
-// these coins, so the counter stops adding them.
+// The counter shows the player's coins, plus those that have flown into it during the turn (`_landedCoins`).
+// After the turn, the player gets the latter, too. So from then on, the counter mustn't add them any more.
 void BattleMatchPopup::ListenToCoins() {
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
     if (type == ResourceType::coins) _landedCoins.Set(0);
@@ -231,7 +231,8 @@ void BattleMatchPopup::AnnounceFullGadgets() {
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
   if (!slot) {
-    // The player has cancelled the chain, so `type` is `none`, or the gadget of this colour is still locked.
+    // There are two cases: the player has cancelled the chain (`type` is `none`), or he hasn't unlocked the
+    // gadget of this colour yet.
     HideChargePreview();
     return;
   }

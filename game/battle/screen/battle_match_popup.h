@@ -116,14 +116,13 @@ class BattleMatchPopup : public Popup {
 
   // ---- Buffs and features of a boss
 
-  // Two buffs count hits and turns. BattleBuffBossBlock shows in which order to call these functions. If the boss
-  // doesn't have the buff, they return true as well.
-  bool AddPlayerHits(int count);  // returns true if the boss strikes back after these hits
+  // Show the boss's buffs. They call the functions of BattleBuffBossBlock that have the same names; see there.
+  bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);
-  bool CheckBossTurn();           // returns true if the boss's next hit is harder
-
+  bool CheckBossTurn();
   void SetBossHitpoint(int percent);
+
   void HideBossFeatures();
   void OnTurnLockBossResist();
 

@@ -36,7 +36,8 @@ void BattleMatchPopup::InitHitEffect(bool isPVP) {
 
 // Creates the words for the hits of one side.
 void BattleMatchPopup::AddHintPools(bool isPlayer) {
-  // A new hit can show one of these words while the same word of the hit before is still visible.
+  // Two hits can follow each other so fast that both show the same word, such as "critical hit". So there are two
+  // objects for each of these words.
   for (auto special : EnumExtensions::Values<HitSpecialType>())
     AddHintPool(Hints().GetPrefab(special, isPlayer), /*count=*/2);
   AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), /*count=*/2);
@@ -146,8 +147,7 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
 
 // Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.
 void BattleMatchPopup::CountLandedCoins(uint64_t amount, uint64_t totalAtStart) {
-  // Example: the player has 100 coins, and 5 more are flying. If his total becomes 105 before they arrive, it
-  // contains them already.
+  // If the player's total has changed while the coins were flying, it contains them already.
   bool isInTotal = _main->profile->coins != totalAtStart;
   if (!isInTotal) _landedCoins.Add(static_cast<int64_t>(amount));
 }

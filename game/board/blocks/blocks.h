@@ -21,18 +21,18 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // These three set the health and the kind of the crate. Init is the usual one. If both
-  // are unchanged, it does nothing.
+  // Sets the health and the kind of the crate, and its picture. Does nothing if health and kind are unchanged.
   void Init(int health, ExtBlockType type);
-  // Also sets the picture again if nothing has changed.
+  // Does the same, but also sets the picture again if nothing has changed.
   void SetExtTypeBlock(ExtBlockType type, int health);
-  // Changes the picture only after `duration` seconds, because until then an effect hides the block.
+  // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
+  // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);
 
   void SetSpriteByHealth();
   void ReduceHealth();
   void DestroyBlock();
-  // Returns whether a repair would change the block. A repair sets the health to 3.
+  // Returns whether the crate can be repaired: its health isn't 3, which is the health after a repair.
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
   void ShowSecurityAlarm(bool state);

@@ -100,8 +100,8 @@ void FigureSelectorController::RemoveLastFigure() {
   else _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
-// Called when the chain consists only of a bonus figure again. Figures of every colour can
-// follow it, so they are no longer dimmed.
+// Called when the chain consists only of a bonus figure again. Figures of every colour can follow it, so they are
+// no longer dimmed.
 void FigureSelectorController::ForgetColour() {
   auto bonus = LastFigure();
   RestoreColors();
@@ -109,8 +109,8 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // While a chain is drawn, the battle shows how much it would charge a gadget of the same colour. Without a
-  // colour, it charges none, so end this preview.
+  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. Now
+  // the chain has no colour any more, so hide that.
   _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 

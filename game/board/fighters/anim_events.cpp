@@ -35,8 +35,8 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Returns the clip of the attack that is playing. If an animator has several layers, the
-// second one plays the attacks.
+// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
+// attacks.
 Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   if (!animator) return nullptr;
 
@@ -44,8 +44,7 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   return animator->clip(layer);
 }
 
-// Moves a fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes
-// back to the attacker.
+// Moves a fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes back to the attacker.
 void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
@@ -124,8 +123,7 @@ void CharacterAnimationListener::CallTarget(std::string_view anim, float value) 
   if (movesAttacked && _owner) MoveAttacked(anim.substr(0, anim.size() - targetSuffix.size()), value);
 }
 
-// Moves the fighter who is attacked. If the owner of this listener attacks, this is his target. If the target
-// attacks, it is the owner himself.
+// One of the two fighters attacks: the owner of this listener, or his target. Moves the other one.
 void CharacterAnimationListener::MoveAttacked(std::string_view move, float value) {
   if (_owner->IsAttack()) MoveDefender(*_target, move, value);
   if (_target->IsAttack()) MoveDefender(*_owner, move, value);
@@ -165,8 +163,8 @@ void AnimEvents::MultyAttack() {
   if (auto clip = AttackClip(get<Animator>())) {
     count = std::max(clip->countEvents("attack"), 1);
 
-    // A clip with several blows calls this function for each. After the attack,
-    // ResetAttackTurn clears _lastClipAttack.
+    // A clip with several blows calls this function for each. After the attack, ResetAttackTurn clears
+    // _lastClipAttack.
     bool isFurtherHit = clip == _lastClipAttack && count > 1;
     _indexAttack = isFurtherHit ? _indexAttack + 1 : 1;
     _lastClipAttack = clip;

@@ -1,16 +1,18 @@
-// Animation clips contain events, such as "attack" at the moment when a blow lands. These classes receive the
-// events, so that damage, sounds and steps happen at the right time.
+// An animation clip contains events. For example, it has an event "attack" at the time when a blow lands. These
+// classes receive the events, so that damage, sounds and steps happen at the right time:
 //
-// AnimEvents is a component beside the animator of a body, a gadget or a projectile. The clips call its
-// functions, and it passes the events on to a CharacterAnimationListener, which belongs to the fighter:
+// 1. The clip calls a function of AnimEvents, a component beside the animator.
+// 2. AnimEvents calls the CharacterAnimationListener of the fighter.
+// 3. The listener moves the fighters, or calls the callback that CharacterController has set for this event.
 //
-//   auto listener = make<CharacterAnimationListener>(fighter);
+// CharacterController connects both classes once, and then sets the callbacks before each attack:
+//
 //   body->get<AnimEvents>()->SetCharacterListener(listener);
 //
-//   Command complete;                                     // for each attack
-//   listener->SetAttackAction([](MultyAttack hit) { … });
+//   Command complete;
+//   listener->SetAttackAction([](MultyAttack hit) { … });      // called for each blow that lands
 //   listener->AddComplete(step, target, complete);
-//   co_await complete;
+//   co_await complete;                                         // executed at the end of the attack
 #pragma once
 #include "engine/motion/clip.h"
 #include "engine/scene/component.h"
@@ -19,11 +21,10 @@
 class CharacterController;
 struct HitStep;
 
-// Tells which hit of an attack this is. An attack clip has one or more hits. For each of them, the clip calls the
-// function AnimEvents::MultyAttack, which passes this record to the listener.
+// Tells which hit of an attack this is, for example hit 2 of 3.
 struct MultyAttack {
-  int index = 0;  // 1 for the first hit; 0 if the clip took too long, so all remaining damage is applied at once
-  int count = 0;  // the number of hits in the clip
+  int index = 0;  // counts from 1; 0 stands for all hits that haven't landed in time
+  int count = 0;
   bool operator==(const MultyAttack&) const = default;
 };
 
@@ -33,16 +34,20 @@ class CharacterAnimationListener {
   explicit CharacterAnimationListener(CharacterController* owner = nullptr);
   ~CharacterAnimationListener();
 
-  // Prepares the listener for an attack. The command is executed when the attack is over.
+  // Call one of these at the start of an attack: the second one if the fighter attacks with a gadget. `command`
+  // is executed when the attack is over.
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
+
+  // Set the callbacks for the events "attack", when a blow lands, and "projectile", when a part of a gadget must
+  // attack. `key` tells which part.
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
-  // Calls `command` once, at the next event with this name. If a function has been added for this name before,
-  // `command` is ignored.
+  // Sets a callback for any other event. It is called once, when the event with this name comes next. If the
+  // event has a callback already, that one stays.
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
-  void Clear();  // removes all functions that Add has set, and unlocks the listener
+  void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 
   // ---- AnimEvents calls these
 

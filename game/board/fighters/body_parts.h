@@ -1,6 +1,6 @@
-// Components of a fighter's body, to which effects, gadgets, gloves and a banner are
-// attached. They are set in the templates of the bodies. Positions of effects and gadgets
-// are in world units, those of gloves and banners in pixels.
+// Components of a fighter's body, to which effects, gadgets, gloves and a banner are attached. They are set in
+// the templates of the bodies. Positions of effects and gadgets are in world units, those of gloves and banners
+// in pixels.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"

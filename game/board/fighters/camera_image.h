@@ -1,9 +1,11 @@
-// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's
-// area is cut off. The fighters are children of `_container`. They are measured in world
-// units, so the container's scale converts these to pixels:
+// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's area is cut off. The
+// fighters are children of `_container`. They are measured in world units, so the container's scale converts
+// these to pixels:
 //
 //   <CameraImage size="400 600">
-//     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>
+//     <Object name="_container" anchor="bottom" position="0 30" scale="60">
+//       <PlayerSpawner name="_spawner"/>
+//     </Object>
 //   </CameraImage>
 //
 // To load and show a fighter by code:
@@ -15,7 +17,9 @@
 //   };
 //   picture->Spawner()->Init(character, hero, show);
 //
-// To show a gadget, call SetToGadgetContainer and SetCameraLayer.
+// To show a gadget, call Init, SetToGadgetContainer and SetCameraLayer.
+//
+// With `_autoInit`, the image shows what its template contains, and needs none of these calls.
 #pragma once
 #include "game/board/fighters/player_spawner.h"
 
@@ -28,32 +32,30 @@ class CameraImage : public Component {
   // Moves a body into the container. With `isChangePosition`, the body is placed at the container's origin.
   // Otherwise it keeps its place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is
-  // null, only destroys the old one.
+  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is null, only destroys
+  // the old one.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
   // Shows the image with everything that has been put into it.
   void SetCameraLayer();
   void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 
-  // SetCameraLayer shows the items of a list. The functions above add to this list by themselves. Call SetItem
-  // only for an object that is in the image already.
-  void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }
-  void ClearItems() { _cameraItems.clear(); }
-
   bool IsAutoInit() const { return _autoInit; }
   const Ref<PlayerSpawner>& Spawner() const { return _spawner; }
   const List<Ref<PlayerSpawner>>& SkinSpawners() const { return _skinSpawners; }
-  void ImageInit();  // called by Init, or by the image itself if IsAutoInit() is true
 
   void started() override;
   void draw(DrawList& list) override;
 
  private:
+  void ImageInit();
+  void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }
+  void ClearItems() { _cameraItems.clear(); }
+
   FIELD(_container, Ref<SceneObject>);
   FIELD(_gadgetContainer, Ref<SceneObject>);
-  FIELD(_autoInit, bool) = false;  // the image shows only what its template contains; other items are ignored
+  FIELD(_autoInit, bool) = false;
   FIELD(_spawner, Ref<PlayerSpawner>);
   FIELD(_skinSpawners, List<Ref<PlayerSpawner>>);
   bool _isInit = false;
-  List<Ref<SceneObject>> _cameraItems;
+  List<Ref<SceneObject>> _cameraItems;  // what SetCameraLayer makes visible
 };

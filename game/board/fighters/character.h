@@ -1,6 +1,6 @@
-// A fighter as menus and battles show it: a body, which is created from a template, and
-// everything that the fighter wears. In a menu, use a PlayerSpawner to load and show a
-// character. In a battle, a CharacterController moves it.
+// A fighter as menus and battles show it: a body, which is created from a template, and everything that the
+// fighter wears. In a menu, use a PlayerSpawner to load and show a character. In a battle, a CharacterController
+// moves it.
 //
 // Characters are kept by their owners: `Keep<Character> hero = makeObject<Character>();`
 #pragma once
@@ -61,35 +61,35 @@ class Character : public Object {
   void SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId);
   void SetGlove(const Ptr<GloveInfo>& visual);
   void SetBanner(const Ptr<BannerInfo>& visual);
-  // Adds objects around the body that the clips of a menu or a battle move, such as the shine behind a hero who
-  // has become stronger. Has no effect on bodies without a place for them.
+  // Adds animated objects around the body, such as the shine behind a hero who has become stronger. Menus and
+  // battles have different ones. Some bodies have no place for them. Then this does nothing.
   void SetPartAnimation(const Template& parts);
 
   // Chooses an attack at random. Returns null if the body has none.
   Ptr<AttackConfigItem> GetAttackConfig(HitAttackType type, FigureType figure) const;
 
-  // ---- Loading. A menu needs none of these functions: it calls PlayerSpawner::Init.
+  // ---- Loading for a battle
 
-  // Returns whether anything has to be loaded before the hero can be shown in this outfit.
-  // The banner doesn't count.
-  bool NeedDownload(const Outfit& outfit) const;
-  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
-  static Template PrefabOf(const Text& skin);
-
-  // For a battle: loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or
-  // destroyed during the download, no body is created.
+  // Loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or destroyed
+  // during the download, no body is created.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
   // Loads a bot or a boss, and creates its body below `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
                                Handler handler = nullptr);
 
-  // PlayerSpawner calls these three in this order to load a hero for a menu. If PreloadPlayerTask or
-  // DownloadPlayerTask has to load anything, it first destroys the present body.
+  // ---- Loading for a menu. Menus call PlayerSpawner::Init, which calls these functions.
+
+  // Returns whether anything except the banner has to be loaded before the hero can be shown in this outfit.
+  bool NeedDownload(const Outfit& outfit) const;
+  // The steps of the download, in this order. If the second or the third step has to load anything, it first
+  // destroys the present body.
   Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
   Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
   Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
+  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
+  static Template PrefabOf(const Text& skin);
 
-  // Load the templates, or only the files, of one piece of equipment. The functions above call these.
+  // Load one piece of equipment: its templates, or only its files. The functions above call these.
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
 

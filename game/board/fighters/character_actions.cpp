@@ -60,8 +60,8 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // With the count 1, this hit gets all damage that is left. With the index 0, it isn't the last hit of the
-  // attack, so no fighter falls by it.
+  // This counts as a single hit, so it gets all the remaining damage. Its index is 0 instead of 1. Otherwise it
+  // would be the final hit, which can knock a fighter out.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
@@ -149,8 +149,8 @@ Task<> CharacterController::ActivateGadget(float time) {
   co_await Pause(time);
 }
 
-// Lets the fighter put his gadget away. The parameter "gadget_activate" of the animator does this, too: 1 plays
-// the clip in which the fighter takes the gadget out, and DeactivateIndex() the one in which he puts it away.
+// Lets the fighter put his gadget away. The animator has one parameter for two clips: if "gadget_activate" is 1,
+// the fighter takes the gadget out, and if it is DeactivateIndex(), he puts it away.
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
@@ -202,8 +202,8 @@ bool CharacterController::StepToTarget(float longestStep) {
   return std::abs(way) <= longestStep;
 }
 
-// Returns the world x at which this fighter must stand, so that there is a gap of
-// `distance` between the two bodies.
+// Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two
+// bodies.
 float CharacterController::GetTargetDistanceX(float distance) const {
   if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
 
@@ -225,7 +225,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
 // far enough, or is too close to his target.
 Task<> CharacterController::MoveCoroutine(float speed) {
   float startX = object().localPosition().x;
-  // An advance takes at most one second, so a faster one is also longer. A retreat always has the same length.
+  // Forwards, the fighter walks for one second at most, so a higher speed brings him further. Backwards, he
+  // always walks the same distance.
   float longestWay = speed > 0 ? speed * advanceSeconds : retreatDistance;
 
   while (_moveState != CharacterMoveState::stop && !IsCloseToTarget()) {

@@ -1,7 +1,7 @@
-// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks,
-// is hit and falls. The server has already decided the damage of each attack. This class
-// divides it among the hits of the attack's clip. The numbers above the fighters are shown
-// by the battle screen, which subscribes to HitAction and the other actions below.
+// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks, is hit and falls. The
+// server has already decided the damage of each attack. This class divides it among the hits of the attack's
+// clip. The numbers above the fighters are shown by the battle screen, which subscribes to HitAction and the
+// other actions below.
 //
 //   fighter->Init(character, data, 1);
 //   fighter->SetTarget(opponent);

@@ -51,7 +51,8 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !skin);
       break;
     case EquipmentType::armor:
-      // If the armour is taken off, its coat stays. Menus don't show this, because they create a new body.
+      // If the armour is taken off, its coat stays on the body. Nobody sees this, because menus create a new body
+      // when the player changes his armour.
       if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, skin);
       show(_armorHideParts, !skin);

@@ -1,4 +1,5 @@
-// Shows the player's own hero, dressed. It needs no code in the screen that contains it. `_startAnimation` is the pose:
+// Shows the player's own hero, dressed. It needs no code in the screen that contains it. `_startAnimation` is the
+// pose:
 //
 //   <OwnHero _startAnimation="victory" position="0 -440" scale="60"/>
 #pragma once

@@ -1,7 +1,8 @@
-// Handles touches on the board. It finds the figure below the finger and calls its OnPointerDown or OnPointerEnter.
+// Handles touches on the board. It finds the figure below the finger and calls its OnPointerDown or
+// OnPointerEnter.
 //
-// A press counts in the whole cell of a figure. A moving finger touches a figure only near its middle, so that it can
-// pass diagonally between two figures.
+// A press counts in the whole cell of a figure. A moving finger touches a figure only near its middle, so that it
+// can pass diagonally between two figures.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

@@ -1,13 +1,13 @@
-// The content of the board as the server has sent it. A battle stores each new map here, and then calls a function of
-// Board that shows it. Each cell has a type (a figure or a block) and an extra type (a mark on it, such as ice or a
-// mine).
+// The content of the board as the server has sent it. A battle stores each new map here, and then calls a
+// function of Board that shows it. Each cell has a type (a figure or a block) and an extra type (a mark on it,
+// such as ice or a mine).
 #pragma once
 #include "game/board/grid/cell_position.h"
 
 class BoardData {
  public:
-  // The format of the maps is described in game_helper.h. If a text is empty, this part of the content stays as it
-  // is.
+  // The format of the maps is described in game_helper.h. If a text is empty, this part of the content stays as
+  // it is.
   void Init(const Text& map, const Text& mapExt) { ChangeMap(map, mapExt); }
   void ChangeMap(const Text& map, const Text& mapExt);
   // Undoes all calls of SetType and SetExtType since the last map.

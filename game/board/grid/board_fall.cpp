@@ -1,9 +1,8 @@
 // How figures fall: straight into empty cells, or diagonally past blocks. New figures enter at the edge.
 //
-// UpdateBoard first calculates the paths of all figures, and only then do they move. The
-// calculation runs in passes. In each pass a figure moves by one cell or waits, and this
-// adds one point to its path. Later all figures start together, and each step of time takes
-// them to the next point.
+// UpdateBoard first calculates the paths of all figures, and only then do they move. The calculation runs in
+// passes. In each pass a figure moves by one cell or waits, and this adds one point to its path. Later all
+// figures start together, and each step of time takes them to the next point.
 #include <algorithm>
 
 #include "game/board/grid/board.h"
@@ -132,8 +131,9 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. A figure's path has one point for each pass. For the earlier
-// passes, in which the figure has waited, this adds its present place to the path.
+// Lets the figure in `fromCell` fall into `cell`. All figures fall at the same time, and each moves by one point
+// of its path in each pass. If this figure hasn't moved in the earlier passes, its path is too short. So its
+// present place is added for each of them, and the figure waits there.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   int pointsInPath = figure->CountPath();

@@ -1,13 +1,4 @@
 // One of the 36 cells of the board. It holds a figure, a block or nothing. Its object is named "column:row".
-//
-// The functions that return true for a cell:
-//
-//   a figure                             ContainFigure, IsFigure, HasContainAnything
-//   a block                              IsLock, IsBarrier, HasContainAnything
-//   a block that is breaking             IsEmpty, IsBarrier, HasContainAnything (figures can fall in already)
-//   nothing                              IsEmpty
-//   nothing, but blocks are around it    IsLock
-//   a wall or a volcano                  IsLock (IsOpen is false)
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/board/grid/cell_position.h"
@@ -22,8 +13,8 @@ class Cell : public PoolItem {
 
   CellPosition Position;
   Ref<BoardItem> ContainedItem;
-  bool IsOpen = true;       // false for walls and volcanoes, which never hold a figure
-  bool IsLockDrop = false;  // no figure can fall into or through this cell, because a block is in it or around it
+  bool IsOpen = true;       // false for a wall or a volcano, which never holds a figure
+  bool IsLockDrop = false;  // a block in this cell, or blocks around it, keep figures from falling into it
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
@@ -39,12 +30,18 @@ class Cell : public PoolItem {
   }
   // Returns the cell's figure, or null if the cell is closed or holds no figure.
   Ref<Figure> OpenFigure() const;
+
+  // What the cell holds.
+  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
   bool ContainFigure() const;
   bool IsFigure() const { return IsOpen && ContainFigure(); }
-  bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
+  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }  // a block, even if it is breaking now
+
+  // IsLock: a wall, a volcano or a block keeps figures from falling into the cell. IsEmpty: a figure can fall
+  // into it now, because it holds nothing, or only a block that is breaking.
   bool IsLock() const { return !IsOpen || IsLockDrop; }
-  bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
-  bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }
+  bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
+
   bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
   Vec2 Place() const { return object().localPosition(); }
 

@@ -1,6 +1,6 @@
-// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the
-// aid kit. The player selects figures to draw a chain. The figures of the chain fly into
-// the glove of a fighter, and others fall into the empty cells.
+// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player
+// selects figures to draw a chain. The figures of the chain fly into the glove of a fighter, and others fall into
+// the empty cells.
 //
 // To add a figure, call Board::CreateFigureForCell. It takes the figure from a pool, and calls Initialize,
 // SetType, SetBlockType and SetPosition. When the player draws, the board changes the figure's look by Select,
@@ -32,8 +32,8 @@ class Figure : public BoardItem {
 
   void ResetView(bool punch, bool animate) override;
   void Select();
-  void Deselect();           // dims the figure
-  void Dissable() override;  // dims the figure, which then also ignores touches
+  void Deselect();           // dims the figure; the player can still select it
+  void Dissable() override;  // dims the figure, and makes it ignore touches until ResetView
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
@@ -44,16 +44,16 @@ class Figure : public BoardItem {
 
   // ---- Touches. BoardClicker calls the last two.
 
-  bool IsSelect() const;  // returns whether the player can select the figure now
+  bool IsSelect() const;  // returns whether the player can select the figure now, not whether he has done so
   void OnPointerDown();
   void OnPointerEnter();
 
   // ---- Falling
 
-  // Moves the figure along the path, one point in each step of time. To let it wait for a step, repeat a point.
-  // `endDropAction` is called when the figure has landed, or if it is removed while it falls.
+  // The figure falls along a path, and needs the same time for each point. DropTo adds points to the path, and
+  // starts the fall. `endDropAction` is called when the figure has landed, or if it is removed while it falls.
   void DropTo(const List<Vec2>& path, EndDrop endDropAction) override;
-  void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }
+  void AddMovePath(Vec2 point) { _pathTarget.push_back(point); }  // adds a point, but doesn't start the fall
   int CountPath() const { return static_cast<int>(_pathTarget.size()); }
 
   // ---- The flight to a fighter, as ChainController shows it

@@ -1,5 +1,6 @@
-// CalendarController runs the calendar, which gives the player an award for every day. The calendar is independent of
-// the events. Call Initialization() after each answer to "/main", and Open() when the player taps the banner.
+// CalendarController runs the calendar, which gives the player an award for every day. The calendar is
+// independent of the events. Call Initialization() after each answer to "/main", and Open() when the player taps
+// the banner.
 #pragma once
 #include <functional>
 

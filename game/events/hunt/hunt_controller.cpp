@@ -54,7 +54,7 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](HuntPopup& window, const Ptr<HuntPack>& hunt) {
-    Bind(window);
+    BindRunWindow(window);
     window.Init(hunt, *info);
   };
   auto window = co_await OpenWindow<HuntPopup>(RequestRun, fill);

@@ -10,8 +10,8 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  // Set when the player has picked his buffs for the next boss. The list of bosses then scrolls to this boss
-  // from the one before.
+  // HuntBattlePage sets this when the player has beaten a boss and has picked a buff for the next one. The list
+  // of bosses then scrolls from the beaten boss to the next one.
   static inline bool IsAfterBattle = false;
 
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
@@ -35,10 +35,10 @@ class HuntController : public EventRunController {
   void OnClickReset(const Done& completeAction);  // asks the player before it calls OnResetHunt
   Task<> OnResetHunt(Done completeAction);
 
-  // Two different functions have this name. The first opens HuntBuffsSelectPopup, where the player picks a buff.
-  // `actionComplete` runs when he closes the popup, or at once if it can't be opened.
+  // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
+  // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // The second runs when he has tapped a buff in the popup. It requests this buff.
+  // Requests the buff that the player has tapped in HuntBuffsSelectPopup.
   Task<> OnSelectBuff(PlayerBuffType type);
   // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();

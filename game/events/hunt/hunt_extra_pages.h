@@ -1,6 +1,6 @@
-// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. The window
-// doesn't contain them at present. An event that needs them adds their templates, for example
-// "Prefabs/Events/Hunt/ShopPage".
+// Pages that nothing shows at present. They are for hunts whose window has more tabs: a shop with one chest,
+// which is paid by the resource `hunt_trophy`, and pages for quests and trophies. Their templates are in
+// "Prefabs/Events/Hunt". A hunt would show them by adding the templates to that of its HuntPopup.
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"
@@ -35,6 +35,7 @@ class HuntShopPage : public PopupPage {
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
 };
 
+// The quests of a hunt. At present, it shows none.
 class HuntQuestPage : public PopupPage {
  public:
   COMPONENT(HuntQuestPage, PopupPage);
@@ -45,6 +46,7 @@ class HuntQuestPage : public PopupPage {
   REQUIRED_FIELD(_popup, Ref<QuestPopup>);
 };
 
+// An empty page.
 class HuntTrophyPage : public PopupPage {
  public:
   COMPONENT(HuntTrophyPage, PopupPage);

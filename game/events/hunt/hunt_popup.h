@@ -1,6 +1,6 @@
-// HuntPopup is the window of the hunt. HuntController opens it. Its pages are the list of bosses, the
-// boxes, the leaderboard, and a page from which the player joins. HuntChestPopup shows the box that a
-// player wins in a battle.
+// HuntPopup is the window of the hunt. HuntController opens it. Its pages are the list of bosses, the boxes, the
+// leaderboard, and a page from which the player joins. HuntChestPopup shows the box that a player wins in a
+// battle.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"

@@ -82,7 +82,8 @@ void EventMapObject::HidePads() {
   show(_passivePremiumPadSwitches, false);
 }
 
-// Shows the ground below the picture. It depends on the track, and on whether the player can fight here now.
+// Shows the ground below the picture. It looks different if the place needs an event pass (not `isCommon`), and
+// if the player can fight here now.
 void EventMapObject::ShowPads(bool isCommon) {
   bool isCurrent = MapState == EvenMapState::current;
   show(_indicator, isCurrent);

@@ -68,8 +68,8 @@ class EventMapPanel : public Component {
 
   void Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
   void SetClick(const std::function<void(const Text&)>& action);
-  // Returns the place where the player can fight next, or null. Each of the two tracks can have such a place. The
-  // one that is first in the map's template is returned then.
+  // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places:
+  // one for everybody, and one that needs the pass. Then returns the first one in the map's template.
   Ref<EventMapObject> GetCurrentMapObject() const;
   // Returns the last place in the order of the template that the player has won. Returns null if he has won none.
   Ref<EventMapObject> GetLastCompleteObject() const;

@@ -100,7 +100,7 @@ Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   if (!info) co_return CallCloseAction();
 
   auto fill = [this, info](MoonPopup& window, const Ptr<MoonPack>& moon) {
-    Bind(window);
+    BindRunWindow(window);
     window.Init(moon, *info);
   };
   auto window = co_await OpenWindow<MoonPopup>(RequestRun, fill);

@@ -1,6 +1,6 @@
-// MoonController runs the map events. The player fights on a map that belongs to the event, and each battle
-// costs tickets. GameEventController::Open calls Init, and the buttons of the event's popups call the
-// OnClick… functions.
+// MoonController runs the map events. The player fights on a map that belongs to the event, and each battle costs
+// tickets. GameEventController::Open calls Init, and the buttons of the event's popups call the OnClick…
+// functions.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/moon/moon_answers.h"

@@ -85,7 +85,8 @@ std::function<void()> MoonBattlePage::CallBackReset() const {
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
-// After a battle, the map first shows the place that the player has won last, and scrolls from there to the next one.
+// After a battle, the map first shows the place that the player has won last, and scrolls from there to the next
+// one.
 void MoonBattlePage::ScrollToCurrent() {
   auto scrollPositionOf = [this](const Ref<EventMapObject>& mapObject) {
     return mapObject ? _scrollRect->PositionOfMiddle(mapObject->object()) : 0;

@@ -1,6 +1,6 @@
-// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes,
-// the leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player
-// wins in a battle.
+// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes, the
+// leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player wins in a
+// battle.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"

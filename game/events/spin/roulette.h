@@ -23,7 +23,7 @@ class RouletteSector : public Component {
  public:
   COMPONENT(RouletteSector, Component);
 
-  // Selects one of the colours of the kite. Indexes beyond the last colour begin with the first one again.
+  // The player sees the sector as a kite. Sets its colour. After the last colour, the first one follows again.
   void SetKiteColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others

@@ -3,8 +3,8 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of those prizes that grow with the player's level. Their configured amount is 0. The number in the name
-// of a field is the key of the sector.
+// The amounts of those prizes that grow with the player's level. Their configured amount is 0. The number in the
+// name of a field is the key of the sector.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;

@@ -79,21 +79,21 @@ void MapActivityItem::Init(const Ptr<Globalmap>& place) {
   ShowKind(place->MapIconType());
 }
 
-void MapActivityItem::Init(const Ptr<TimeActivity>& activity, Ended ended) {
+void MapActivityItem::Init(const Ptr<TimeActivity>& activity, Callback ended) {
   _objectInfo->Init(activity);
   ShowKind(activity->MapIconType());
   if (ended) CountDown(activity->GetExpTime(), std::move(ended));
 }
 
-// Shows an activity that hasn't begun yet, and the time until it begins.
-void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& activity, Ended ended) {
-  auto nextKind = activity->MapNextType();
-  NextTime = activity->GetNextTime();
+// The record of the running activity also tells which kind of activity comes next, and when.
+void MapActivityItem::InitNextTime(const Ptr<TimeActivity>& running, Callback begun) {
+  auto nextKind = running->MapNextType();
+  NextTime = running->GetNextTime();
 
-  _objectInfo->Init(activity, nextKind);
+  _objectInfo->Init(running, nextKind);
   _objectInfo->MapObjectPad()->ShowLevelPad(false);      // the level isn't known yet
   ShowKind(nextKind);
-  CountDown(NextTime, std::move(ended));
+  CountDown(NextTime, std::move(begun));
 }
 
 // Prepares the row for this kind of place or activity. The timer stays hidden until CountDown().
@@ -109,9 +109,9 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   ShowTimer(false);
 }
 
-void MapActivityItem::CountDown(int seconds, Ended ended) {
+void MapActivityItem::CountDown(int seconds, Callback atEnd) {
   ShowTimer(true);
-  _timerItem->SetEndTimeAction(std::move(ended));
+  _timerItem->SetEndTimeAction(std::move(atEnd));
   _timerItem->Init(seconds);
 }
 
@@ -175,8 +175,8 @@ void MapActivityPanel::UpdateWaitInfo() {
 void MapActivityPanel::ShowWait(int seconds) {
   _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
 
-  // The new activity appears some seconds after this countdown, when MapNextActivity has loaded the map again.
-  // Until then, show the wait for the activity after it.
+  // At the end of the countdown, the next activity begins. But the list stays empty for some seconds more, until
+  // MapNextActivity has loaded the map again. Meanwhile, the panel shows the time until the following activity.
   _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
   _timerItemWait->Init(seconds);
 }

@@ -13,7 +13,7 @@ struct MainPack;
 class MapActivityItem : public MapFightPanel {
  public:
   using Rows = List<Ref<MapActivityItem>>;
-  using Ended = std::function<void()>;
+  using Callback = std::function<void()>;
   COMPONENT(MapActivityItem, MapFightPanel);
 
   // Returns the places that the player can win now: his level is high enough, and he doesn't own them yet.
@@ -24,12 +24,10 @@ class MapActivityItem : public MapFightPanel {
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  // A TimeActivity tells two things: which activity is running now (`type_`), and which
-  // kind comes after it (`next_type`). Init shows the running activity. `ended` is called
-  // at its end. If `ended` is empty, the row has no timer.
-  void Init(const Ptr<TimeActivity>& activity, Ended ended);
-  // Shows the kind that comes next, and the time until it begins. `ended` is called when it begins.
-  void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);
+  // Shows an activity that is running. `ended` is called at its end. If `ended` is empty, the row has no timer.
+  void Init(const Ptr<TimeActivity>& activity, Callback ended);
+  // Shows the activity that begins after `running`, and the time until then. `begun` is called when it begins.
+  void InitNextTime(const Ptr<TimeActivity>& running, Callback begun);
 
   void ShowLockLevel(int level);
   void ShowBattleButton(bool state);
@@ -45,7 +43,7 @@ class MapActivityItem : public MapFightPanel {
 
  private:
   void ShowKind(MapIconType kind);
-  void CountDown(int seconds, Ended ended);
+  void CountDown(int seconds, Callback atEnd);
 
   REQUIRED_FIELD(_objectInfo, Ref<::MapObjectInfo>);   // has no timer, because it would destroy itself at the end
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
@@ -57,7 +55,8 @@ class MapActivityItem : public MapFightPanel {
   MapIconType _mapType = MapIconType::none;
 };
 
-// If there is nothing to fight for, the panel shows how long the player has to wait.
+// Lists the places and activities that the player can fight for now. If there are none, the panel shows the time
+// until the next activity instead, or the level that the player needs.
 class MapActivityPanel : public Component {
  public:
   COMPONENT(MapActivityPanel, Component);

@@ -1,5 +1,5 @@
-// The popup that lists what the player can fight for on the global map now, which activities come next, and which need
-// a higher level.
+// The popup that lists what the player can fight for on the global map now, which activities come next, and which
+// need a higher level.
 #pragma once
 #include "game/map/activities/map_activity_lists.h"
 #include "game/map/map_controller.h"

@@ -13,7 +13,8 @@ class MapLabel : public Component {
   Box Shown() const;
 };
 
-// Fades the labels of each object out and in. All labels of one object are visible or hidden together.
+// Fades out all labels of an object when a button or a panel begins to cover one of them. Fades them in again
+// when they are all uncovered.
 class MapLabels : public Component {
  public:
   COMPONENT(MapLabels, Component);

@@ -47,8 +47,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   void InitDuels(const Ptr<MainPack>& main);
   static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
 
-  // Callbacks for a click on the object, and for a click on the bubble with the coins, rubies or tickets.
-  void SetClickInfo(std::function<void(int)> action);      // not called for a boss that the player has beaten
+  // Sets what a click on the object does. The action gets the object's id. Beaten bosses ignore clicks.
+  void SetClickInfo(std::function<void(int)> action);
+  // Set what a click on the bubble above the object does. For a place with coins, use the first function: its
+  // action gets the id of the place. For the ruby mine and the other modes, use the second one.
   void SetClickClaimCoins(const std::function<void(int)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 

@@ -1,5 +1,10 @@
-// The panels of the global map's popups. MapUpgradePanel is for a place that the player has won; it contains a
-// MapStore. The other panels derive from MapFightPanel. They show what a battle costs and what it brings.
+// The panels of the global map's popups. Set the actions of a panel before or after its Init:
+//
+//   panel->Init(*activity, preview);
+//   panel->ClickBattleAction = [] { … };
+//
+// MapUpgradePanel is for a place that the player has won. It contains a MapStore. The other panels are for
+// battles, and derive from MapFightPanel: MapBattlePanel, MapWorkshopPanel and MapPawnshopPanel.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

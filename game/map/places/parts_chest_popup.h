@@ -1,5 +1,5 @@
-// The popup with the boxes of a workshop in which the player has won. It lists what the
-// boxes contain. Only the first box is free.
+// The popup with the boxes of a workshop in which the player has won. It lists what the boxes contain. Only the
+// first box is free.
 #pragma once
 #include "game/map/boxes_popup.h"
 
@@ -11,7 +11,8 @@ class PartsChestPopup : public BoxesPopup {
  public:
   COMPONENT(PartsChestPopup, BoxesPopup);
 
-  // `adsOpenedToday` is how many boxes the player has opened today by watching a video.
+  // `openChest` requests the content of a box when the player opens it; see BoxesPopup. `adsOpenedToday` is how
+  // many boxes the player has opened today by watching a video.
   void Init(int adsOpenedToday, OpenChest openChest);
 
  private:

@@ -20,8 +20,9 @@ Stage FurthestOf(const List<Stage>& owned) {
     if (stage.level < furthest.level) continue;
     furthest.level = stage.level;
 
-    // A new level doesn't begin with chapter 1: the stages {2, 6} and {3, 1} give {3, 6}. Keep it so. Otherwise
-    // clouds would cover parts of the map again that players have already seen.
+    // The chapter never goes back, not even in a new level. Example: for a player with places in {level 2,
+    // chapter 6} and {level 3, chapter 1}, this returns {level 3, chapter 6}. Keep it so. Otherwise clouds would
+    // cover parts of the map that players have already seen.
     furthest.chapter = std::max(furthest.chapter, stage.chapter);
   }
   return furthest;
@@ -31,8 +32,8 @@ Stage FurthestOf(const List<Stage>& owned) {
 Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
 }  // namespace
 
-// The layers of the map contain letters, which stand for the numbers of levels and chapters. Prepares the search
-// for the number of a letter.
+// In the map's layers, letters stand for the numbers of levels and chapters. Fills `dataFromTiles`, which
+// contains the number for each letter.
 void TileMapController::created() {
   for (const auto& data : tileDatas) {
     for (MapTile tile : data.tiles) {

@@ -3,18 +3,20 @@
 //   controller->Init();                                       // when the player has won a place
 //   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
 //
-// The map is divided into levels, and each level into seven chapters. Two invisible layers tell to which level
-// and chapter a cell belongs. Example: a cell with the letter "3" in the layer mapLevel and "1" in mapChapter
-// belongs to level 3, chapter 1. If this is the furthest place that the player owns, the map is open up to level
-// 3, chapter 2. Clouds cover the rest.
+// The map is divided into levels, and each level into seven chapters. A level and a chapter together are a Stage.
+// The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the rest.
+// Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
+//
+// Two invisible layers, mapLevel and mapChapter, contain a letter for each cell. `tileDatas` tells which number a
+// letter stands for.
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// The number for which these letters stand in the two invisible layers.
+// Letters that stand for the same number in the layers mapLevel and mapChapter.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);
-  FIELD(level, int) = 0;  // the number: a level in the layer mapLevel, and a chapter in mapChapter
+  FIELD(level, int) = 0;  // the number; in mapChapter, it is a chapter
 };
 
 class TileMapController : public Component {
@@ -36,15 +38,15 @@ class TileMapController : public Component {
 
   // Returns a random free cell and marks it as occupied. Returns nothing if no cell is free.
   std::optional<MapCell> GetAllowTile();
-  // These mark a cell as occupied. Its neighbours can't be used either, because the objects
-  // are larger than a cell.
+  // These mark a cell as occupied. Its neighbours can't be used either, because the objects are larger than a
+  // cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.
   Vec2 ConvertToLocalPos(const MapCell& cell) const;
   static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
-  // Tools for editing the map.
+  // Tools for editing the map. The game doesn't use them.
   void RefreshHexGrid();  // marks the cell of every place in the layer mapBlock
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);
   static List<MapCell> GetAllTilesAsVector(const TileLayer& layer, std::optional<MapTile> only = {});
@@ -68,6 +70,6 @@ class TileMapController : public Component {
   FIELD(tileDatas, List<TileData>);
 
   int currentLevel = 0, currentChapter = 0;
-  Map<MapTile, int> dataFromTiles;  // the numbers of tileDatas by letter
+  Map<MapTile, int> dataFromTiles;  // the number for each letter, from tileDatas
   List<MapCell> allowedTiles;  // the free cells
 };

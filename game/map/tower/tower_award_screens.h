@@ -1,5 +1,5 @@
-// The award screens for what the player wins in the tower: keys, boxes, stones, levels of
-// an amp, perks and the tower path.
+// The award screens for what the player wins in the tower: keys, boxes, stones, perks, the tower path, and levels
+// of an amp (amplifier), which adds damage to the figures of one element.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"

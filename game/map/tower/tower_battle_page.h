@@ -1,5 +1,8 @@
-// The first tab of the tower's window. It shows today's amp and what the boxes contain. The player starts the
-// battle for the next level here, and gets new keys.
+// The first tab of the tower's window. Here the player starts the battle for the next level, and gets the keys
+// that it costs. The page also shows what the boxes contain, and today's amp (amplifier), which adds damage to
+// the figures of one element.
+//
+// Set the actions of the buttons before or after Init.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"

@@ -1,5 +1,5 @@
-// The popup with the boxes that the player opens after he has won a battle in the tower. Each victory gives him a free
-// opening.
+// The popup with the boxes that the player opens after he has won a battle in the tower. Each victory gives him a
+// free opening.
 #pragma once
 #include "game/map/boxes_popup.h"
 

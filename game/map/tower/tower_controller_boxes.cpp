@@ -31,8 +31,8 @@ Payment PaymentOf(ChestOpenType type) {
   return {};
 }
 
-// Returns the prizes in the box. If its stones have completed a level of the amp, adds the damage that this level
-// brings, before the level's perk. Each award in this list gets a screen.
+// Returns the awards that get a screen each: the prizes in the box, and the additional damage if the stones in
+// the box have raised the level of the amp. The screen with the damage comes before the one with the perk.
 TowerController::Prizes AwardsToShow(const TowerBoxOpenPack& answer, TowerType amp) {
   auto prizes = answer.prize_ret;
   auto ampInfo = TowerRules().AmpInfo(amp);

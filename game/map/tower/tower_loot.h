@@ -1,4 +1,5 @@
-// Creates the slot for something that a box of the tower contains. Stones are those of today's amp.
+// Creates the slot for something that a box of the tower contains. If these are stones, `amp` is the amp whose
+// level they raise.
 #pragma once
 #include "game/ui/slots/resource_slot.h"
 

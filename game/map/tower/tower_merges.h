@@ -5,14 +5,14 @@
 
 struct MainPack;
 
-// `type` is the amp that the player has chosen for Sunday.
+// `type` is the amp that the player has chosen for Sunday. An amp (amplifier) adds damage to one element.
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);
 
-// Keys, perks and boxes. These functions store what the player has paid, and the progress of his amp. What he has
-// got is added by another function, which you call afterwards: TakeAwards() for keys and the content of a box,
-// and MainPack::SetTowerPerk() for a perk.
+// These three store what the player has paid, but don't give him what he has bought. To do that, call
+// TakeAwards() afterwards for keys and the content of a box, and MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
+// Also stores the progress of the amp, to which the stones in the box count.
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);
 
 // The tower path. `master` is 1 for the master row and 0 for the adept row.

@@ -1,5 +1,5 @@
-// Three views of a perk that the player can find in the tower: TowerPerkSlot is an icon, TowerPerkOverviewRow is a row
-// with its name and value, and TowerPerkBlock is a card with its level.
+// Three views of a perk that the player can find in the tower: TowerPerkSlot is an icon, TowerPerkOverviewRow is
+// a row with its name and value, and TowerPerkBlock is a card with its level.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -11,14 +11,14 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks: first those that he had at the start of the game, in the order in which he found
-// them, and then those that he has found since then.
+// Returns the player's perks in the order in which he has found them. `tower_perks` has this order, but lacks the
+// perks that he has found since his state was loaded. So these are added at the end.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
-  const auto& perksAtStart = main.tower_perks;
+  const auto& loadedPerks = main.tower_perks;
   const auto& presentPerks = main.TowerPerks;
 
   List<BonusesType> perks;
-  for (const auto& perkData : perksAtStart) {
+  for (const auto& perkData : loadedPerks) {
     auto perk = perkData->BonusesType();
     if (presentPerks.contains(perk) && !perks.has(perk)) perks.push_back(perk);
   }

@@ -1,5 +1,5 @@
-// The tab of the tower's window that shows what the player has won there: the damage that each amp adds, and his perks.
-// It also lists the perks that he can still find.
+// The tab of the tower's window that shows what the player has won there: his perks, and the damage that each amp
+// (amplifier) adds to the figures of its element. It also lists the perks that he can still find.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_perk_parts.h"

@@ -1,5 +1,5 @@
-// The content of the tower that the game downloads when the player's level is high enough: the popups, the object on
-// the map, the icons of the tabs, and the colours of the amps.
+// The content of the tower that the game downloads when the player's level is high enough: the popups, the object
+// on the map, the icons of the tabs, and the colours of the amps.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"

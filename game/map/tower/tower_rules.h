@@ -1,5 +1,6 @@
 // The rules of the tower, calculated from the global settings: the levels of the amps, the values and prices of
-// the perks, and the length of the tower path.
+// the perks, and the length of the tower path. An amp (amplifier) adds damage to the figures of one element. The
+// player raises its level by stones, which he wins in the tower.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "game/player/tower_data.h"

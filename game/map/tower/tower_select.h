@@ -1,5 +1,9 @@
-// Views of the tower that show an amp: TowerSelect on the battle page and in the popup with the boxes, and
-// TowerMapObject on the global map.
+// Views that show the tower with one of its amps. An amp (amplifier) adds damage to the figures of one element,
+// and each day has its own.
+//
+// TowerSelect is the picture of the tower with today's amp. The battle page and the popup with the boxes contain
+// it, and so does TowerMapObject, the tower on the global map. TowerAmpView is the base class for the name and
+// the colour of an amp.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -12,11 +16,12 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// Adds the signals of the tower to a red dot: it is shown if the player can collect
-// something there. `indicator` may be null.
+// Adds the signals of the tower to a red dot: it is shown if the player can collect something there. `indicator`
+// may be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
-// The base of the views that show an amp: its name, its colour, and the level that the player fights for next.
+// Shows the name and the colour of an amp, and the level of the tower that the player fights for next.
+// TowerSelect and the cards of TowerSelectPopup derive from it.
 class TowerAmpView : public Component {
  public:
   COMPONENT(TowerAmpView, Component);
@@ -42,8 +47,8 @@ class TowerSelect : public TowerAmpView {
  public:
   COMPONENT(TowerSelect, TowerAmpView);
 
-  // Shows the tower with the name, the level and the colour of today's amp. If `resource`
-  // is null, the colours don't change.
+  // Shows the tower with the name, the level and the colour of today's amp. If `resource` is null, the colours
+  // don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
   // Shows only the picture of the tower for this amp, without a name and a level.
   void ShowTower(TowerType type);

@@ -1,5 +1,6 @@
-// The popups that show the tower's week, with a card for each amp: TowerCalendarPopup, and TowerSelectPopup, in which
-// the player chooses the amp for Sunday.
+// Two popups with a card for each amp of the tower. An amp (amplifier) adds damage to the figures of one element.
+// TowerCalendarPopup shows which day of the week has which amp. In TowerSelectPopup, the player chooses the amp
+// for Sunday.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/tower/tower_select.h"
@@ -31,7 +32,8 @@ class TowerWeekPopup : public Popup {
  public:
   COMPONENT(TowerWeekPopup, Popup);
 
-  // `choice` runs when the player presses the button of a card. The calendar has no buttons.
+  // `choice` runs when the player presses the button of a card. TowerCalendarPopup needs no `choice`, because its
+  // cards have no buttons.
   void Init(const MainPack& main, const Ptr<TowerResource>& resource, const TowerChoice& choice = {});
 
  protected:

@@ -15,7 +15,7 @@ struct AchievementPack : ReceiveData {
   RECORD(AchievementPack, ReceiveData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
 
-  bool IsSavedAchDatum = true;  // false after a claim, because the record must then be saved on the device again
+  bool IsSavedAchDatum = true;  // false if a claim has changed the record since it was saved on the device
 
   void Init();
   bool IsSameAs(const AchievementPack& other) const;

@@ -25,7 +25,8 @@ void GuideArrowPopup::created() {
   Show(false);
 }
 
-// Shows or hides the popup. Its parts fade in. The target, which the popup contains too, was visible before.
+// Shows or hides the popup. Only its own parts fade in. The popup also contains the target, to which it points,
+// but the target was visible before and mustn't disappear.
 void GuideArrowPopup::Show(bool state) {
   bool isAppearing = state && !isShown(_switch);
   show(_switch, state);

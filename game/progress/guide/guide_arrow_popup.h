@@ -1,5 +1,5 @@
-// Points at a button for the guide. All parts of the screen except for the button become dark, and an arrow points
-// to the button. A text can be shown, too.
+// Points at a button for the guide. All parts of the screen except for the button become dark, and an arrow
+// points to the button. A text can be shown, too.
 //
 //   bool isPressed = co_await GuideArrowPopup::Instance->Init(target);
 #pragma once
@@ -14,8 +14,8 @@ class GuideArrowPopup : public Component {
 
   static inline Ref<GuideArrowPopup> Instance;
 
-  // Points at the target until the player has pressed it, and then returns true. Returns false if `target` is null,
-  // or if it is destroyed meanwhile. At times when the player can't press the target, the popup is hidden.
+  // Points at the target until the player has pressed it, and then returns true. Returns false if `target` is
+  // null, or if it is destroyed meanwhile. At times when the player can't press the target, the popup is hidden.
   Task<bool> Init(Ref<GuideTargetArrow> target);
   void Show(bool state);
 

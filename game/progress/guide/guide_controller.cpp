@@ -117,8 +117,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If there is no step for this trigger, the new run ends immediately. Its `complete` may then have called this
-  // function again, and `_run` is the run of that call, which must not be replaced.
+  // If there is no step for this trigger, the new run ends at once and calls `complete`. This callback may call
+  // OnTrigger() again, which stores a newer run in `_run`. So don't replace it by the run that has ended.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -145,8 +145,9 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   co_return Then::goOn;
 }
 
-// The caller of OnTrigger() continues if all steps have been done. After the trigger start_main, it also
-// continues if a step was stopped, because it opens the main menu then. Only a battle prevents that.
+// Returns whether to call `complete`, with which the caller of OnTrigger() continues. Usually all steps must have
+// been done. But after the trigger start_main, the caller opens the main menu. It must do this even if a step was
+// stopped, except if the guide has started a battle.
 bool GuideController::CanCallerContinue(Then then, GuideTrigger trigger) {
   bool opensMainMenu = trigger == GuideTrigger::start_main;
   return then == Then::goOn || (then == Then::stop && opensMainMenu);
@@ -259,8 +260,8 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
   return Then::battle;
 }
 
-// Points at a button until the player has pressed it. If the button opens the map, also waits
-// until the map is open.
+// Points at a button until the player has pressed it. If the button opens the map, also waits until the map is
+// open.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
 
@@ -277,8 +278,9 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Returns whether the player needs no more help after this button, even if the chain has more steps. For example,
-// the steps after the map's button lead to the first base on the map, which he may own already.
+// Returns whether the chain can end after the button `target`, even if it has more steps. For example, the steps
+// after the button that opens the map lead the player to his first base. He doesn't need them if he owns it
+// already.
 bool GuideController::IsLastNeeded(std::string_view target) const {
   if (target == eventTarget) return true;
 
@@ -303,7 +305,8 @@ GuideController::Then GuideController::FinishChain(const Node& node) {
   node->IsComplete = true;
   last->IsComplete = true;
 
-  // SaveGuideAsync() saves a chain when it gets the last step. RunSteps() calls it for `node` in any case.
+  // To save a chain, SaveGuideAsync() must get its last step. RunSteps() calls it for `node`. So call it here
+  // only if `node` isn't the last step.
   if (last != node) SaveGuideAsync(last);
   return Then::stop;
 }

@@ -46,7 +46,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
 
   FIELD(_targetKey, Text);
   FIELD(_wordsKey, Text);        // the text that the guide shows beside the arrow; may be empty
-  // True: the object exists only for the guide. It is hidden before, and destroyed after the press.
+  // True if the object exists only for the guide: it is hidden until the guide points at it, and destroyed when
+  // the player has pressed it.
   FIELD(isCopy, bool) = false;
 
   std::function<void()> ClickAction;

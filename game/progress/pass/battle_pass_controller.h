@@ -1,6 +1,6 @@
-// Controls the battle pass, which the screen calls season pass. During a season, the player reaches levels
-// by winning battles, and each level has up to three prizes. This class opens the popup, collects the
-// prizes and buys levels.
+// Controls the battle pass, which the screen calls season pass. During a season, the player reaches levels by
+// winning battles, and each level has up to three prizes. This class opens the popup, collects the prizes and
+// buys levels.
 #pragma once
 #include <functional>
 

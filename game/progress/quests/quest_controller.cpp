@@ -121,8 +121,8 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
 }
 
-// A reward of the clan's quests can contain clan tokens. They count for the player's score in the clan. The
-// clan's leaderboards are loaded again in any case.
+// The clan tokens in a reward count for the player's score in the clan. Call this for each reward, even without
+// tokens, because AddToWeekScore() also removes the clan's leaderboards from the cache.
 void UpdateClanScore(QuestType type, uint64_t clanTokens) {
   bool isClanQuest = type == QuestType::clans;
   if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
@@ -148,8 +148,8 @@ QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestCo
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// The answer of "/main" says whether the red dots of a list must be shown. IndicatorController saves this under
-// the returned name. It is needed until the list itself has been loaded and shown.
+// The answer of "/main" says which lists of quests need a red dot. IndicatorController saves a signal for each of
+// them. Returns the name of this signal.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;

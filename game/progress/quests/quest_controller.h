@@ -26,22 +26,20 @@ class QuestController : public Singleton<QuestController> {
 
   // Returns the cached list, or loads a new one if the cached list has ended. Returns null if the request fails.
   Task<Ptr<QuestPack>> GetData(QuestType type, bool isSilent = false);
-  // Removes the lists from the cache. Call this after anything that counts for a quest, so that GetData() loads
-  // the new progress.
+  // Clears the cache, so that GetData() loads the new progress. Call this after anything that counts for a quest.
   void ClearData() { _data.clear(); }
 
   // Return whether a quest, or the chest of a list, needs a red dot, because the player can claim it. `place` is
-  // the index of the quest in its list. They return false until a view has shown the list, because the answer of
-  // "/main" decides before.
+  // the index of the quest in its list. Before a view has shown the list, they return false. Until then,
+  // IndicatorController shows the red dots that the answer of "/main" asks for.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
   // Shows the daily quests in a popup, and waits until the player has closed it.
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
-  // Shows a list in a view, and connects the buttons of the view to this class. Also saves what the player has
-  // seen, and reports the quests that he has completed since he last saw the list. If `data` is null, the
-  // clan's block is locked.
+  // Fills a view with a list of quests from GetData(), and connects the buttons of the view to this class.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
+  // Does the same for the clan's quests. If `data` is null, the view is locked.
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
   // What the buttons of the views do. The callback updates the view after the request. It may be empty.

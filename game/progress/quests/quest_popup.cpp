@@ -119,8 +119,8 @@ void QuestPopup::OnClickClaimAward(int id) {
   ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
 }
 
-// Claims the reward when the key has arrived at the chest. Then shows the quest and the chest again. If the
-// player has closed the popup meanwhile, the reward isn't claimed, and they are shown as before.
+// Runs when the key that the quest brings has flown to the chest. Claims the reward, and then updates the quest
+// and the chest on the screen. If the player has closed the popup meanwhile, doesn't claim the reward.
 void QuestPopup::ClaimAfterFlight(int id) {
   auto redraw = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimQuestAward(id);

@@ -1,5 +1,6 @@
-// OfferSingleTemplate is the card of an offer, which the shop, the events and OfferScreenPopup show. Its picture is
-// an OfferSkin, which is downloaded. OfferOverlay is the part above the picture: the title, the time and the badge.
+// OfferSingleTemplate is the card of an offer, which the shop, the events and OfferScreenPopup show. Its picture
+// is an OfferSkin, which is downloaded. OfferOverlay is the part above the picture: the title, the time and the
+// badge.
 //
 //   auto card = OfferSingleTemplate::Create(container);
 //   card->DeleteAction = [] { … };
@@ -42,8 +43,8 @@ class OfferSingleTemplate : public Component {
   std::function<void()> DeleteAction;  // runs when the card has been destroyed by DeInit()
 
   static Ref<OfferSingleTemplate> Create(const Ref<SceneObject>& parent);
-  // Shows the offer. Returns false if the card doesn't exist any more. If the picture can't be downloaded, the card
-  // destroys itself.
+  // Shows the offer. Returns false if the card doesn't exist any more. If the picture can't be downloaded, the
+  // card destroys itself.
   Task<bool> InitTask(Ptr<OfferData> data);
   void Update(const Ptr<OfferData>& data);  // shows newer data of the same offer
   void DeInit();

@@ -1,5 +1,8 @@
-// Shows the player's hero in the picture of an offer, with the items of the offer on. It can also show skins that the
-// offer contains: each on a hero of its own, side by side.
+// Shows the player's hero in the picture of an offer, with the items of the offer on. It can also show skins that
+// the offer contains: each on a hero of its own, side by side.
+//
+// The items come from the cells of the offer (OfferTemplate), which the content file assigns to `_templates`. So
+// OfferSet fills the cells first, and then calls Init().
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/scene/component.h"

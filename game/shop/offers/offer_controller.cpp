@@ -34,7 +34,8 @@ bool IsActive(const OfferData& data) {
   return hasTimeLeft && !data.IsBuy();
 }
 
-// Returns whether the offer contains an artifact whose level is too high already.
+// The purchase of an artifact raises the player's artifact by one level, but only up to a limit. Returns whether
+// the offer contains an artifact that the player can't raise any more.
 bool HasUselessArtifact(const OfferData& data) {
   auto artifact = data.info->GetGoodsData().GetInfo<OfferGoods::ArtifactInfo>(AwardType::artifact);
   if (!artifact) return false;

@@ -37,15 +37,14 @@ class OfferController : public Singleton<OfferController> {
   static Ptr<OfferData> GetScreenById(int id);
   static Ptr<OfferData> GetOnceById(int id);
   static Ptr<OfferData> GetEventById(int id);
-  // Returns an offer of any kind, not only of an event. `type` is `events` for event offers, and
-  // `trigger` for all others.
+  // Returns an offer of any kind, in spite of the function's name. `type` is `events` for the kind "event", and
+  // `trigger` for the kinds "screen" and "once".
   static Ptr<OfferData> GetEvent(OfferType type, int id);
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
-  // Download the picture of an offer: the second function for the kind "once", the first one for other offers.
-  // They return an empty template if that fails.
-  static Task<Template> GetSkinPrefab(const Text& skin);
-  static Task<Template> GetOnceSkinPrefab(const Text& skin);
+  // Download the picture of an offer. They return an empty template if that fails.
+  static Task<Template> GetSkinPrefab(const Text& skin);      // for the kinds "screen" and "event"
+  static Task<Template> GetOnceSkinPrefab(const Text& skin);  // for the kind "once"
 
   // Show the offers of this kind one after the other. `complete` runs when the player has closed the last one. It
   // doesn't run if the program closes all popups at once.

@@ -16,8 +16,9 @@ DESCRIBE_COMPONENT(ItemUpgradePad);
 DESCRIBE_COMPONENT(DiscountPad);
 
 namespace {
-// Compares the offered items with those that the player has equipped in the same slots. The numbers are the
-// damage of gadgets or the health of equipment. Both contain what the player's slots add to any item.
+// The total damage of gadgets, or the total health of equipment: for the offered items, and for those that the
+// player has equipped now. The player can also upgrade the slots of his items. Both totals include this bonus,
+// because a new item gets it, too.
 struct Comparison {
   AwardType kind = AwardType::none;  // `gadget`, `equipment`, or `none` if there are no items
   uint64_t offered = 0;
@@ -134,8 +135,7 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// Shows how much the player would usually get for the price. For example, an offer contains 140 rubies, and its
-// badge says "140%". Then this shows 100.
+// Shows how much the player would usually get for the price, for example 100 if the offer contains 140 rubies.
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
   if (type == ResourceType::none) return;
@@ -143,7 +143,7 @@ void DiscountPad::Init(const GoodsData& goods) {
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  // PercentProfit isn't a percentage, but the usual amount divided by the offered one: 100 / 140 in the example.
+  // PercentProfit isn't a percentage, but the usual amount divided by the offered one, such as 100 / 140.
   auto usualAmount = Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit);
   _discoundResPad->Init(type, usualAmount.whole());
 }

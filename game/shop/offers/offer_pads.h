@@ -1,5 +1,5 @@
-// Small parts of an offer's picture that show how good the offer is. Some compare the offered items with those that
-// the player has equipped.
+// Small parts of an offer's picture that show how good the offer is. Some compare the offered items with those
+// that the player has equipped.
 #pragma once
 #include "engine/core/color.h"
 #include "game/shop/offers/profit_pad.h"
@@ -39,6 +39,10 @@ class OfferProfitPad : public Component {
   FIELD(_healthColor, OfferProfitPadColors);
 };
 
+// ItemProfitPad and ItemUpgradePad compare the player's items with those in the cells of the offer
+// (OfferTemplate). The content file assigns the cells to `_templates`. So OfferSet fills the cells first, and
+// then calls Init().
+
 // Shows by how many per cent the offered items are better than the player's own: "+35%".
 class ItemProfitPad : public ProfitPad {
  public:
@@ -56,7 +60,7 @@ class ItemProfitPad : public ProfitPad {
   FIELD(_templates, List<Ref<OfferTemplate>>);
 };
 
-// Shows the damage or the health of the player's items and that of the offered ones, with an arrow between them.
+// Shows the damage or the health of the player's items and of the offered ones: "1000 > 1200".
 class ItemUpgradePad : public Component {
  public:
   COMPONENT(ItemUpgradePad, Component);

@@ -27,7 +27,8 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. With `isUpgraded`, the player's own items are shown in place of the offered ones.
+  // Shows the goods. An offer that improves items of the player has two sets, for the items before and after the
+  // upgrade. Pass `isUpgraded` for the set with the items before the upgrade, in spite of the name.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   // Compares the offered items with the player's own, or hides the comparison if he has bought the offer.
   void SetComplete(bool isBought);

@@ -16,7 +16,7 @@
 DESCRIBE_COMPONENT(OfferTemplate);
 
 namespace {
-// Shows the symbol for this kind of item, such as a helmet. It replaces the picture of an item that has none.
+// For an item without a picture: shows the symbol for its kind, such as a helmet.
 void ShowSymbol(SkillGradientSlot& slot, AwardType kind, const Ptr<ItemData>& item) {
   const auto& icons = IconSetting::Icons();
   if (kind == AwardType::gadget) slot.SetEmptyIcon(icons.skills.GetIconByFigure(item->FigureType()));
@@ -98,7 +98,7 @@ Task<> OfferTemplate::SetItemTask(const OfferGoods::ItemInfo& item, const Offer&
   return ShowItem(item.awardType, offer.GetItemData(item.index));
 }
 
-// For an offer that improves an item of the player: shows his own item, not the one in the offer.
+// The offer contains the improved item. Shows the player's own copy, which hasn't been improved yet.
 Task<> OfferTemplate::SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer) {
   auto offeredItem = offer.GetItemData(item.index);
   if (!offeredItem) return ShowItem(item.awardType, nullptr);

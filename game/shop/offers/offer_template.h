@@ -1,5 +1,5 @@
-// OfferTemplate is a cell in the picture of an offer. It shows one item, or an amount of something. OfferSet
-// chooses the cells, and calls the Set function that fits the goods.
+// OfferTemplate is one cell in the picture of an offer, and not a template, in spite of its name. It shows one
+// item, or an amount of something. OfferSet chooses the cells, and calls the Set function that fits the goods.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -30,7 +30,7 @@ class OfferTemplate : public Component {
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // Shows the player's own copy of the item.
+  // For an offer that improves an item of the player: shows the item as it is before the upgrade.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.

@@ -1,5 +1,5 @@
-// The popup that sells energy, for rubies or for a video. It also shows the player's energy on a gauge, and the time
-// until the next point.
+// The popup that sells energy, for rubies or for a video. It also shows the player's energy on a gauge, and the
+// time until the next point.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/ui/popups/popup.h"

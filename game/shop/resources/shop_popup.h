@@ -1,11 +1,15 @@
-// ShopPopup sells one resource: coins, a kind of tokens, or keys for the tower. If the shop doesn't sell the
-// resource, the popup has no offers, and tells the player how to get rubies.
+// ShopPopup sells one resource. Each kind of resource has its own Init function:
 //
-//   popup->Init(shop, ResourceType::coins);                 // coins, and tokens for gadgets or equipment
-//   popup->SetClickBuyCoins([](const Text& key) { … });     // or SetClickBuyToken() for tokens
+//   popup->Init(shop, ResourceType::coins);
+//   popup->SetClickBuyCoins(buy);
 //
-//   popup->InitBuyResource(ResourceType::tower_keys, buy);  // keys
-//   popup->InitJewelryToken(buy);                           // tokens for jewelry
+//   popup->Init(shop, ResourceType::gadget_tokens);         // or equipment_tokens, or the golden tokens
+//   popup->SetClickBuyToken(buy);
+//
+//   popup->InitBuyResource(ResourceType::tower_keys, buy);
+//   popup->InitJewelryToken(buy);
+//
+// If the popup is opened for another resource, it shows a text in place of the offers.
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 
@@ -16,10 +20,10 @@ class ShopPopup : public BuyPopup {
   ResourceType ResorceShopType = ResourceType::none;  // the resource for which the popup was opened
 
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
-  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // other types than keys show no offers
-  void InitJewelryToken(const ShopAction::Key& buy);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
+  void InitJewelryToken(const ShopAction::Key& buy);
   void UpdateBuyTokens();  // disables the offers for videos if the player has reached the limit of the day
 
  private:

@@ -38,8 +38,8 @@ void ReportShown(const Text& category) {
   EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
 
-// Analytics gets one report for the tab, and one for each section of the tab that is visible at its top. Most
-// tabs have only one section, with the name of the tab. So the same name is reported twice.
+// Reports to analytics that the player sees the tab, and which sections of the tab he sees without scrolling.
+// Most tabs have only one section, with the name of the tab. So the same name is reported twice.
 void ReportTabShown(ShopMenuType tab) {
   ReportShown(nameOf(tab));
   if (tab == ShopMenuType::resoureces) {

@@ -1,7 +1,8 @@
 // The cards on which the shop, the arena and the duels sell their goods. A card shows a picture, a name and an
 // amount, and has a button with the price. The templates are in Prefabs/Shop/Slots.
 //
-// ShopSlot is the base class of all cards. IDuelShopSlot is for goods that the arena and the duels sell, too.
+// ShopSlot is the base class of all cards. Each derived card has an Init function that takes its goods.
+// IDuelShopSlot is the base class for goods that the arena and the duels sell, too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
@@ -35,15 +36,16 @@ class ShopSlot : public ISlot {
   using Settings = BundleIcons;
   COMPONENT(ShopSlot, ISlot);
 
-  void Init() override {}
-  void SetSelect(bool) override {}
-  void Deinit() override { object().destroy(); }
-  void ShowProgressBar(bool) override {}
-  void ShowNotification(bool state) override;
-
   void SetLimit(int current, int max);   // shows how many are left: "2/5"
   virtual void SetComplete(bool state);  // shows that the goods are sold out
   const Ref<ResourcePad>& AmoundResourcePad() const { return _amoundResourcePad; }
+  void ShowNotification(bool state) override;
+  void Deinit() override { object().destroy(); }
+
+  // Other slots use these functions of ISlot. Cards don't need them.
+  void Init() override {}
+  void SetSelect(bool) override {}
+  void ShowProgressBar(bool) override {}
 
  protected:
   void SetName(const Text& name);  // an empty name hides the label
@@ -73,16 +75,15 @@ class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
 
-  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. When the player
-  // taps the button, `clickBuyResource` gets the type of the goods and a callback. It must buy the goods, update
-  // `shopData`, and then call the callback, so that the card shows how many are left.
+  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. `clickBuyResource`
+  // runs when the player taps the button. It has to request the purchase and update `shopData`. Then it has to
+  // call its second argument, so that the card shows how many are left.
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 
-  // Shows the indicator if the player has enough trophies for the goods in ShopData. Only this function needs
-  // ShopData, so set it before this call.
+  // Shows the indicator if the player has enough trophies for the goods in ShopData.
   void CalculateTrophiesIndicator();
-  Ptr<ShopDatum> ShopData;
+  Ptr<ShopDatum> ShopData;  // set this before CalculateTrophiesIndicator(); nothing else needs it
 
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods.
