@@ -1,5 +1,5 @@
-// Shows a board without a battle, to look at blocks and anomalies. You can draw chains, which fly to the top of the
-// screen. Journeys open it by `do board dynamite`.
+// Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the screen.
+// Journeys open it by `do board dynamite`. If a battle is open, its fighters can be seen above the board.
 #pragma once
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"
@@ -24,7 +24,9 @@ class BoardGallery : public Component {
 
   REQUIRED_FIELD(_board, Ref<Board>);
   REQUIRED_FIELD(_glove, Ref<SceneObject>);
+  REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_infoText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
   Keep<ChainController> _flight;
