@@ -1,5 +1,5 @@
-// The arena offers three rivals at a time. Victories raise the player's rating, which leads him through the steps of
-// the leagues. A season takes four weeks; then everybody begins with a lower rating again.
+// The arena offers three rivals at a time. Victories raise the player's rating, which leads him through the steps
+// of the leagues. A season takes four weeks; then everybody begins with a lower rating again.
 #include "server/arena.h"
 
 #include "game/config/files/leagues_setting_data.h"
@@ -41,10 +41,10 @@ struct ArenaState {
   FIELD(best_rating, int) = -1;            // steps up to this rating have given their award in this season
   FIELD(streak, int) = 0;                  // victories in a row
   FIELD(is_health_up, bool) = false;       // the player has bought more health for the next battle
-  FIELD(may_boost, bool) = false;          // a rating booster that he buys now still counts for his last victory
+  FIELD(may_boost, bool) = false;  // he can still buy a rating booster for the battle that he has just won
   FIELD(last_loss, LastBattleLose);
   FIELD(last_season_rating, int) = 0;
-  FIELD(bought, List<Text>);               // in this season, once for each purchase
+  FIELD(bought, List<Text>);  // in this season, once for each purchase
 };
 STATE(arena, ArenaState);
 
@@ -56,8 +56,8 @@ const LeagueData& stepAt(int rating) {
                         [rating](const auto& step) { return step->rating_need <= rating; });
 }
 
-// Returns the rating up to which the steps have given their awards. If the player has a league, this includes his
-// present rating.
+// The leagues have steps, and each brings an award once in a season. Returns the highest rating whose awards the
+// player already has. In a league, he has them all up to his present rating.
 int awardedRating(const Player& player) {
   const auto& profile = *player.main.profile;
   int reached = profile.league > 0 ? profile.rating : -1;
@@ -70,8 +70,8 @@ void requireLeague(const Player& player) {
 
 // --- Rivals ---
 
-// Picks new rivals near the player's level, but within the levels that his league asks for. The present rivals don't
-// come again.
+// Picks new rivals near the player's level, but within the levels that his league asks for. The present rivals
+// don't come again.
 void pickRivals(GameServer& server) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
@@ -82,11 +82,13 @@ void pickRivals(GameServer& server) {
   std::erase_if(ids, [&](int id) { return FindFirst(state.rivals, &Challenge::id, id) != nullptr; });
   player.dice.shuffle(ids);
 
-  // Rivals at the same distance stay in the shuffled order.
+  // Rivals within a few levels count as equally near. They stay in the shuffled order, so that
+  // each can be chosen.
   std::multimap<int, int> idsByDistance;
   for (int id : ids) {
     int distance = std::abs(otherPlayer(id).level - level);
-    idsByDistance.emplace(std::max(distance, similarLevels), id);
+    bool isSimilar = distance <= similarLevels;
+    idsByDistance.emplace(isSimilar ? similarLevels : distance, id);
   }
 
   state.rivals.clear();
@@ -98,13 +100,13 @@ void pickRivals(GameServer& server) {
 // Marks a rival in the player's list as `won` or `lost`.
 void setResult(Player& player, int rival, const char* result) {
   auto challenge = FindFirst(player.state<ArenaState>().rivals, &Challenge::id, rival);
-  if (challenge) challenge->result = result;               // Grandma Tackle isn't in the list
+  if (challenge) challenge->result = result;  // Grandma Tackle isn't in the list
 }
 
 // --- Rating ---
 
-// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its award
-// once in a season. Returns these awards.
+// Raises the rating and gives the awards of all steps that the player has newly reached. Each step gives its
+// award once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
   int awarded = awardedRating(server.player);
@@ -162,9 +164,9 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
 
 // Returns the level that a rival's hero has in a battle. The player's level can grow beyond that of all other
 // players. Their heroes become stronger with him, because otherwise all battles would be easy.
-int trainedLevel(const Player& player, int ownLevel) {
+int trainedLevel(const Player& player, int levelOfOther) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
-  int level = ownLevel * std::max(player.level(), highestLevel) / highestLevel;
+  int level = levelOfOther * std::max(player.level(), highestLevel) / highestLevel;
 
   // In the last league, each victory makes the rivals one level stronger.
   const auto& lastLeague = *config<LeaguesSettingData>().GetById(steps().back()->IdLeague);
@@ -193,7 +195,7 @@ bool enterArena(GameServer& server, int rival) {
 
   if (rival != grandmaTackle) pay(player, ResourceType::tickets, static_cast<uint64_t>(global().arena_play_tickets));
   count(server, Feat::arena_battle);
-  state.may_boost = false;
+  state.may_boost = false;  // it is too late now to buy a rating booster for the battle before
 
   bool hasMoreHealth = std::exchange(state.is_health_up, false);
   return hasMoreHealth;
@@ -205,7 +207,8 @@ void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& state = player.state<ArenaState>();
   int gain = stepAt(player.main.profile->rating).rating_win;
 
-  // A rating booster is used up by a victory, if the player has one.
+  // If the player has a rating booster, the victory uses it up. If not, he can still buy one right
+  // after the battle.
   auto& boosters = stock(player, ResourceType::rating_booster);
   answer.rb_used = boosters > 0;
   state.may_boost = !answer.rb_used;
@@ -234,10 +237,10 @@ void loseInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   auto& rating = player.main.profile->rating;
-  state.best_rating = awardedRating(player);               // before the rating falls
+  state.best_rating = awardedRating(player);  // before the rating falls
   state.streak = 0;
 
-  int change = std::max(stepAt(rating).rating_lose, -rating);              // the rating never falls below 0
+  int change = std::max(stepAt(rating).rating_lose, -rating);  // the rating never falls below 0
   rating += change;
   giveMedals(player, change, global().pvp_battle_valor_marks_lose, answer);
   state.last_loss = {.valor_marks_add = answer.valor_marks_add, .rating = rating, .rating_add = change};
@@ -294,11 +297,12 @@ ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   requireLeague(player);
   if (state.is_health_up) return;
 
-  state.is_health_up = true;
   int price = global().ArenaHealtPrice();
   bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
   if (isForVideo) useToday(player, healthUpVideos, price);  // the "price" is the number of videos a day
   else payRubies(player, static_cast<uint64_t>(price), answer);
+
+  state.is_health_up = true;
   answer.done = true;
 }
 

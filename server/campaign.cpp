@@ -10,21 +10,21 @@ const Stage& Campaign::stage(int level) const {
   return stages[static_cast<size_t>(existingLevel - 1)];
 }
 
+// A chapter consists of all stages around this one that have the same location.
 Ptr<CampaignData> Campaign::chapter(int level) const {
   const auto& current = stage(level);
-  auto index = static_cast<size_t>(&current - stages.data());
+  int lastLevel = static_cast<int>(stages.size());
 
-  size_t first = index;
-  while (first > 0 && stages[first - 1].location == current.location) --first;
-  size_t last = index;
-  while (last + 1 < stages.size() && stages[last + 1].location == current.location) ++last;
-  size_t next = std::min(last + 1, stages.size() - 1);
+  int firstOfChapter = current.level;
+  while (firstOfChapter > 1 && stage(firstOfChapter - 1).location == current.location) --firstOfChapter;
+  int lastOfChapter = current.level;
+  while (lastOfChapter < lastLevel && stage(lastOfChapter + 1).location == current.location) ++lastOfChapter;
 
   auto chapter = make<CampaignData>();
   chapter->location = current.location;
-  chapter->is_boss = index == last;
-  chapter->first_camp = stages[first].level;
-  chapter->last_camp = stages[last].level;
-  chapter->next_location = stages[next].location;
+  chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
+  chapter->first_camp = firstOfChapter;
+  chapter->last_camp = lastOfChapter;
+  chapter->next_location = stage(lastOfChapter + 1).location;
   return chapter;
 }

@@ -1,4 +1,7 @@
-// The stages of the campaign, from content/static/campaign.json.
+// The stages of the campaign, from content/static/campaign.json. A stage is one battle against several opponents.
+//
+//   const auto& campaign = config<Campaign>();
+//   campaign.stage(12).bots                 // the opponents of a player at level 12
 #pragma once
 #include "game/player/progress_data.h"
 
@@ -10,22 +13,23 @@ struct Stage {
   FIELD(strength, double) = 0;             // the opponents' health and damage are shares of this number
 };
 
-// The shares of a stage's strength that its opponents have, in the order in which they fight.
+// The shares of a stage's strength that its opponents have, in the order in which they fight. 1 is
+// the whole strength.
 struct Shares {
   RECORD(Shares);
   FIELD(health, List<double>);
-  FIELD(blows, List<double>);              // damage
+  FIELD(damage, List<double>);
 };
 
 struct Campaign {
   RECORD(Campaign);
   FIELD(stages, List<Stage>);
   FIELD(plain, Shares);                    // for stages without a boss
-  FIELD(with_champion, Shares);            // for stages whose last opponent is a boss
+  FIELD(with_boss, Shares);                // for stages whose last opponent is a boss
 
   Text FileName() const { return "campaign"; }
   const Stage& stage(int level) const;     // for higher levels than there are, the last stage
-  // Returns the chapter in which this stage lies. A chapter consists of all stages in a row that have the same
-  // location.
+  // Returns the chapter to which this stage belongs. A chapter consists of all stages in a row that have the same
+  // location. The last stage of a chapter has a boss.
   Ptr<CampaignData> chapter(int level) const;
 };

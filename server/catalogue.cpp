@@ -17,22 +17,24 @@ List<std::string_view> quotedWords(std::string_view text) {
     if (closing == text.npos) break;
 
     words.push_back(text.substr(start, closing - start));
-    // The closing mark may also open the next word, because a text can contain single quotation marks.
+
+    // If the text contains one quotation mark without a partner, opening and closing marks can't be told apart.
+    // So each closing mark also counts as an opening one.
     opening = closing;
   }
   return words;
 }
 
-// A key is a file's path without its ending.
+// Files name each other by their keys. The key of "sprites/kite.png" is "sprites/kite".
+Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
+// For the key of each file, the keys of the files that its text names.
 using KeysByFile = Map<Text, List<Text>>;
 
-Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
-// Returns for each file the keys of the files that its text names.
 KeysByFile findNamedFiles(const Text& folder, const List<Text>& paths) {
   KeysByFile named;
-  for (const auto& path : paths) named[keyOf(path)];
+  for (const auto& path : paths) named.try_emplace(keyOf(path));           // each file begins with an empty list
 
   for (const auto& path : paths) {
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
@@ -67,8 +69,11 @@ Text bundleOf(const Text& folder) {
   return content;
 }
 
+// Lists all bundles with their files, so that the client knows what it can download, and what has changed.
 Text catalogueOf(const Text& folder) {
   auto paths = filesIn(folder, true);
+
+  // A bundle contains the files of one folder. Files that lie beside the folders belong to no bundle.
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
   auto named = findNamedFiles(folder, paths);
 

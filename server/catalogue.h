@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/core/base.h"
 
-// Returns the catalogue as JSON. For each file it also lists the folders that the file needs: those of all files
-// that its text names in quotation marks, and of the files that these name.
+// Returns the catalogue as JSON. For each file, it also lists the other folders that the client must have to use
+// the file. A file needs all files that its text names in quotation marks, and everything that these files need.
 Text catalogueOf(const Text& folder);
 // Returns the files of one folder, one after the other.
 Text bundleOf(const Text& folder);

@@ -32,11 +32,12 @@ std::string_view FileService::filePart(std::string_view path) {
   return {};
 }
 
+// For example, "/static/global.json" is the file global.json in the folder "static".
 std::optional<Text> FileService::find(std::string_view path) const {
   auto part = filePart(path);
   if (part.empty() || !isSafePath(part.substr(1))) return {};
 
-  auto slash = part.find('/', 1);
+  auto slash = part.find('/', 1);          // filePart() returns only paths with a folder
   auto folder = part.substr(1, slash - 1);
   Text name(part.substr(slash + 1));
   if (folder == "static") return staticFile(name);

@@ -122,8 +122,9 @@ struct GameServer::Impl {
 
   // --- Requests ---
 
-  // Returns whether a page in the player's browser has sent this request. Such a request has an "Origin", or calls
-  // this machine by another name.
+  // Returns whether a web page in the player's browser has sent this request. For such requests, browsers usually
+  // send the header "Origin". A page can avoid that if the name of its own site leads to this machine. But then
+  // this name stands in the header "Host".
   bool isFromBrowser(const httplib::Request& request) const {
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
@@ -161,7 +162,8 @@ struct GameServer::Impl {
     bool isFile = !result.path.empty();
     if (isFile) return result;
 
-    // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty: "//auth/android".
+    // A path begins with the session: "/SESSION/shop/buy_coins". In a login the session is empty:
+    // "//auth/android".
     auto end = std::min(path.find('/', 1), path.size());
     auto session = end > 1 ? path.substr(1, end - 1) : "";
     auto rest = path.substr(end);
@@ -189,8 +191,8 @@ struct GameServer::Impl {
     return ask(request.path, request.fields, request.key);
   }
 
-  // If the client repeats a request because the answer was lost, it gets the first answer again. So the player pays
-  // only once.
+  // If the client repeats a request because the answer was lost, it gets the first answer again. So the
+  // player pays only once.
   Text ask(const Text& path, const Form& form, const Text& key = "") {
     const auto* endpoint = Endpoint::find(path);
     if (!endpoint) return errorText("unknown_request", path);
@@ -286,8 +288,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer. Only the thread that owns the test's clock can say when the time is over, see
-  // waitingForClock.
+  // Blocks the thread of this answer. Only the thread that owns the test's clock can say when the time is over,
+  // see waitingForClock.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -295,8 +297,8 @@ struct GameServer::Impl {
     delayedAnswers.erase(answer);
   }
 
-  // Releases the answers that are due, and returns how many still wait. http::pending() calls this on the thread
-  // that owns the clock.
+  // Releases the delayed answers that are due, and returns how many still wait. The client's http::pending()
+  // calls this by http::countHeldBack, on the thread that owns the test's clock.
   int waitingForClock() {
     std::lock_guard lock(guard);
     int waiting = 0;
@@ -352,12 +354,15 @@ bool GameServer::start(int port) {
   if (!http.open(port)) return false;
   impl_->isStopping = false;
   impl_->listening = std::thread([&http] { http.serve(); });
-  http::countHeldBack = [this] { return impl_->waitingForClock(); };
+  http::countHeldBack = [this] { return impl_->waitingForClock(); };       // for tests in the same program
   return true;
 }
 
 void GameServer::stop() {
-  if (!impl_->listening.joinable()) return;
+  bool isRunning = impl_->listening.joinable();
+  if (!isRunning) return;
+
+  // The client's functions for tests must not ask this server for its delayed answers any more.
   http::countHeldBack = nullptr;
 
   {

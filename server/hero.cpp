@@ -30,8 +30,9 @@ void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price)
   price = slotPrice(reached);
 }
 
-// Raises the health or the damage by one level, which can't get above the player's level. If the player hasn't
-// enough coins, an advertisement pays for the upgrade, up to `adsADay` times a day.
+// Raises the hero's health or damage by one level. `level` is his `health_level` or `damage_level`, which
+// can't get above the player's level. If the player hasn't enough coins, he pays by a video, up to
+// `adsADay` times a day.
 void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday, int adsADay) {
   auto& hero = *server.player.main.profile;
   auto reached = ToUlong(level);

@@ -13,8 +13,9 @@ constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that 
 constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
 constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because it is kept in memory
 
-// Whether the last request on this thread was refused. The rest of its body may still arrive and would be read as
-// the next request, so the connection must be closed.
+// Whether the last request on this thread was refused. The handler that HttpServer() registers sets this after
+// each request. The rest of a refused request may still arrive and would be read as the next one, so the
+// connection must be closed.
 thread_local bool wasRefused;
 }  // namespace
 
@@ -44,8 +45,8 @@ struct HttpServer::Connection : httplib::Stream {
 
   bool hasMore() const { return begin_ < end_; }
 
-  // Call these before and after the head of a request is read, because only the head is limited here. For the body,
-  // set_payload_max_length sets the limit.
+  // Call these before and after the head of a request is read, because only the head is limited here. For the
+  // body, set_payload_max_length sets the limit.
   void beginHead() {
     isInHead_ = true;
     headSize_ = 0;
@@ -105,32 +106,24 @@ bool HttpServer::open(int port) {
 
 std::string HttpServer::host() const { return thisMachine + (":" + std::to_string(port_)); }
 
-// Lets epoll_wait report when the socket has received something. For the listening socket, `connection` is null. A
-// connection is reported once; after the answer it must be watched anew.
+// Lets epoll_wait report when the socket has received something. For the listening socket, `connection` is null.
+// A connection is reported once; after the answer it must be watched anew.
 void HttpServer::watch(int socket, Connection* connection, int operation) const {
   epoll_event event{.events = EPOLLIN, .data = {.ptr = connection}};
   if (connection) event.events |= EPOLLONESHOT;
   epoll_ctl(epoll_, operation, socket, &event);
 }
 
+// Waits for new connections, and for requests on those that are open. Ends when another thread calls close().
 void HttpServer::serve() {
-  while (true) {
+  bool isOpen = true;
+  while (isOpen) {
     epoll_event event;
     if (epoll_wait(epoll_, &event, 1, -1) < 1) continue;
 
-    if (event.data.ptr) {
-      startAnswering(*static_cast<Connection*>(event.data.ptr));
-      continue;
-    }
-
-    int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket >= 0) {
-      addConnection(socket);
-      continue;
-    }
-    bool isClosed = errno == EINVAL;
-    if (isClosed) break;
-    std::this_thread::sleep_for(retryDelay);
+    auto* connection = static_cast<Connection*>(event.data.ptr);  // null for the listening socket, see watch()
+    if (connection) startAnswering(*connection);
+    else isOpen = acceptConnection();
   }
 
   // No connection can send a new request now, but the answers that have begun are finished.
@@ -141,10 +134,19 @@ void HttpServer::serve() {
   ::close(svr_sock_.exchange(INVALID_SOCKET));
 }
 
-void HttpServer::addConnection(int socket) {
+// Takes a new connection from the listening socket. Returns false if close() has closed this socket.
+bool HttpServer::acceptConnection() {
+  int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
+  if (socket < 0) {
+    bool isClosed = errno == EINVAL;
+    if (!isClosed) std::this_thread::sleep_for(retryDelay);
+    return !isClosed;
+  }
+
   std::lock_guard lock(guard_);
   auto& connection = connections_.emplace_back(socket);
   watch(socket, &connection, EPOLL_CTL_ADD);
+  return true;
 }
 
 void HttpServer::startAnswering(Connection& connection) {
@@ -155,19 +157,23 @@ void HttpServer::startAnswering(Connection& connection) {
   try {
     std::thread([&] { answer(connection); }).detach();
   } catch (const std::system_error&) {
-    answer(connection);                    // the machine can't start another thread
+    answer(connection);  // the machine can't start another thread
   }
+}
+
+// Answers one request. Returns whether the connection stays open for further ones.
+bool HttpServer::answerOne(Connection& connection) {
+  connection.beginHead();
+  auto endHead = [&](const auto&) { connection.endHead(); };
+  bool wantsToClose = false;  // is set if the client asks to close the connection after this answer
+  bool isAnswered = process_request(connection, /*close_connection=*/false, wantsToClose, endHead);
+  return isAnswered && !wantsToClose && !wasRefused;
 }
 
 // Answers all requests that have arrived on this connection. Then it waits for the next one, or is closed.
 void HttpServer::answer(Connection& connection) {
-  bool isKept = true;
-  do {
-    connection.beginHead();
-    bool hasLeft = false;
-    bool isAnswered = process_request(connection, false, hasLeft, [&](const auto&) { connection.endHead(); });
-    isKept = isAnswered && !hasLeft && !wasRefused;
-  } while (isKept && connection.hasMore());
+  bool isKept = answerOne(connection);
+  while (isKept && connection.hasMore()) isKept = answerOne(connection);
 
   std::lock_guard lock(guard_);
   if (isKept) watch(connection.socket(), &connection, EPOLL_CTL_MOD);

@@ -1,6 +1,6 @@
 // An HTTP server for clients on this machine. Connections stay open between requests. One thread waits for all
-// connections together. A connection gets a thread of its own only while a request is being answered, so any number
-// of idle or slow connections can't block the others.
+// connections together. A connection gets a thread of its own only while a request is being answered, so any
+// number of idle or slow connections can't block the others.
 //
 //   server.Get(".*", …);
 //   if (server.open(port)) server.serve();          returns after another thread has called close()
@@ -29,9 +29,10 @@ class HttpServer : private httplib::Server {
  private:
   struct Connection;
 
-  void addConnection(int socket);
+  bool acceptConnection();
   void startAnswering(Connection& connection);
   void answer(Connection& connection);
+  bool answerOne(Connection& connection);
   void watch(int socket, Connection* connection, int operation) const;
 
   int port_ = 0;

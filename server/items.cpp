@@ -66,11 +66,11 @@ const Family& familyOf(AwardType award) {
   return *std::ranges::find(families, award, &Family::award);
 }
 
-// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1 or
-// 2.
-void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int id) {
+// Picks different perks: one for a common item, two for a rare one, three for a legendary one. `rarity` is 0, 1
+// or 2. The item's id is the seed, so that an item always gets the same perks.
+void addPerks(ItemBonuses& bonuses, const Family& family, size_t rarity, int seed) {
   auto perks = family.perks;
-  std::minstd_rand random(static_cast<unsigned>(id));
+  std::minstd_rand random(static_cast<unsigned>(seed));
   for (size_t i = 0; i <= rarity; ++i) {
     size_t picked = i + random() % (perks.size() - i);
     std::swap(perks[i], perks[picked]);
@@ -110,6 +110,6 @@ Ptr<ItemData> makeItem(AwardType award, const ItemKind& kind, RarityType rarity,
   bool isLegendary = rarity == RarityType::legendary;
   item->sell_type = nameOf(isLegendary ? family.legendaryTokens : family.tokens);
   item->sell_amount = family.prices[rarityIndex];
-  addPerks(item->bonuses, family, rarityIndex, id);
+  addPerks(item->bonuses, family, rarityIndex, /*seed=*/id);
   return item;
 }

@@ -1,5 +1,5 @@
-// The kinds of items that the player can find, and how a found item gets its values. An item is a gadget, a piece of
-// equipment or a jewel.
+// The kinds of items that the player can find, and how a found item gets its values. An item is a gadget, a piece
+// of equipment or a jewel.
 #pragma once
 #include "game/core/item_data.h"
 
@@ -7,8 +7,8 @@
 struct ItemKind {
   RECORD(ItemKind);
   FIELD(keyword, Text);
-  FIELD(slot, Text);                       // the element of a gadget
-  FIELD(type_, Text);                      // the type of equipment or of a jewel: "helmet", "ring"
+  FIELD(slot, Text);                       // only for gadgets: the element, such as "fire"
+  FIELD(type_, Text);                      // only for equipment and jewels: "helmet", "ring"
   FIELD(level, int) = 0;                   // the player's level from which it can be found
   FIELD(rarity, List<Text>);               // in which it exists
   FIELD(chest, bool) = false;              // it is found only in one chest
@@ -24,6 +24,6 @@ struct ItemKinds {
 // Reads all kinds from the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
-// Makes an item with random perks. `family` is gadget, equipment or jewelry. The perks depend only on the kind of
-// item and the id, so the same id always brings the same perks.
+// Makes an item. `family` is gadget, equipment or jewelry. The id also chooses the item's perks, so that items
+// with other ids have other perks.
 Ptr<ItemData> makeItem(AwardType family, const ItemKind& kind, RarityType rarity, int level, int id);

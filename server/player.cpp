@@ -44,24 +44,35 @@ void removeEntry(const Type& list, void* value, size_t index) {
   list.dropLast(value);
 }
 
-// Removes the empty entries of all lists, because the rules use every entry without a check. Members may stay empty.
-void removeEmptyEntries(const Type& type, void* value) {
-  if (type.kind == Type::maybe) {
-    if (void* held = type.get(value)) removeEmptyEntries(type.element(), held);
-  } else if (type.kind == Type::record) {
-    eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
-  } else if (type.kind == Type::list) {
-    for (size_t i = type.count(value); i-- > 0;) {
-      const auto& element = type.element();
-      void* entry = type.at(value, i);
-      bool isEmpty = element.kind == Type::maybe && !element.get(entry);
-      if (isEmpty) {
-        logError(fmt::format("The saved game has an empty {} in a list. It is left out.", element.element().name));
-        removeEntry(type, value, i);
-      } else {
-        removeEmptyEntries(element, entry);
-      }
+void removeEmptyEntries(const Type& type, void* value);
+
+// Removes the null pointers from a list, and from the lists in its other entries.
+void removeEmptyEntriesOfList(const Type& list, void* value) {
+  const auto& element = list.element();
+  for (size_t i = list.count(value); i-- > 0;) {
+    void* entry = list.at(value, i);
+    bool isNull = element.kind == Type::maybe && !element.get(entry);
+    if (isNull) {
+      logError(fmt::format("The saved game has an empty {} in a list. It is left out.", element.element().name));
+      removeEntry(list, value, i);
+    } else {
+      removeEmptyEntries(element, entry);
     }
+  }
+}
+
+// A damaged save can have null pointers in its lists, which the rules use without a check. Removes them from all
+// lists in the value, wherever these are. `type` describes the value.
+void removeEmptyEntries(const Type& type, void* value) {
+  if (type.kind == Type::list) removeEmptyEntriesOfList(type, value);
+
+  if (type.kind == Type::maybe) {          // a pointer, which can be null
+    void* held = type.get(value);
+    if (held) removeEmptyEntries(type.element(), held);
+  }
+
+  if (type.kind == Type::record) {
+    eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
   }
 }
 }  // namespace
@@ -71,8 +82,10 @@ const Text* Player::answerTo(const Text& key) const {
   return known == answers.end() ? nullptr : &known->text;
 }
 
+// Keeps the answer for the case that the client repeats the request. The oldest answers are deleted when there
+// are too many bytes.
 void Player::rememberAnswer(const Text& key, const Text& text) {
-  if (key.empty()) return;
+  if (key.empty()) return;                 // the client never repeats this request
 
   answers.push_back({key, text});
   size_t bytes = 0;
@@ -121,6 +134,8 @@ Text writeSave(const Player& player) {
   return json + "}";
 }
 
+// The save is one JSON object. It has the fields of Player, and a member for the record of each feature,
+// such as "arena".
 Player readSave(std::string_view json) {
   Player player;
   readPart(json, &player, typeOf<Player>());
@@ -128,9 +143,9 @@ Player readSave(std::string_view json) {
   createMissingRecords(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  for (const auto& kind : rules<StateKind>()) {
-    readPart(json, kind.of(player), memberOnly(kind.name, kind.type));
-    removeEmptyEntries(kind.type(), kind.of(player));
+  for (const auto& state : rules<StateKind>()) {
+    readPart(json, state.of(player), memberOnly(state.name, state.type));
+    removeEmptyEntries(state.type(), state.of(player));
   }
   return player;
 }

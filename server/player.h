@@ -1,5 +1,5 @@
-// The player as the local server saves him. `main` is what the client receives by "/main". A feature keeps all other
-// data in a record of its own:
+// The player as the local server saves him. `main` is what the client receives by "/main". A feature keeps all
+// other data in a record of its own:
 //
 //   struct ArenaState {
 //     RECORD(ArenaState);
@@ -37,12 +37,13 @@ struct Player {
   FIELD(main, MainPack);
 
   int level() const { return main.profile->level; }
-  // Return and keep the answer to the request with this Idempotency-Key. answerTo returns null if the answer isn't
-  // kept.
+  // The client repeats a request with the same Idempotency-Key if it hasn't received the answer. answerTo returns
+  // the first answer then, or null if there is none.
   const Text* answerTo(const Text& key) const;
   void rememberAnswer(const Text& key, const Text& text);
 
-  // Returns the record of a feature, which can be changed.
+  // Returns the record of a feature. It is made at the first call. So this also works for a const Player, and the
+  // record can be changed even then.
   template <class T>
   T& state() const {
     auto& record = states_[&typeOf<T>()];
@@ -60,9 +61,9 @@ struct StateKind {
   const Type& (*type)();
   void* (*of)(const Player& player);
 };
-// Describes a feature's record and adds it to the save. In the save, fields are found by their names. If a field is
-// renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the log
-// names the field.
+// Describes a feature's record and adds it to the save. In the save, fields are found by their names. If a field
+// is renamed, or its new type doesn't fit the saved value, it begins as for a new player. In the second case the
+// log names the field.
 #define STATE(name, T)                                                                              \
   DESCRIBE(T);                                                                                      \
   RULE_(StateKind, void*, (const Player& player), #name, &typeOf<T>) { return &player.state<T>(); } \

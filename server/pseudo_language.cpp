@@ -11,9 +11,9 @@ constexpr std::string_view vowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
 constexpr size_t longText = 12;            // letters
 
-// If the text begins with a mark of the game, such as "{0}" or "<color=#ffd800>", this returns the mark's length,
-// else 0.
-size_t markLength(std::string_view text) {
+// Texts can contain placeholders such as "{0}" and tags such as "<color=#ffd800>". If the text begins with one,
+// returns its length, else 0.
+size_t placeholderLength(std::string_view text) {
   char closing = '\0';
   if (text[0] == '{') closing = '}';
   if (text[0] == '<') closing = '>';
@@ -30,12 +30,13 @@ void appendWithAccent(Text& text, char letter) {
 }
 }  // namespace
 
-// Puts accents on the letters, doubles vowels to make words longer, and leaves marks as they are.
+// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and some vowels are
+// doubled to make the words longer. Placeholders and tags don't change.
 Text pseudoLocalized(std::string_view english) {
   Text text;
   size_t i = 0;
   while (i < english.size()) {
-    auto length = markLength(english.substr(i));
+    auto length = placeholderLength(english.substr(i));
     if (length > 0) {
       text += english.substr(i, length);
       i += length;

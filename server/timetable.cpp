@@ -47,7 +47,8 @@ EventState stateAt(int64_t now) {
   return static_cast<EventState>(state);
 }
 
-// Sets the event that the client shows. Before the announcement there is none.
+// Sets the event that the client shows. Before the announcement on Tuesday there is none. Every second week, it
+// is the spin event that belongs to the next event.
 void setEvent(MainPack& main, int64_t now) {
   auto last = std::exchange(main.current_event, make<CurrentEvent>());
   auto state = stateAt(now);
@@ -55,16 +56,18 @@ void setEvent(MainPack& main, int64_t now) {
 
   const auto& event = eventAt(now);
   bool isSpin = isSpinAt(now);
-  int64_t nextStateDate = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
+  int64_t endOfState = eventWeek.start(now) + stateStarts[static_cast<int>(state) + 1];
 
   auto& current = *main.current_event;
   current.id = static_cast<int32_t>(eventWeek.number(now));
   current.keyword = keywordAt(now);
   current.type_ = nameOf(isSpin ? GameEventType::spin : event.type);
   current.state = nameOf(state);
-  current.exp_stamp = secondsUntil(nextStateDate, now);
+  current.exp_stamp = secondsUntil(endOfState, now);
   current.start_date = dateOf(EventState::inprogress, now);
   current.end_date = dateOf(EventState::ending, now);
+
+  // For so many hours after its end, the player can still collect his prizes.
   current.ending_h = static_cast<int32_t>((eventWeek.next(now) - current.end_date) / hourSeconds);
   if (isSpin) current.banner_id = event.spinBanner;
   else current.gloves_id = event.gloves;
@@ -102,14 +105,21 @@ Text templateFor(const MainPack& main, const BattlepassSeason& season) {
   return hasNewSkin ? season.template_ : withoutSkins.at(season.template_);
 }
 
+// The client's dates of a season have 32 bits.
+int32_t shortDate(int64_t date) { return static_cast<int32_t>(std::clamp<int64_t>(date, 0, INT32_MAX)); }
+
+// Sets the season pass of this month. The settings list the themes, beginning with the game's first month.
 void setSeason(MainPack& main, int64_t now) {
   const auto& seasons = config<BattlepassSettingData>().battlepass;
   int64_t month = numberOf(Period::month, now);
   int64_t firstMonth = numberOf(Period::month, seasons[0]->start_date);
+
+  // The computer's clock can show a date before the first month. Then there must be a season, too.
   int64_t monthsPassed = std::abs(month - firstMonth);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
-  // The template stays the same during a season, even if the player gets a skin.
+  // The template lists the prizes of the pass. It is chosen only once in a season. Otherwise all prizes could
+  // change when the player gets the last of the skins among them.
   auto& current = *main.current_battlepass;
   auto seasonId = static_cast<int32_t>(monthsPassed + 1);
   bool isNewSeason = current.season_id != seasonId;
@@ -117,8 +127,8 @@ void setSeason(MainPack& main, int64_t now) {
   if (isNewSeason) current.template_ = templateFor(main, season);
 
   current.set_keyword = season.set_keyword;
-  current.start_date = secondsUntil(startOf(Period::month, month), 0);
-  current.end_date = secondsUntil(endOf(Period::month, now), 0);
+  current.start_date = shortDate(startOf(Period::month, month));
+  current.end_date = shortDate(endOf(Period::month, now));
   current.exp_stamp = secondsLeft(Period::month, now);
 }
 

@@ -20,7 +20,8 @@ constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
-// Between two rows of the table the value grows evenly. Beyond the last row it grows as it does before it.
+// Returns a value of the table for any level. Between two rows it grows evenly. After the last row it goes on
+// growing as fast as between the last two rows.
 int typicalValue(int TypicalProgress::* value, int level) {
   const auto* firstUpper = progressTable + 1;
   const auto* lastUpper = std::end(progressTable) - 1;
@@ -43,8 +44,9 @@ RarityType typicalRarity(AwardType family, int level) {
 List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
   auto rarity = typicalRarity(family, level);
   std::erase_if(kinds, [&](const ItemKind& kind) {
-    bool canBeFound = !kind.chest && kind.level <= level && kind.rarity.has(nameOf(rarity));
-    return !canBeFound;
+    bool isOnlyInOneChest = kind.chest;    // so a usual player doesn't have it
+    bool isUsual = !isOnlyInOneChest && kind.level <= level && kind.rarity.has(nameOf(rarity));
+    return !isUsual;
   });
   dice.shuffle(kinds);
 
@@ -53,7 +55,8 @@ List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level,
   for (const auto& kind : kinds) {
     bool isWornTwice = family == AwardType::jewelry && kind.type_ != nameOf(JewelryType::necklace);
     int wanted = isWornTwice ? 2 : 1;
-    auto& count = countBySlot[kind.slot + kind.type_];
+    Text slot = kind.slot + kind.type_;    // one of the two is empty: gadgets have a slot, and other items a type
+    auto& count = countBySlot[slot];
     if (count == wanted) continue;
 
     ++count;
@@ -74,7 +77,8 @@ void upgradeSlots(Profile& hero, int level) {
   }
 }
 
-// Spends the points on the usual talents, one after the other. Returns them as `tal_data` lists them: "7:3:,5:1:".
+// Spends the points on the usual talents, one after the other. Returns them as `tal_data` lists
+// them: "7:3:,5:1:".
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
@@ -115,6 +119,8 @@ Ptr<ItemData> findBest(const List<Ptr<ItemData>>& items, const Fits& fits) {
 }
 }  // namespace
 
+// findBest() leaves out items that the hero already wears. So the second slot for a ring gets another
+// ring than the first.
 void dress(MainPack& main) {
   EnumExtensions::Foreach<FigureType>([&](FigureType element) {
     auto gadget = findBest(main.gadgets, [element](const ItemData& item) { return item.FigureType() == element; });

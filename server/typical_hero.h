@@ -4,12 +4,12 @@
 #include "game/player/main_pack.h"
 #include "server/common/dice.h"
 
-// Sets the hero's upgrades, items, slot levels, talents, gloves and banners. The items get the ids after `lastItem`,
-// which is raised.
+// Sets the hero's upgrades, items, slot levels, talents, gloves and banners. The items get the ids after
+// `lastItem`, which is raised.
 void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem);
 
 // Lets the hero wear the best item for each slot that is still empty.
 void dress(MainPack& main);
-// Sets the numbers of all earned and of all spent talent points. The spent ones are the prices of the talents'
-// levels.
+// Calculates how many talent points the player has spent on his talents, and how many he has earned in all.
+// `unspent` is the number that he still has.
 void countTalentPoints(MainPack& main, uint64_t unspent);

@@ -66,8 +66,8 @@ constexpr const char* presentProgress = R"({
 constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
                                    RarityType::legendary, RarityType::rare, RarityType::common};
 
-// Makes an item of nearly every kind that the player can have found. A kind is left out if it doesn't exist in the
-// rarity whose turn it is. The last two items are marked as new.
+// Makes an item of nearly every kind that the player can have found. Each kind gets the next rarity of the list
+// above, and is left out if it doesn't exist in this rarity. The last two items are marked as new.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;
@@ -88,6 +88,7 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
   return items;
 }
 
+// Gives the seasoned player a large collection of items. He wears the best of them.
 void setItems(Player& player) {
   auto kinds = itemKinds(contentFolder());
   auto& main = player.main;
@@ -96,7 +97,7 @@ void setItems(Player& player) {
   main.jewelry = makeCollection(player, AwardType::jewelry, kinds.jewelry);
   dress(main);
 
-  // The keyword of a jewel that belongs to a collection names both: "kraken_ring1".
+  // If a jewel belongs to a collection, its keyword consists of the collection and the jewel: "kraken_ring1".
   for (const auto& jewel : main.jewelry) {
     auto separator = jewel->keyword.find('_');
     if (separator == Text::npos) continue;
@@ -104,22 +105,22 @@ void setItems(Player& player) {
   }
 }
 
-// Gives the player the main mine and the first windmills. The first ones have the highest levels, and are the
-// fullest.
+// Gives the seasoned player the main mine, which is the first one in the settings, and some windmills. The main
+// mine is full and has the highest level. Each windmill has a lower level than the mine before it, and fewer
+// coins in it: the first is half full, the second a third, and so on.
 void setMines(MainPack& main, const MapSettingData& map) {
-  int windmills = 0;
+  int number = 0;  // of the mine; 0 is the main mine
   for (const auto& place : map.globalmap) {
-    bool isMainMine = place->MapType() == MapType::main_baza;
-    bool isWindmill = place->MapType() == MapType::baza;
-    if (isWindmill) ++windmills;
-    bool isTaken = isMainMine || (isWindmill && windmills <= takenWindmills);
-    if (!isTaken) continue;
+    bool isMine = place->MapType() == MapType::main_baza || place->MapType() == MapType::baza;
+    if (!isMine) continue;
+    if (number > takenWindmills) return;
 
     auto& mine = findOrAddMine(main, place->id);
-    mine.mine_upg_lvl = takenWindmills + 1 - windmills;
-    mine.capacity_upg_lvl = takenWindmills - windmills;
+    mine.mine_upg_lvl = takenWindmills + 1 - number;
+    mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
-    mine.amount = mine.capacity / static_cast<uint64_t>(windmills + 1);
+    mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
+    ++number;
   }
 }
 
@@ -162,7 +163,7 @@ ORDER("fresh") {
   letTimePass(server);
 }
 
-// level N: the usual player of that level, who knows the guide.
+// level N: the usual player of that level, who has finished the tutorial.
 ORDER("level") {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
   auto level = static_cast<int>(words.number());
@@ -201,7 +202,7 @@ ORDER("seasoned") {
   setMines(main, config<MapSettingData>());
   skipGuide(server);
 
-  // skipGuide has set the present season and calendar, so the progress in them comes after it.
+  // This must come after skipGuide(), which begins the present season pass and calendar with no progress.
   readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);

@@ -22,9 +22,7 @@ constexpr double maxFrameSeconds = 0.1;
 // than requested, and some frames would be too late.
 constexpr double minFrameSeconds = 0.016;
 
-// If there was no input for this long, the renderer frees memory (Renderer::rest). That takes longer than a frame, but
-// nobody notices it.
-constexpr double restSeconds = 35;
+constexpr double restSeconds = 35;  // after this time without input, the player seems to rest
 
 bool isRunning = false;
 
@@ -46,7 +44,8 @@ Vec2 mousePlace(Uint32 windowId, int x, int y) {
   return share * Screen::current().pixels();
 }
 
-// Returns false for a touch, which the system reports a second time as an event of the mouse.
+// The system reports every touch twice: as a touch, and as an event of an invented mouse. Returns false for that
+// mouse, so that each touch counts only once.
 bool isRealMouse(Uint32 mouse) { return mouse != SDL_TOUCH_MOUSEID; }
 
 void mouseMoved(const SDL_MouseMotionEvent& motion) {
@@ -138,7 +137,7 @@ void requireDisplay() {
 }
 
 void connectKeyboard() {
-  input.typing.add([](bool isTyping) {
+  input.onTypingChange.add([](bool isTyping) {
     if (isTyping) SDL_StartTextInput();
     else SDL_StopTextInput();
   });
@@ -158,7 +157,7 @@ void connectDevice(Device& device) {
 int playInWindow(const app::Options& options, const std::function<void()>& start) {
   Renderer renderer({.title = options.title, .pixels = options.pixels});
   requireDisplay();
-  renderer.reserve();
+  renderer.reserve();  // opens all textures, so that the first frames needn't wait for them
   connectKeyboard();
   connectDevice(Device::current());
 
@@ -171,6 +170,7 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
     bool hasInput = handleEvents();
     if (hasInput) lastInput = lastFrame;
 
+    // rest() frees unused memory. That takes longer than a frame, but while the player rests, nobody notices it.
     bool isPlayerResting = lastFrame > lastInput + restSeconds;
     if (isPlayerResting) {
       renderer.rest();

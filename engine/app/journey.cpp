@@ -296,17 +296,27 @@ void gone(Journey& journey, Arguments& arguments) {
   if (!hasGone) fail(name + " didn't go");
 }
 
+// Returns the reason why an object can't be tapped now, or an empty text if it can. If something covers the
+// object, this also scrolls it into view, so that the next call may succeed.
+Text prepareTap(const SceneObject& object) {
+  Text obstacle = findObstacle(object);
+  if (!obstacle.empty()) {
+    bringIntoView(object);
+    return obstacle;
+  }
+
+  bool acceptsTouch = input.isSettled(middleOf(object));
+  return acceptsTouch ? "" : "doesn't come to rest";
+}
+
 // Taps an object as soon as a finger can reach it. Returns the place of the tap.
 Vec2 tapObject(Journey& journey, const Text& name) {
   Text problem;
-  auto canBeTapped = [&] {
-    const auto& object = *need(name);
-    problem = findObstacle(object);
-    if (!problem.empty()) bringIntoView(object);
-    else if (!input.isSettled(middleOf(object))) problem = "doesn't come to rest";
+  bool canBeTapped = passUntil(journey, hiddenPatience, [&] {
+    problem = prepareTap(*need(name));
     return problem.empty();
-  };
-  if (!passUntil(journey, hiddenPatience, canBeTapped)) fail(name + " " + problem);
+  });
+  if (!canBeTapped) fail(name + " " + problem);
 
   Vec2 place = middleOf(*need(name));
   press(journey, place);

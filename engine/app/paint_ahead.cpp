@@ -13,7 +13,8 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how many design pixels long a unit in the object's space is on the screen, in the camera's usual view.
+// Returns how much the screen enlarges the contents of an object. If the result is 2, a child with the size 10 is
+// 20 design pixels large. Assumes the usual distance of the camera.
 float pixelsPerUnitOf(const SceneObject& object) {
   bool isCanvas = &object == Screen::current().canvasIfAny();
   if (isCanvas) return 1;
@@ -22,8 +23,8 @@ float pixelsPerUnitOf(const SceneObject& object) {
   return ofParent * meanScale(object.scale());
 }
 
-// Finds the pictures that sprites, objects and templates will need. `pixelsPerUnit` is the length of a unit in design
-// pixels, in the space that contains the sprite or object.
+// Finds the pictures that sprites, objects and templates will need. A sprite has one picture for each size. So
+// the functions also need the scale of the parent: `pixelsPerUnit` is what pixelsPerUnitOf() returns for it.
 class PictureFinder {
  public:
   List<PicturePtr> pictures;
@@ -136,8 +137,8 @@ Task<> paint(const List<PicturePtr>& pictures) {
 }  // namespace
 
 Task<> untilPainted() {
-  // The atlas only knows which pictures are missing after a frame has been drawn. nextFrame() alone isn't enough: if
-  // the caller runs early in a frame, nextFrame() returns before this frame is drawn.
+  // The atlas only knows which pictures are missing after a frame has been drawn. That happens between the end of
+  // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
   co_await whilePainting(&Atlas::isMissing);

@@ -11,60 +11,60 @@ void AudioSource::activated() {
 }
 
 void AudioSource::setSound(Ptr<Sound> sound) {
-  if (own_ == sound) return;
+  if (mainSound_ == sound) return;
 
-  Speaker::stop(playing_);
-  isOn_ = false;
+  Speaker::stop(mainNumber_);
+  isStarted_ = false;
   isPaused_ = false;
-  own_ = std::move(sound);
+  mainSound_ = std::move(sound);
 }
 
 // Continues a paused sound. Otherwise starts the sound from its beginning.
 void AudioSource::play() {
-  if (!own_ || !isActive()) return;
+  if (!mainSound_ || !isActive()) return;
 
   if (isPaused_) {
-    Speaker::pause(playing_, false);
+    Speaker::pause(mainNumber_, false);
     startedAt_ += gameClock.real - pausedAt_;      // isPlaying() must not count the pause
     isPaused_ = false;
     return;
   }
 
-  Speaker::stop(playing_);
-  playing_ = Speaker::play(own_, loop_, audibleVolume());
+  Speaker::stop(mainNumber_);
+  mainNumber_ = Speaker::play(mainSound_, loop_, audibleVolume());
   startedAt_ = gameClock.real;
-  isOn_ = true;
+  isStarted_ = true;
 }
 
 void AudioSource::pause() {
   if (!isPlaying()) return;
 
-  Speaker::pause(playing_, true);
+  Speaker::pause(mainNumber_, true);
   pausedAt_ = gameClock.real;
   isPaused_ = true;
 }
 
 void AudioSource::stop() {
-  Speaker::stop(playing_);
-  for (int playing : once_) Speaker::stop(playing);
-  once_.clear();
-  isOn_ = false;
+  Speaker::stop(mainNumber_);
+  for (int number : onceNumbers_) Speaker::stop(number);
+  onceNumbers_.clear();
+  isStarted_ = false;
   isPaused_ = false;
 }
 
 // Computes this from the clock instead of asking the Speaker. So the result is the same on a device without
 // sound, and the game behaves in the same way there.
 bool AudioSource::isPlaying() const {
-  if (!isOn_ || isPaused_) return false;
-  return loop_ || gameClock.real < startedAt_ + own_->length();
+  if (!isStarted_ || isPaused_) return false;
+  return loop_ || gameClock.real < startedAt_ + mainSound_->length();
 }
 
 void AudioSource::playOnce(const Ptr<Sound>& sound) {
   if (!sound || !isActive()) return;
 
-  std::erase_if(once_, [](int playing) { return !Speaker::isPlaying(playing); });
-  int playing = Speaker::play(sound, /*loop=*/false, audibleVolume());
-  if (playing) once_.push_back(playing);
+  std::erase_if(onceNumbers_, [](int number) { return !Speaker::isPlaying(number); });
+  int number = Speaker::play(sound, /*loop=*/false, audibleVolume());
+  if (number) onceNumbers_.push_back(number);
 }
 
 void AudioSource::setVolume(float volume) {
@@ -78,6 +78,6 @@ void AudioSource::setMuted(bool on) {
 }
 
 void AudioSource::applyVolume() const {
-  Speaker::setVolume(playing_, audibleVolume());
-  for (int playing : once_) Speaker::setVolume(playing, audibleVolume());
+  Speaker::setVolume(mainNumber_, audibleVolume());
+  for (int number : onceNumbers_) Speaker::setVolume(number, audibleVolume());
 }

@@ -11,8 +11,8 @@ class AudioSource : public Component {
   // The main sound.
   void setSound(Ptr<Sound> sound);
   void setSound(const Text& path) { setSound(Sound::find(path)); }
-  const Ptr<Sound>& sound() const { return own_; }
-  double length() const { return own_ ? own_->length() : 0; }
+  const Ptr<Sound>& sound() const { return mainSound_; }
+  double length() const { return mainSound_ ? mainSound_->length() : 0; }
   void play();                       // starts from the beginning, or continues a paused sound
   void pause();
   bool isPlaying() const;
@@ -41,10 +41,10 @@ class AudioSource : public Component {
   FIELD(volume_, float) = 1;
   FIELD(muted_, bool) = false;
 
-  Ptr<Sound> own_;
-  int playing_ = 0;                  // the number that Speaker::play() gave to the main sound
-  List<int> once_;                   // the numbers of the sounds from playOnce()
-  bool isOn_ = false;                // the main sound has been started and not stopped; it may have ended by itself
+  Ptr<Sound> mainSound_;
+  int mainNumber_ = 0;               // the number that Speaker::play() gave to the main sound
+  List<int> onceNumbers_;            // the numbers of the sounds from playOnce()
+  bool isStarted_ = false;           // the main sound was started and not stopped; it may have ended by itself
   bool isPaused_ = false;
   double startedAt_ = 0;             // real time
   double pausedAt_ = 0;

@@ -47,12 +47,13 @@ double oggLength(const Text& file) {
 }
 }  // namespace
 
-// Loads the sound, unless it is still in memory.
+// Loads the sound from its file, unless it is still in memory. Short sounds stay in memory for ever, because they
+// are played again and again.
 Ptr<Sound> Sound::find(std::string_view path) {
-  static Map<Text, std::weak_ptr<Sound>> known;
-  static List<Ptr<Sound>> kept;
+  static Map<Text, std::weak_ptr<Sound>> inMemory;
+  static List<Ptr<Sound>> keptForEver;
 
-  auto& entry = known[Text(path)];
+  auto& entry = inMemory[Text(path)];
   if (Ptr<Sound> sound = entry.lock()) return sound;
 
   Text file = anyResourceFile(path, ".ogg");
@@ -63,7 +64,7 @@ Ptr<Sound> Sound::find(std::string_view path) {
   if (sound->length() <= 0) logError("not a sound that can be played: " + file);
 
   entry = sound;
-  if (sound->length() <= longestKeptSeconds) kept.push_back(sound);
+  if (sound->length() <= longestKeptSeconds) keptForEver.push_back(sound);
   return sound;
 }
 

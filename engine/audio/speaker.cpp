@@ -57,6 +57,7 @@ struct Playing {
   float volume;
   bool isPaused = false;
   int channel = noChannel;           // until the sound is unpacked
+  bool hasFailed = false;            // the file is damaged, or no channel was free
 
   // Tells the device the volume, and whether the sound is paused.
   void apply() const {
@@ -108,6 +109,8 @@ bool begin(Playing& playing, Mix_Chunk* chunk) {
   playing.apply();
   return playing.channel != noChannel;
 }
+
+bool hasEnded(const Playing& playing) { return playing.channel != noChannel && Mix_Playing(playing.channel) == 0; }
 }  // namespace
 
 bool Speaker::open() {
@@ -178,21 +181,18 @@ void Speaker::stop(int number) {
                 [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
 }
 
-// Called in every frame, because sounds are unpacked on another thread.
+// Starts the sounds that are unpacked now, and removes those that have ended. Called in every frame, because
+// sounds are unpacked on another thread.
 void Speaker::startReady() {
-  // Starts a sound as soon as it is unpacked. Returns whether the sound has ended, or can't be played.
-  auto startOrEnd = [](Playing& playing) {
-    bool isStarted = playing.channel != noChannel;
-    if (isStarted) return Mix_Playing(playing.channel) == 0;
+  for (auto& playing : all()) {
+    bool isWaiting = playing.channel == noChannel && !playing.isPaused;
+    if (!isWaiting) continue;
 
     auto& unpacked = *playing.sound->unpacked_;
-    bool canStart = !playing.isPaused && unpacked.isReady();
-    if (!canStart) return false;      // the next frame tries again
+    if (unpacked.isReady()) playing.hasFailed = !begin(playing, unpacked.chunk);
+  }
 
-    bool isPlayed = begin(playing, unpacked.chunk);
-    return !isPlayed;
-  };
-  std::erase_if(all(), startOrEnd);
+  std::erase_if(all(), [](const Playing& playing) { return playing.hasFailed || hasEnded(playing); });
 }
 
 static FrameStep sounds(Phase::endOfFrame, &Speaker::startReady);

@@ -59,6 +59,7 @@ Text Content::folder() { return dataFolder() + "/content/"; }
 // ---- The catalogue ----
 
 // Uses the catalogue of the server, or the one that an earlier run has stored if the server has sent none.
+// Returns false if there is neither.
 Task<bool> Content::initialise(Text address) {
   address_ = address;
   addResourceFolder(folder());
@@ -67,11 +68,11 @@ Task<bool> Content::initialise(Text address) {
   auto answer = co_await http::getNewest(address + catalogueName, path);
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
   bool isUsed = isCatalogue && useCatalogue(answer.body);
-  isBehind_ = !isUsed;
+  isBehind_ = !isUsed;  // catchUp() then tries again
 
   if (isUsed) http::keep(answer, path);
   else if (fileExists(path)) useCatalogue(readFile(path));
-  co_return ready_;
+  co_return ready_;  // useCatalogue() has set it if it has accepted a catalogue
 }
 
 Task<bool> Content::catchUp() {
@@ -118,7 +119,8 @@ Ptr<ContentDownload> Content::download(const Text& key) {
   }
 
   if (missingBundles.empty()) {
-    download->result_.set(has(key));
+    bool isKnown = has(key);  // a key that isn't in the catalogue has no bundles either, but that is a failure
+    download->result_.set(isKnown);
     return download;
   }
   downloads_[key] = download;

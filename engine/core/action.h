@@ -40,8 +40,10 @@ class Action {
   void add(Handler handler) { append({.handler = std::move(handler)}); }
 
   // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same line of code adds its
-  // lambda again, for example because Init() runs twice, the new handler replaces the old one. In a loop, this
-  // isn't what you want. Then pass a different `name` each time, which can be any address.
+  // lambda again, for example because Init() runs twice, the new handler replaces the old one.
+  //
+  // In a loop, each round would replace the handler of the round before. To keep them all, pass a different
+  // `name` in each round. Any address will do, such as that of the list element.
   void add(Object* owner, Handler handler, const void* name = nullptr) {
     if (!name) name = &handler.target_type();  // each lambda has a type of its own
     remove(owner, name);
@@ -95,7 +97,8 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Returns the `name` that add() gives to a method: the first bytes of the method pointer.
+  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler:
+  // the first bytes of the method pointer, because C++ can't convert the whole pointer to an address.
   template <class Method>
   static const void* key(Method method) {
     const void* name;

@@ -31,7 +31,7 @@ Digits withoutLast(Digits digits, int count) {
   Digits result = digits / unit;
   Digits rest = absolute(digits % unit);
 
-  bool isHalfOrMore = rest != 0 && rest >= unit - rest;      // 2 * rest could overflow
+  bool isHalfOrMore = rest >= unit - rest;      // not `2 * rest >= unit`, which could overflow
   if (!isHalfOrMore) return result;
   return digits < 0 ? result - 1 : result + 1;
 }
@@ -89,7 +89,9 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  while (coarse.places_ < fine.places_ && absolute(coarse.digits_) <= largest / 100)
+  // Append zeros to the number with fewer places, up to 37 digits. The 38th digit is left for the sum.
+  const Digits limit = powersOfTen[mostDigits - 2];      // a number below it has 36 digits, and gets the 37th here
+  while (coarse.places_ < fine.places_ && absolute(coarse.digits_) < limit)
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
   // If the number with fewer places is already too long for further digits, the other number is rounded instead.
@@ -109,7 +111,8 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor is rounded until the product fits.
+// If the product has too many digits, the longer factor loses decimal places until the product fits. If it has
+// none left, the product is too large for a Decimal, and the result is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
   auto a = *this;
   auto b = other;
@@ -142,7 +145,7 @@ Decimal Decimal::operator/(const Decimal& other) const {
   // digits is shortened to 37. Otherwise the product could overflow.
   while (divisor > largest / 10) {
     divisor = withoutLast(divisor, 1);
-    ++places;
+    ++places;  // a divisor without its last digit makes the quotient 10 times as large; this corrects it
   }
 
   Digits quotient = absolute(digits_) / divisor;
@@ -183,6 +186,7 @@ Decimal Decimal::rounded(int places) const {
   return {withoutLast(digits_, places_ - places), places};
 }
 
+// A half is rounded to the even neighbour: 2.5 gives 2, and 3.5 gives 4.
 Decimal Decimal::roundedToEven(int places) const {
   if (places >= places_) return *this;
   if (places_ - places > mostDigits) return {};

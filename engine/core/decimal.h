@@ -19,7 +19,7 @@ class Decimal {
   Decimal operator*(const Decimal& other) const;
   // The quotient has up to 28 significant digits. Throws std::domain_error if `other` is 0.
   Decimal operator/(const Decimal& other) const;
-  Decimal dividedByThousand() const { return {digits_, places_ + 3}; }
+  Decimal dividedByThousand() const { return {digits_, places_ + 3}; }  // keeps all digits, and is faster than `/`
 
   std::strong_ordering operator<=>(const Decimal& other) const;
   bool operator==(const Decimal& other) const { return *this <=> other == 0; }

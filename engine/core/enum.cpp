@@ -12,7 +12,7 @@ EnumTable::EnumTable(std::string_view values) {
     auto name = trimmed(takePart(entry, '='));
     auto number = trimmed(entry);                          // "4", or empty
     if (!number.empty()) nextValue = numberOf<int>(number).value();
-    if (name.ends_with('_')) name.remove_suffix(1);
+    if (name.ends_with('_')) name.remove_suffix(1);        // `delete_` means "delete", which is a word of C++
 
     indexByName_.emplace(Text(name), entries_.size());
     entries_.push_back({Text(name), nextValue});

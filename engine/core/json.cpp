@@ -347,9 +347,9 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns the record or list in which it is stored. If the
-  // target is a Ptr or std::optional, that is the record or list that it holds; an empty one gets a new one. If
-  // the target is of another kind, such as a number, the result has no type.
+  // Called when an object or a list begins in the text. Returns the record or the list of our data that receives
+  // its values. If a Ptr or a std::optional is the target, it receives a new record or list, unless it holds one
+  // already. Returns an empty Target if the types don't match, for example if the target is a number.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -487,7 +487,9 @@ void writeRecord(Text& out, const Type& type, const void* record) {
   out += '{';
   bool isFirst = true;
   eachField(type, record, [&](const Field& field, const void* owner) {
+    // A `part` refers to an object on the screen. Such an object can't be stored as data.
     if (field.type().kind == Type::part) return;
+
     if (!isFirst) out += ',';
     isFirst = false;
 
@@ -562,6 +564,8 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
+// Finds out whether a text is meant for a record at all. readData() accepts any JSON object and ignores unknown
+// members, so it would also accept {"error":"not found"}, for example.
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());

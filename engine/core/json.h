@@ -8,8 +8,8 @@
 
 // Reads an answer of the server. Returns false if the text is no valid JSON object. Otherwise stores
 // every value that fits the record:
-// - A member that is missing or has a wrong type keeps the value that the record had before.
-// - A null empties a Ptr or a std::optional. Any other member keeps its value.
+// - If the text has no value for a member, or one of a wrong type, the member keeps the value that it had before.
+// - A null empties a Ptr or a std::optional. For any other member, a null changes nothing.
 // - If no member has exactly the name, upper and lower case don't matter.
 // - Texts and numbers are converted into each other.
 // - A null in a list becomes a record with default values, so the list never holds a null pointer.

@@ -64,7 +64,7 @@ size_t characterStartBefore(const Text& text, size_t place) {
   return CharacterBoundaries(text).before(place);
 }
 
-// Returns where the text begins that the backspace key removes if the cursor is at `place`.
+// The backspace key deletes the text between the returned position and the cursor, which is at `place`.
 size_t backspaceStart(const Text& text, size_t place) {
   size_t characterStart = characterStartBefore(text, place);
   auto character = unicode(std::string_view(text).substr(characterStart, place - characterStart));

@@ -11,8 +11,8 @@ Text upperCase(std::string_view text);  // "straße" gives "STRASSE"
 size_t characterEndAfter(const Text& text, size_t place);
 size_t characterStartBefore(const Text& text, size_t place);
 
-// For the backspace key, which removes the text from the returned position to `place`. That is one code point:
-// the accent of a letter, but not the letter. An emoji is removed as a whole.
+// Tells how much the backspace key deletes: everything from the returned position to `place`, where the cursor
+// is. That is one code point: the accent of a letter, but not the letter. An emoji is deleted as a whole.
 size_t backspaceStart(const Text& text, size_t place);
 
 size_t letterCount(std::string_view text);  // "Щука" has 4, though it takes 8 bytes

@@ -8,7 +8,7 @@ namespace {
 // Shorter secrets aren't masked, because they could be part of ordinary words.
 constexpr size_t shortestSecret = 6;
 
-std::recursive_mutex guard;      // recursive, since a listener may log
+std::recursive_mutex guard;      // recursive, because a listener may call the functions of this file
 std::list<LogListener> listeners;
 List<Text> secrets;
 bool showsOnTerminal = true;
@@ -53,7 +53,7 @@ void showLogOnTerminal(bool isShown) {
 
 // Removes secrets and control characters from the line, and passes it on to the terminal and to all listeners.
 void log(LogLevel level, const Text& text) {
-  std::lock_guard lock(guard);
+  std::lock_guard lock(guard);      // a recursive mutex, so a listener may log or remove itself
   Text line = withoutControls(withoutSecrets(text));
   if (showsOnTerminal) std::fprintf(stderr, "%s%s\n", prefixOf(level), line.c_str());
 

@@ -6,10 +6,12 @@ Text (*life::nameField)(const void*) = nullptr;
 
 void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
 
-void throwMissing(const std::type_info& pointer, const void* reference) {
-  std::unique_ptr<char, void (*)(void*)> readableName(abi::__cxa_demangle(pointer.name(), nullptr, nullptr, nullptr),
-                                                      std::free);
-  Text what = readableName ? readableName.get() : pointer.name();
+// Throws an error such as "missing Label in ShopPopup._title". `pointerType` is Label* here. `reference` is the
+// address of the empty Ref, from which the hook `nameField` finds out the name of the field, if it is one.
+void throwMissing(const std::type_info& pointerType, const void* reference) {
+  std::unique_ptr<char, void (*)(void*)> readableName(
+      abi::__cxa_demangle(pointerType.name(), nullptr, nullptr, nullptr), std::free);
+  Text what = readableName ? readableName.get() : pointerType.name();
   if (what.ends_with('*')) what.pop_back();
 
   Text field;

@@ -29,6 +29,8 @@ Text describe::fieldName(const char* identifier) {
   return name;
 }
 
+// Writes a value for a form that the game sends to its server, which expects "True" and "False" with a capital
+// letter. The log uses the same texts.
 Text textOf(const void* value, const Type& type) {
   switch (type.kind) {
     case Type::boolean: return *static_cast<const bool*>(value) ? "True" : "False";

@@ -272,9 +272,9 @@ const Type& typeOf() {
 }
 
 // How the list of a record's fields is made: RECORD and each FIELD take the next number from __COUNTER__. FIELD
-// declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls field_ with N,
-// N + 1 and so on, until there is no such function. So nothing between RECORD and the last FIELD may use
-// __COUNTER__, as nested records do.
+// declares a function `field_(At<number>)` that returns the field's description. `fields_<N>` calls field_ with
+// N, N + 1 and so on, until there is no such function. So the numbers must have no gap. A nested record between
+// RECORD and the last FIELD would take some numbers, which is why nested types must stand above the RECORD line.
 namespace describe {
 template <int N>
 struct At {};
@@ -282,14 +282,16 @@ struct At {};
 // Returns the name in the data: `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// For a class that is being declared: the type of inherited<T>(0) is a pointer to the record that T derives from,
-// or void* if there is none.
+// RECORD uses this to find out from which record a class derives. At that line, the class still has the
+// DescribedRecord of its base. So decltype(inherited<T>(0)) is a pointer to the base record, or void* if the
+// class has none.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>
 void* inherited(...);
 
-// Returns whether RECORD names the record from which the class really derives.
+// Returns false if the second argument of RECORD is wrong or missing. `Inherited` is the base that the class
+// really has, and `Stated` the one that RECORD names.
 template <class Inherited, class Stated = void>
 constexpr bool statesBase() {
   if constexpr (std::is_void_v<Stated>) return std::is_same_v<Inherited, void*>;

@@ -1,5 +1,10 @@
 // Full-screen advertisements. There are two kinds: rewarded ones, which the player chooses to watch for a reward,
-// and interstitials. For each kind: set the callbacks, call load(), and call show() after onLoaded was called.
+// and interstitials. The calls in their order:
+//
+//   ads.initialize(gameKey, onReady);                       // once; wait for onReady
+//   ads.rewarded.onReward = [](const AdInfo&) { … };        // and the other callbacks
+//   ads.rewarded.load();                                    // calls onLoaded or onLoadFailed
+//   if (ads.rewarded.isReady()) ads.rewarded.show("shop");
 #pragma once
 #include <functional>
 
@@ -17,7 +22,7 @@
 ENUM(AdOutcome, watched, clicked, closed, failing, silent, none);
 
 struct AdKind {
-  // The service of a phone may call these callbacks at any time. This one calls them in load(), show() and end().
+  // On a phone, these callbacks may be called at any time. Without a phone, load(), show() and end() call them.
   std::function<void(const AdInfo&)> onLoaded, onShown, onClicked, onHidden, onReward, onRevenue;
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 

@@ -1,5 +1,12 @@
-// Two services that get events of the game: Analytics counts what players do, and Attribution finds out which
+// Two services that get events of the game. Analytics counts what players do. Attribution finds out which
 // advertisement brought a player to the game.
+//
+//   device.analytics.consents[ConsentType::analytics_storage] = true;      // after the player has agreed
+//   device.analytics.log("purchase", {{"currency", "USD"}, {"value", 4.99}});
+//
+//   device.attribution.initialize(developerKey, storeId);
+//   device.attribution.start();
+//   device.attribution.log("level_reached", {{"level", "12"}});
 #pragma once
 #include <variant>
 
@@ -44,9 +51,10 @@ struct Attribution {
   };
   bool isDebugging = false;
   bool isStarted = false;
-  Text key, store, user;
-  // The mediation services that this service knows by name. It counts revenue from any
-  // other service as custom revenue.
+  Text key, store;                           // what initialize() was given
+  Text user;                                 // the player's id; set it as soon as it is known
+  // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of
+  // each mediation service, but knows only these by name. It counts all others as "custom".
   List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;

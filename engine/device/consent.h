@@ -1,5 +1,10 @@
-// The service that asks the player for consent to data collection, where the law requires it. Call initialize()
-// first. If the reported ConsentStatus has `shouldCollect`, call show().
+// The service that asks the player for consent to data collection, where the law requires it:
+//
+//   consent.settingsId = "…";                         // the texts and services that the player is asked about
+//   consent.options = {.startTimeoutMs = 5000};
+//   consent.initialize(onReady, onError);
+//
+// If onReady gets a ConsentStatus with `shouldCollect`, call show().
 #pragma once
 #include <functional>
 
@@ -11,8 +16,8 @@ struct ServiceConsent {
 };
 
 struct ConsentStatus {
-  bool shouldCollect = false;                // the player hasn't been asked yet
-  bool isBannerRequired = false;             // the law of the player's country requires it
+  bool shouldCollect = false;                // the player hasn't been asked yet, so call show()
+  bool isBannerRequired = false;             // the law of the player's country requires consent; only for the log
   Text country, region;
   List<ServiceConsent> consents;
 };
@@ -22,7 +27,7 @@ struct Consent {
     int startTimeoutMs = 0, requestTimeoutMs = 0;
     bool isDebugging = false, tellsOtherServices = false, ignoresBackButton = false;
   };
-  Text settingsId;
+  Text settingsId;                           // set this and `options` before initialize()
   Options options;
   bool isInitialized = false;
   int shown = 0;                             // how often the player was asked

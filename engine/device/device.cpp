@@ -114,8 +114,8 @@ void AdKind::load() {
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
-// Calls the callbacks as if the player had watched, clicked or closed an advertisement.
-// `outcome` tells which of them.
+// Calls the callbacks as if the player had watched, clicked or closed an advertisement. `outcome` tells which of
+// them. If it is `silent`, the advertisement stays on the screen until a test calls end().
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
@@ -239,6 +239,7 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
 // ---- The other services ----
 
+// These two functions return an error text, which is empty if all went well.
 Task<Text> Review::request() { return ready(Text(isAvailable ? "" : "no store")); }
 
 Task<Text> Review::launch() {

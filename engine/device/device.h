@@ -1,8 +1,9 @@
 // What a phone offers to its programs: advertisements, notifications, sign-in and more. Reach them
 // by Device::current().
 //
-// The services in this folder work without a phone. They answer at once and remember what they were asked to do, so
-// that tests can read it. A build for a real device replaces them by its own services with the same functions.
+// The services in this folder work without a phone. They answer at once. What they were asked to do is kept in
+// Remembered lists, so that tests can read it. A build for a real device replaces the services by its own ones,
+// with the same functions.
 #pragma once
 #include <functional>
 
@@ -68,8 +69,12 @@ struct Device {
   // The window sets these functions, which really copy a text and open a link. They may be empty.
   std::function<void(const Text&)> copier, linkOpener;
 
-  // Plug-ins of the phone, by the name of their class. Each returns the id by which a publisher knows the phone.
-  // Without a phone, the map is empty.
+  // The publisher of the game has an id for each phone. A plug-in of the phone returns this id:
+  //
+  //   auto getAppId = device.appIdProviders[className];      // empty if the phone has no plug-in of this class
+  //   if (getAppId) getAppId(onSuccess, onError);
+  //
+  // The build for a phone fills the map. Without a phone, it is empty.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

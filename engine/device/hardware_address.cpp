@@ -27,11 +27,11 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
-// Returns the address of the first wired network card that is connected.
-Text hardwareAddress(const Text& networks) {
+// Returns the address of the first wired network card that is connected. It identifies this machine.
+Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.
-  std::set<fs::path> cards(fs::directory_iterator(networks, error), {});
+  std::set<fs::path> cards(fs::directory_iterator(cardsFolder, error), {});
   for (const auto& card : cards) {
     if (!isConnectedCable(card)) continue;
 

@@ -1,4 +1,8 @@
-// Notifications that the device shows at a set time, also if the game isn't running then.
+// Notifications that the device shows at a set time, also if the game isn't running then:
+//
+//   notifications.addChannel({"gifts", "Gifts", "Tells when a gift is ready"});      // before the first send()
+//   notifications.send(id, {.channel = "gifts", .title = "Kestrow", .text = "Your gift is ready", .time = when});
+//   notifications.cancel(id);                                                        // if it is no longer needed
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/enum.h"

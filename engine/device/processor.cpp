@@ -82,7 +82,8 @@ double threadCpuMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
 
-// The calling thread takes the results in order. While it waits for one, it works on other pieces.
+// Several threads call work(i) for all i below `count`. The calling thread calls take(i) in the order 0, 1, 2,
+// each time as soon as work(i) is done. While it waits for that, it also calls `work` for other numbers.
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
 

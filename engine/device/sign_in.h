@@ -1,5 +1,6 @@
 // Signing in to the player's account on the phone's platform, and with that account to the game's cloud service:
 //
+//   device.signIn.settings = {.clientId = "…", .asksForToken = true};      // once, before the first sign-in
 //   auto account = co_await device.signIn.signIn();
 //   if (account) co_await device.cloud.signIn(account->token);
 #pragma once

@@ -43,6 +43,11 @@ bool isTransparent(const Pixels& pixels) {
   return true;
 }
 
+// Copies a tile with its border into its page. Because of the border, the pixels begin one pixel before the tile.
+void uploadTile(const Picture::Tile& tile, const Pixels& pixelsWithBorder, const Atlas::Upload& upload) {
+  upload(tile.page, tile.x - 1, tile.y - 1, pixelsWithBorder);
+}
+
 Picture::Painter whitePainter() {
   return [](Pixels& rows, int /*top*/) { std::ranges::fill(rows.colors, ~0u); };
 }
@@ -112,7 +117,7 @@ void Atlas::clear() {
   if (work_.picture) drop(work_.picture);
   work_ = {};
   placed_.clear();
-  covered_.clear();
+  postponed_.clear();
   missing_.clear();
   expected_.clear();
   cells_.clear();
@@ -126,30 +131,35 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // Small pictures that weren't painted after the last drawing must still be painted. Tests have no renderer that
-  // paints them. So some of these pictures may have lost their tiles to others, and are removed from the list.
-  cover();
-  placed_.swap(covered_);
+  // All small pictures that earlier drawings left unpainted are now painted for this one. Pictures that were
+  // dropped from the atlas in the meantime needn't be painted.
+  postponePainting();
+  placed_.swap(postponed_);
   std::erase_if(placed_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
+// Returns true if the picture can be drawn now. That is always possible with a small one, because paintPlaced()
+// paints it before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {
-  bool isNewSmallOne = !picture->isHeld && !picture->isLarge();
-  if (isNewSmallOne) return place(picture, /*mayGrow=*/true);
-
-  // If the picture was hidden until now, it must be painted in this frame.
-  bool wasCovered = std::erase(covered_, picture) > 0;
-  if (wasCovered) placed_.push_back(picture);
-
-  bool isFirstUse = picture->lastUse != drawing_;
-  picture->lastUse = drawing_;
   if (picture->isHeld) {
-    if (isFirstUse) held_.splice(held_.end(), held_, picture->amongHeld);
+    markAsUsed(picture);
     return true;
   }
+  if (!picture->isLarge()) return place(picture, /*mayGrow=*/true);
 
   if (!std::ranges::count(missing_, picture)) missing_.push_back(picture);
   return false;
+}
+
+// Notes that this drawing needs a picture that is already in the atlas, so that it isn't dropped.
+void Atlas::markAsUsed(const PicturePtr& picture) {
+  // If something hid the picture until now, it must be painted for this drawing after all.
+  bool wasPostponed = std::erase(postponed_, picture) > 0;
+  if (wasPostponed) placed_.push_back(picture);
+
+  if (picture->lastUse == drawing_) return;
+  picture->lastUse = drawing_;
+  held_.splice(held_.end(), held_, picture->amongHeld);  // moves it to the end
 }
 
 void Atlas::expect(const PicturePtr& picture) {
@@ -157,8 +167,8 @@ void Atlas::expect(const PicturePtr& picture) {
   else if (!std::ranges::count(expected_, picture)) expected_.push_back(picture);
 }
 
-void Atlas::cover() {
-  covered_.insert(covered_.end(), placed_.begin(), placed_.end());
+void Atlas::postponePainting() {
+  postponed_.insert(postponed_.end(), placed_.begin(), placed_.end());
   placed_.clear();
 }
 
@@ -168,7 +178,7 @@ const Picture& Atlas::white() {
 }
 
 bool Atlas::isMissing() const {
-  if (!covered_.empty()) return true;
+  if (!postponed_.empty()) return true;
   return std::ranges::any_of(missing_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
@@ -192,32 +202,40 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
 }
 
 void Atlas::paintPlaced(const Upload& upload) {
+  // Some pictures may have been dropped from the atlas since they were placed.
   auto pictures = std::exchange(placed_, {});
   std::erase_if(pictures, [](const PicturePtr& picture) { return !picture->isHeld; });
 
   // All cores paint pictures. Only this thread uploads them, as soon as each one is ready.
   std::vector<Pixels> painted(pictures.size());
   auto paint = [&](size_t i) { painted[i] = pictures[i]->paint(); };
-  auto uploadTiles = [&](size_t i) {
-    auto pixels = std::move(painted[i]);
-    const auto* tile = pictures[i]->tiles.data();
-    for (int top = 0; top < pixels.height; top += tileSide)
-      for (int left = 0; left < pixels.width; left += tileSide) {
-        copyWithBorder(pixels, left, top, tileSize(left, pixels.width), tileSize(top, pixels.height), tilePixels_);
-        upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
-        ++tile;
-      }
+  auto uploadAndFree = [&](size_t i) {
+    Pixels pixels = std::move(painted[i]);
+    uploadTiles(*pictures[i], pixels, upload);
   };
-  workTogether(pictures.size(), paint, uploadTiles);
+  workTogether(pictures.size(), paint, uploadAndFree);
 }
 
+// Cuts a painted picture into its tiles and uploads them.
+void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload) {
+  const auto* tile = picture.tiles.data();
+  for (int top = 0; top < pixels.height; top += tileSide)
+    for (int left = 0; left < pixels.width; left += tileSide) {
+      copyWithBorder(pixels, left, top, tileSize(left, pixels.width), tileSize(top, pixels.height), tilePixels_);
+      uploadTile(*tile, tilePixels_, upload);
+      ++tile;
+    }
+}
+
+// A piece is so little that a frame has time for it. The caller paints piece after piece until the frame's time
+// is up.
 bool Atlas::paintPiece(const Upload& upload) {
-  while (!covered_.empty() && placed_.size() < smallPicturesInPiece) {
-    placed_.push_back(covered_.back());
-    covered_.pop_back();
+  while (!postponed_.empty() && placed_.size() < smallPicturesInPiece) {
+    placed_.push_back(postponed_.back());
+    postponed_.pop_back();
   }
 
-  bool hasWork = !placed_.empty() || beginPiece(upload);
+  bool hasWork = !placed_.empty() || continuePainting(upload);
   if (!hasWork) return false;
 
   paintPlaced(upload);
@@ -225,9 +243,10 @@ bool Atlas::paintPiece(const Upload& upload) {
   return true;
 }
 
-// Continues with a picture that the last drawing needed. If all of those are painted, continues with a picture that a
-// later drawing may need. Returns false if there is nothing left to paint.
-bool Atlas::beginPiece(const Upload& upload) {
+// Continues with a picture that the last drawing needed. If all of those are painted, continues with a picture
+// that a later drawing may need. Returns true if there may be more to paint, even if this call found no room for
+// a picture.
+bool Atlas::continuePainting(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
@@ -255,23 +274,21 @@ PicturePtr Atlas::nextMissing() const {
   return missing == missing_.end() ? nullptr : *missing;
 }
 
+// Begins to paint a large picture. Only one picture can be unfinished, so this drops the tiles of another one.
+void Atlas::startWork(const PicturePtr& picture) {
+  if (work_.picture) drop(work_.picture);
+  work_ = {picture, picture->painter()};
+}
+
 // Paints the next row of tiles of a large picture. work_ remembers the picture until all of its rows are painted.
 // Returns false if there is no room.
 bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload) {
-  if (work_.picture != picture) {
-    if (work_.picture) drop(work_.picture);
-    work_ = {picture, picture->painter()};
-  }
+  if (work_.picture != picture) startWork(picture);
 
   int rowsDone = static_cast<int>(picture->tiles.size()) / picture->columns();
   int top = rowsDone * tileSide;
   int height = tileSize(top, picture->height);
-
-  // The tiles have a border of one pixel. So this also paints the row of pixels above them and the one below them.
-  int firstRow = std::max(top - 1, 0);
-  int endRow = std::min(top + height + 1, picture->height);
-  rows_.clear(picture->width, endRow - firstRow);
-  work_.painter(rows_, firstRow);
+  int firstRow = paintRows(*picture, top, height);
 
   for (int left = 0; left < picture->width; left += tileSide) {
     copyWithBorder(rows_, left, top - firstRow, tileSize(left, picture->width), height, tilePixels_);
@@ -291,6 +308,16 @@ bool Atlas::paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Uploa
   return true;
 }
 
+// Paints the pixels of a row of tiles into rows_. The tiles have a border of one pixel, so this also paints the
+// row of pixels above them and the one below them. Returns the number of the first painted row.
+int Atlas::paintRows(const Picture& picture, int top, int height) {
+  int firstRow = std::max(top - 1, 0);
+  int endRow = std::min(top + height + 1, picture.height);
+  rows_.clear(picture.width, endRow - firstRow);
+  work_.painter(rows_, firstRow);
+  return firstRow;
+}
+
 // Uploads tilePixels_, which include the border, as the picture's next tile. Returns false if there is no room.
 bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
   if (isTransparent(tilePixels_)) {
@@ -302,11 +329,15 @@ bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
   if (!tile) return false;
 
   picture.tiles.push_back(*tile);
-  upload(tile->page, tile->x - 1, tile->y - 1, tilePixels_);
+  uploadTile(*tile, tilePixels_, upload);
   return true;
 }
 
 // ---- Finding room
+
+int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
+
+bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
 
 // Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
@@ -315,7 +346,7 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
   Cell* cell = findCell(grid, mayGrow);
   if (!cell) return {};
 
-  int slot = std::countr_one(cell->taken);
+  int slot = cell->firstFreeSlot();
   cell->grid = grid;
   cell->taken |= uint64_t{1} << slot;
 
@@ -338,37 +369,41 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
 // Returns null if that isn't enough and the atlas may not grow.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
   reserve();
-  auto cellsInBudget = static_cast<size_t>(budget() / cellSide * cellsAcross);
-  auto usualCells = std::span(cells_).first(cellsInBudget);
 
   // First try the cells within the budget. Drop only pictures that the last drawing didn't need.
-  Cell* cell = findRoom(usualCells, grid);
-  if (!cell) cell = makeRoom(usualCells, grid, drawing_ - 1);
+  if (Cell* cell = findRoom(cellsInBudget(), grid)) return cell;
+  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_ - 1)) return cell;
 
   // Then try the pages beyond the budget. They are used only when it is necessary, so that they can soon be closed.
-  if (!cell && mayGrow) cell = findRoom(cells_, grid);
+  if (mayGrow)
+    if (Cell* cell = findRoom(cells_, grid)) return cell;
 
   // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
   // painted again.
-  if (!cell) cell = makeRoom(usualCells, grid, drawing_);
-  if (!mayGrow) return cell;
+  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_)) return cell;
+  if (!mayGrow) return nullptr;
 
   // As the last resort, open new pages.
+  Cell* cell = findRoom(cells_, grid);
   while (!cell) {
+    openPage();
     cell = findRoom(cells_, grid);
-    if (!cell) openPage();
   }
   return cell;
 }
 
-// Returns a cell with a free slot among tiles of this size. If there is none, returns an empty cell, or null.
+// Returns the cells of the pages that are always open. cells_ begins with them.
+std::span<Atlas::Cell> Atlas::cellsInBudget() {
+  int rowsOfCells = budget() / cellSide;
+  return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
+}
+
+// Returns a cell that has room for one more tile, or null. `grid` says how tiles of this size divide a cell.
 Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
-  bool sharesCells = grid.slots() > 1;
-  if (sharesCells) {
-    auto hasFreeSlot = [grid](const Cell& cell) {
-      return cell.grid == grid && std::countr_one(cell.taken) < grid.slots();
-    };
-    auto shared = std::ranges::find_if(cells, hasFreeSlot);
+  // Small tiles share a cell with others of the same size, so that empty cells remain for large ones.
+  bool isSmallTile = grid.slots() > 1;
+  if (isSmallTile) {
+    auto shared = std::ranges::find_if(cells, [grid](const Cell& cell) { return cell.hasFreeSlotFor(grid); });
     if (shared != cells.end()) return &*shared;
   }
   auto empty = std::ranges::find(cells, 0, &Cell::taken);
@@ -385,8 +420,10 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing)
     for (const auto& tile : freedTiles) {
       bool isAmongCells = tile.page >= 0 && static_cast<size_t>(tile.cell) < cells.size();
       if (!isAmongCells) continue;
-      Cell* cell = findRoom(cells.subspan(static_cast<size_t>(tile.cell), 1), grid);
-      if (cell) return cell;
+
+      Cell& cell = cells[static_cast<size_t>(tile.cell)];
+      bool isEmpty = cell.taken == 0;
+      if (isEmpty || cell.hasFreeSlotFor(grid)) return &cell;
     }
   }
   return nullptr;

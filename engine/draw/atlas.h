@@ -31,22 +31,26 @@ class Atlas {
 
   static Atlas& current();
 
-  // ---- While a drawing is built
+  // ---- For DrawList, while it builds a drawing
 
   void startDrawing();
   // Call this for each picture of the drawing. Returns false if the picture is large and isn't painted yet. Draw a
   // coarser one instead (Sprite::standIn).
   bool use(const PicturePtr& picture);
-  // Call this if something hides all that the drawing has used so far. The small pictures below it are then painted
-  // later.
-  void cover();
+  // Call this if something hides all pictures that the drawing has used so far, such as the loading overlay. They
+  // are then painted in the spare time of later frames, so that they don't delay this one.
+  void postponePainting();
   // Returns a white picture, with which plain colours are drawn.
   const Picture& white();
+
+  // ---- For paintAhead(), which has sprites painted before they are shown
+
   // Call this for a picture that a later drawing may need. It is painted when no other picture is waiting, if it
   // fits into the budget.
   void expect(const PicturePtr& picture);
+  bool isExpecting() const { return !expected_.empty(); }  // some of these pictures aren't painted yet
 
-  // ---- Painting
+  // ---- For Renderer, which has the pictures painted and creates a texture for each page
 
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
@@ -54,16 +58,13 @@ class Atlas {
   // there is nothing left to paint.
   bool paintPiece(const Upload& upload);
   bool isMissing() const;  // some pictures that the last drawing needed aren't painted yet
-  bool isExpecting() const { return !expected_.empty(); }
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
 
-  // ---- Pages
-
-  const std::vector<int>& pageHeights() const { return pageHeights_; }
+  const std::vector<int>& pageHeights() const { return pageHeights_; }  // in pixels, like all heights here
   int height() const;          // of all pages together
   static int budget();         // the height that all pages have together, unless a frame needs more
   bool hasSparePages() const;  // there are more pages than the budget needs
-  // Opens all pages of the budget, so that no frame has to wait for them.
+  // Opens all pages of the budget. Call it when the game starts, so that no frame has to wait for them.
   void reserve();
   // Drops all pictures and pages.
   void clear();
@@ -77,7 +78,7 @@ class Atlas {
   void holdScale(float scale) { heldScale_ = scale; }
 
  private:
-  // How a cell is divided into slots for equal tiles.
+  // How a cell is divided into slots, each of which takes one of several equal tiles.
   struct Grid {
     int columns = 0, rows = 0;
     int slots() const { return columns * rows; }
@@ -87,6 +88,9 @@ class Atlas {
     int page, x, y;
     Grid grid;           // only valid if a slot is taken
     uint64_t taken = 0;  // a bit for each slot
+
+    int firstFreeSlot() const;
+    bool hasFreeSlotFor(Grid tiles) const;
   };
   // A large picture that has been painted in part.
   struct Work {
@@ -96,16 +100,23 @@ class Atlas {
 
   Atlas();
 
-  // Painting
+  // Painting small pictures
   bool place(const PicturePtr& picture, bool mayGrow);
-  bool beginPiece(const Upload& upload);
+  void markAsUsed(const PicturePtr& picture);
+  void uploadTiles(const Picture& picture, const Pixels& pixels, const Upload& upload);
+
+  // Painting large pictures
+  bool continuePainting(const Upload& upload);
   PicturePtr nextMissing() const;
+  void startWork(const PicturePtr& picture);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
+  int paintRows(const Picture& picture, int top, int height);
   bool addTile(Picture& picture, bool mayGrow, const Upload& upload);
 
   // Finding room
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
   Cell* findCell(Grid grid, bool mayGrow);
+  std::span<Cell> cellsInBudget();
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
   Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing);
   void hold(const PicturePtr& picture);
@@ -121,11 +132,11 @@ class Atlas {
   unsigned piecesPainted_ = 0;
   float heldScale_ = 0;
 
-  std::list<PicturePtr> held_;       // all pictures that have their tiles, in the order of their last use
-  std::vector<PicturePtr> placed_;   // small pictures that have their tiles, but aren't painted yet
-  std::vector<PicturePtr> covered_;  // like placed_, but something hides them, so they can be painted later
-  std::vector<PicturePtr> missing_;  // large pictures that the drawing needs
-  std::deque<PicturePtr> expected_;  // pictures that a later drawing may need
+  std::list<PicturePtr> held_;         // all pictures that have their tiles, in the order of their last use
+  std::vector<PicturePtr> placed_;     // small pictures that have their tiles, but aren't painted yet
+  std::vector<PicturePtr> postponed_;  // like placed_, but something hides them, so they can be painted later
+  std::vector<PicturePtr> missing_;    // large pictures that the drawing needs
+  std::deque<PicturePtr> expected_;    // pictures that a later drawing may need
   Work work_;
   PicturePtr white_;
 

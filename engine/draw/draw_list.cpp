@@ -47,7 +47,9 @@ constexpr auto frameCorners = [] {
 }();
 
 // The four lines that divide a frame in one direction: its outer edges, and the inner edges of its border.
-using FrameLines = float[4];
+using FrameLines = std::array<float, 4>;
+
+FrameLines frameLines(float start, float end, float border) { return {start, start + border, end - border, end}; }
 
 // Turns the lines into device pixels and rounds them, so that the border is sharp and equally wide on both sides.
 void snapToPixels(FrameLines& lines, float scale, float move) {
@@ -210,20 +212,21 @@ void DrawList::visit(const SceneObject& object) {
 
   State stateAround = state_;
   size_t firstBatch = batches_.size();
-  if (&object == canvas_) state_.zoom = 1;
+  if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  // Below a SortingRoot, an object with a sorting number is sorted together with everything below it.
-  bool isSortedByNumber = stateAround.sortsTogether && object.sorting();
-  if (isSortedByNumber) {
+  // Below a SortingRoot, an object with a sorting number and everything below it are sorted as one unit.
+  bool isSortedAsUnit = stateAround.sortsTogether && object.sorting();
+  if (isSortedAsUnit) {
     state_.sortsTogether = false;
     needsNewBatch_ = true;
   }
 
-  bool sortedBefore = state_.sortsTogether;
+  // If the object has a SortingRoot, visitContents() calls its draw(), which switches sortsTogether on.
+  bool wasSorting = state_.sortsTogether;
   visitContents(object);
-  bool isSortingRoot = state_.sortsTogether && !sortedBefore;
+  bool isSortingRoot = state_.sortsTogether && !wasSorting;
   if (isSortingRoot) sortBatches(firstBatch);
-  if (isSortedByNumber) setOrder(firstBatch, object.sorting());
+  if (isSortedAsUnit) setOrder(firstBatch, object.sorting());
 
   state_ = stateAround;
 }
@@ -234,7 +237,7 @@ void DrawList::visitContents(const SceneObject& object) {
     if (!component->isActive()) continue;
 
     object_ = &object;
-    hasSpace_ = false;
+    hasSpace_ = false;  // so that each component starts in its object's space; see toPixels()
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
@@ -280,7 +283,8 @@ void DrawList::setOrder(size_t firstBatch, int sorting) {
   needsNewBatch_ = true;
 }
 
-// Sorts the batches by their order. Batches with the same order stay as they are.
+// Sorts the batches by their order. Batches with the same order stay as they are. Most batches are in the right
+// place already, so an insertion sort is fast here, and unlike std::stable_sort it allocates no memory.
 void DrawList::sortBatches(size_t firstBatch) {
   auto isBefore = [](int order, const Batch& other) { return order < other.order; };
   auto first = batches_.begin() + static_cast<ptrdiff_t>(firstBatch);
@@ -292,8 +296,8 @@ void DrawList::sortBatches(size_t firstBatch) {
     needsReordering_ = true;
   }
 
-  // Reset the numbers. They were only valid below this SortingRoot, and another one above it would sort by them
-  // again.
+  // The sorting numbers only count below this SortingRoot. If there is another SortingRoot further up in the
+  // tree, it must not sort by them.
   setOrder(firstBatch, 0);
 }
 
@@ -416,17 +420,17 @@ void DrawList::triangles(const Picture* picture, std::span<const Vertex> points,
 void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> points,
                               std::span<const uint16_t> corners) {
   Vec2 size = sizeInTiles(picture);
+  auto countedInTiles = [&](const Vertex& point) {
+    return Vertex{.place = point.place, .color = point.color, .picture = point.picture * size};
+  };
+
   while (corners.size() >= 3) {
     Polygon polygon;
-    auto addCorner = [&](size_t corner) {
-      const auto& point = points[corners[corner]];
-      polygon.add({point.place, point.color, point.picture * size});
-    };
+    for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
+
+    // The two triangles of a quad have the corners 0 1 2 and 0 2 3, so only the last corner is missing.
     bool isQuad = startsWithQuad(points, corners);
-    addCorner(0);
-    addCorner(1);
-    addCorner(2);
-    if (isQuad) addCorner(5);
+    if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
     polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon strip) {
       strip.slice(&Vec2::x, picture.columns(),
@@ -436,8 +440,9 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
   }
 }
 
-// Adds a polygon that shows a part of one tile.
-void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygon) {
+// Adds a polygon that shows a part of one tile. Its Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
+// the second tile in the first row.
+void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
   const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
   bool isClear = tile.page < 0;
   if (isClear) return;
@@ -450,10 +455,10 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   Vec2 texturePerTile = (tile.to - tile.from) / tileSize;
 
   int first = static_cast<int>(vertices_.size());
-  for (const auto& point : polygon)
+  for (const auto& point : polygonInTiles)
     vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * texturePerTile});
 
-  int count = static_cast<int>(polygon.size());
+  int count = static_cast<int>(polygonInTiles.size());
   for (int i = 2; i < count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   batches_.back().count += 3 * (count - 2);
 }
@@ -463,7 +468,9 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
 void DrawList::quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap) {
   const auto& toPixels = this->toPixels();
   auto corner = [&](float x, float y) {
-    return Vertex{.place = toPixels * (box.min + box.size() * Vec2{x, y}), .color = color, .picture = {x, 1 - y}};
+    Vec2 place = box.min + box.size() * Vec2{x, y};
+    Vec2 inPicture{x, 1 - y};  // `box` and `shown` count y from the bottom, but a picture counts it from the top
+    return Vertex{.place = toPixels * place, .color = color, .picture = inPicture};
   };
   Vertex points[] = {corner(shown.min.x, shown.max.y), corner(shown.max.x, shown.max.y),
                      corner(shown.max.x, shown.min.y), corner(shown.min.x, shown.min.y)};
@@ -495,13 +502,15 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  float stretch = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
-  const auto* picture = usablePicture(sprite, stretch * paintScale());
+  // The box may be larger than the sprite. The camera's zoom enlarges it further, but needs no larger picture.
+  float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
+  const auto* picture = usablePicture(sprite, enlargement * paintScale());
 
-  if (amount >= 1) {
-    // A picture that is shown at the size for which it was painted looks sharpest on whole pixels.
-    float paintedScale = static_cast<float>(picture->width) / spriteSize.x;
-    bool isUnscaled = std::abs(stretch * scale() / paintedScale - 1) < sharpTolerance;
+  bool isWhole = amount >= 1;
+  if (isWhole) {
+    // A picture that is shown with exactly the pixels that it has looks sharpest on whole pixels.
+    float shownWidth = spriteSize.x * enlargement * scale();
+    bool isUnscaled = std::abs(shownWidth / static_cast<float>(picture->width) - 1) < sharpTolerance;
     quad(picture, box, packedColor, wholePicture, /*snap=*/isUnscaled);
     return;
   }
@@ -548,7 +557,9 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
 }
 
-void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float corner) {
+// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle. Four lines in
+// each direction divide them.
+void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float borderScale) {
   Vec2 size = box.size();
   Vec2 spriteSize = sprite.size();
   if (isEmpty(spriteSize) || isEmpty(size) || !isVisible(box)) return;
@@ -557,15 +568,13 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
 
   // If the box is smaller than two borders, make the border thinner.
   float inset = sprite.inset();
-  corner = std::min({corner, size.x / (2 * inset), size.y / (2 * inset)});
+  borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
+  float border = inset * borderScale;
 
-  // Four lines in each direction divide the box, and the sprite, into nine parts.
-  float border = inset * corner;
-  FrameLines xs = {box.min.x, box.min.x + border, box.max.x - border, box.max.x};
-  FrameLines ys = {box.max.y, box.max.y - border, box.min.y + border, box.min.y};
-  Vec2 spriteBorder{inset / spriteSize.x, inset / spriteSize.y};
-  const FrameLines spriteXs = {0, spriteBorder.x, 1 - spriteBorder.x, 1};
-  const FrameLines spriteYs = {0, spriteBorder.y, 1 - spriteBorder.y, 1};
+  FrameLines xs = frameLines(box.min.x, box.max.x, border);
+  FrameLines ys = frameLines(box.max.y, box.min.y, -border);  // from the top down
+  FrameLines spriteXs = frameLines(0, 1, inset / spriteSize.x);
+  FrameLines spriteYs = frameLines(0, 1, inset / spriteSize.y);
 
   const auto& toPixels = this->toPixels();
   bool isSnapped = !isTurned(toPixels);
@@ -575,13 +584,13 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   }
 
   Vertex points[16];
-  for (int y = 0; y < 4; ++y)
-    for (int x = 0; x < 4; ++x) {
-      Vec2 point{xs[x], ys[y]};
-      if (!isSnapped) point = toPixels * point;
-      points[y * 4 + x] = {point, packedColor, {spriteXs[x], spriteYs[y]}};
+  for (size_t y = 0; y < 4; ++y)
+    for (size_t x = 0; x < 4; ++x) {
+      Vec2 place{xs[x], ys[y]};
+      if (!isSnapped) place = toPixels * place;
+      points[y * 4 + x] = {.place = place, .color = packedColor, .picture = {spriteXs[x], spriteYs[y]}};
     }
-  triangles(usablePicture(sprite, corner * paintScale()), points, frameCorners);
+  triangles(usablePicture(sprite, borderScale * paintScale()), points, frameCorners);
 }
 
 void DrawList::rectangle(const Box& box, const Color& color) {
@@ -590,17 +599,22 @@ void DrawList::rectangle(const Box& box, const Color& color) {
 
   bool hidesAllBefore = isOpaque(packedColor) && fillsScreen(box);
   if (hidesAllBefore) {
-    vertices_.clear();
-    indices_.clear();
-    // Make the batches empty, but keep them, because visit() still uses the indices of earlier batches.
-    for (auto& batch : batches_) {
-      batch.firstIndex = 0;
-      batch.count = 0;
-    }
-    needsNewBatch_ = true;
-    Atlas::current().cover();
+    removeAllTriangles();
+    Atlas::current().postponePainting();  // nobody sees the pictures that were drawn so far
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
+}
+
+// Leaves the batches in place, but empty. The calls of visit() that are still running have noted from which batch
+// on they have to sort.
+void DrawList::removeAllTriangles() {
+  vertices_.clear();
+  indices_.clear();
+  for (auto& batch : batches_) {
+    batch.firstIndex = 0;
+    batch.count = 0;
+  }
+  needsNewBatch_ = true;
 }
 
 // Returns true if an opaque box hides everything that has been added so far.

@@ -83,9 +83,9 @@ class DrawList {
   // ---- For Component::draw. Boxes and points are in the space of the component's object.
 
   void sprite(const Sprite& sprite, const Box& box, const Color& color = {}, const Fill& fill = {});
-  // Draws a sprite whose border keeps its width, while the middle stretches. `corner`
-  // scales the width of the border.
-  void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float corner = 1);
+  // Draws a sprite whose border keeps its width, while the middle stretches. With a `borderScale` of 0.5, the
+  // border is half as wide.
+  void frame(const Sprite& sprite, const Box& box, const Color& color = {}, float borderScale = 1);
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
@@ -145,10 +145,11 @@ class DrawList {
   void openBatch(int page);
   void triangles(const Picture* picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
   void tiledTriangles(const Picture& picture, std::span<const Vertex> points, std::span<const uint16_t> corners);
-  void partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygon);
+  void partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles);
   void quad(const Picture* picture, const Box& box, uint32_t color, const Box& shown, bool snap);
   void radial(const Picture& picture, const Box& box, uint32_t color, const Fill& fill);
   bool fillsScreen(const Box& box);
+  void removeAllTriangles();
 
   std::vector<Vertex> vertices_;
   std::vector<int> indices_;

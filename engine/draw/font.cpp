@@ -14,9 +14,9 @@ constexpr const char* mainFamily = "NotoSans";
 constexpr const char* displayFile = "Fonts/LilitaOne";  // ships with the game
 constexpr const char* emojiFamily = "NotoColorEmoji";
 constexpr const char* asianFamily = "NotoSansCJK";
-// Each file of the Asian family contains one font for each country, because the same characters look different there.
-// These are the numbers of the fonts in the file.
-enum { japanese, korean, simplifiedChinese };
+// Each file of the Asian family contains one font for each country, because the same characters look different
+// there. These are the numbers of the fonts in the file.
+enum AsianFont { japanese, korean, simplifiedChinese };
 // find() searches these families if the main font and the font of the character's writing system don't have a
 // character.
 constexpr const char* fallbackFamilies[] = {"NotoSansSymbols", "NotoSansSymbols2", "NotoSansMath", asianFamily,
@@ -68,9 +68,9 @@ std::unique_ptr<Font> open(const Text& file, int index) {
   return font;
 }
 
-// Returns the bold or the regular font of a family, or the other one if it is missing. `index` is its number in the
-// file.
-const Font* family(const Text& name, bool bold, int index = 0) {
+// Returns the bold or the regular font of a family such as "NotoSans", or the other one if it is missing. A file
+// can contain several fonts; `index` chooses one of them.
+const Font* fontOfFamily(const Text& name, bool bold, int index = 0) {
   static auto* openFonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
   const char* wantedWeight = bold ? "-Bold" : "-Regular";
   const char* otherWeight = bold ? "-Regular" : "-Bold";
@@ -93,8 +93,8 @@ std::unique_ptr<Font> openDisplay() {
 }
 
 const Font* mainFont(bool bold) {
-  static const Font* const regularFont = family(mainFamily, /*bold=*/false);
-  static const Font* const boldFont = family(mainFamily, /*bold=*/true);
+  static const Font* const regularFont = fontOfFamily(mainFamily, /*bold=*/false);
+  static const Font* const boldFont = fontOfFamily(mainFamily, /*bold=*/true);
   return bold ? boldFont : regularFont;
 }
 
@@ -105,6 +105,18 @@ Text familyOf(int script) {
     if (letter != '_') name += letter;
   return name;
 }
+
+// Returns which font of the Asian family has the characters of this writing system, or nothing for other systems.
+std::optional<AsianFont> asianFontFor(int script) {
+  switch (script) {
+    case USCRIPT_HIRAGANA:
+    case USCRIPT_KATAKANA: return japanese;
+    case USCRIPT_HANGUL: return korean;
+    case USCRIPT_HAN:
+    case USCRIPT_BOPOMOFO: return simplifiedChinese;
+    default: return {};
+  }
+}
 }  // namespace
 
 namespace fonts {
@@ -114,7 +126,7 @@ bool has(const Font& font, char32_t character) {
 }
 
 const Font* emoji() {
-  static const auto* font = family(emojiFamily, /*bold=*/false);
+  static const auto* font = fontOfFamily(emojiFamily, /*bold=*/false);
   return font;
 }
 
@@ -123,31 +135,29 @@ const Font* display() {
   return font.get();
 }
 
+// Tries the main font first, then the font of the character's writing system, then fonts with symbols and emoji.
 const Font* find(char32_t character, int script, bool bold) {
   auto* main = mainFont(bold);
   if (main && has(*main, character)) return main;
 
-  switch (script) {
-    case USCRIPT_HIRAGANA:
-    case USCRIPT_KATAKANA: return family(asianFamily, bold, japanese);
-    case USCRIPT_HANGUL: return family(asianFamily, bold, korean);
-    case USCRIPT_HAN:
-    case USCRIPT_BOPOMOFO: return family(asianFamily, bold, simplifiedChinese);
-    case USCRIPT_COMMON:
-    case USCRIPT_INHERITED: break;  // no writing system of its own
-    default: {
-      auto* font = family(familyOf(script), bold);
-      if (font && has(*font, character)) return font;
-    }
+  auto asianFont = asianFontFor(script);
+  if (asianFont) return fontOfFamily(asianFamily, bold, *asianFont);
+
+  bool hasOwnFamily = script != USCRIPT_COMMON && script != USCRIPT_INHERITED;  // false for digits and accents
+  if (hasOwnFamily) {
+    auto* font = fontOfFamily(familyOf(script), bold);
+    if (font && has(*font, character)) return font;
   }
 
   for (const char* name : fallbackFamilies) {
-    auto* font = family(name, bold);
+    auto* font = fontOfFamily(name, bold);
     if (font && has(*font, character)) return font;
   }
   return main;
 }
 
+// Lets HarfBuzz choose the glyphs and their places. All lengths are converted to those for a letter size of 1, so
+// that one Shape serves every size.
 Shape shape(const Run& run) {
   if (!run.font) return {};
 
@@ -161,17 +171,17 @@ Shape shape(const Run& run) {
   unsigned count = 0;
   const auto* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const auto* places = hb_buffer_get_glyph_positions(buffer, nullptr);
-  float unit = run.font->unit;
+  float fontUnit = run.font->unit;
 
   Shape shape;
   shape.glyphs.reserve(count);
   for (unsigned i = 0; i < count; ++i) {
-    Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * unit;
+    Vec2 offset = Vec2{static_cast<float>(places[i].x_offset), static_cast<float>(places[i].y_offset)} * fontUnit;
     shape.glyphs.push_back({.number = glyphs[i].codepoint, .place = offset + Vec2{shape.width, 0}});
-    shape.width += static_cast<float>(places[i].x_advance) * unit;
+    shape.width += static_cast<float>(places[i].x_advance) * fontUnit;
 
     bool isSpace = run.text[glyphs[i].cluster] == ' ';
-    if (isSpace) shape.width += run.font->widerSpaces;
+    if (isSpace) shape.width += run.font->widerSpaces;  // see openDisplay()
   }
   return shape;
 }

@@ -8,8 +8,9 @@ namespace {
 constexpr float fullBorderHeight = 120;
 constexpr float smallestBorderScale = 0.5f, largestBorderScale = 1.25f;
 
-// Returns the scale of a frame's border. Low buttons and slots have a thinner border. That of panels is always 1.
-float borderScale(const Sprite& sprite, float height) {
+// Returns the scale of a frame's border if the template doesn't set one. Low buttons and slots have a thinner
+// border. That of panels is always 1.
+float usualBorderScale(const Sprite& sprite, float height) {
   const auto& path = sprite.path();
   bool isSlot = path.starts_with("slots/");
   bool isButton = path.find("/button") != path.npos;
@@ -60,8 +61,8 @@ void Image::draw(DrawList& list) {
 
   bool isFrame = sprite_.inset() > 0 && fill_ == FillMode::whole;
   if (isFrame) {
-    float scale = corner_ > 0 ? corner_ : borderScale(sprite_, box.size().y);
-    list.frame(sprite_, box, color_, scale);
+    float borderScale = corner_ > 0 ? corner_ : usualBorderScale(sprite_, box.size().y);
+    list.frame(sprite_, box, color_, borderScale);
     return;
   }
 

@@ -8,13 +8,13 @@
 DESCRIBE_COMPONENT(Label);
 
 namespace {
-constexpr float smallestDisplaySize = 38;       // below this size, the letters of the display font are too heavy
+constexpr float smallestDisplaySize = 38;  // below this size, the letters of the display font are too heavy
 
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
-constexpr float smallestShare = 0.7f;           // for one line; a longer text is broken into lines
-constexpr float smallestShareInOneLine = 0.5f;  // for one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f;    // for several lines
-constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
+constexpr float smallestShare = 0.7f;          // for one line; a longer text is broken into lines
+constexpr float smallestShareInLowBox = 0.5f;  // for one line, if the rectangle is too low for a second one
+constexpr float smallestShareInLines = 0.4f;   // for several lines
+constexpr int searchRounds = 5;                // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
 constexpr float roundingTolerance = 1.001f;
@@ -31,14 +31,22 @@ constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0
 // screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that
 // changes its size needs few new pictures.
 float letterScale(float shownScale) {
-  constexpr float largestEnlargement = 1.4f, largestReduction = 0.45f;
+  constexpr float largestEnlargement = 1.4f;
+  constexpr float largestReduction = 0.45f;  // below 0.5, because of rounding errors at half the size
   float screenScale = Atlas::current().screenScale();
-  float smallestScale = screenScale / 4;
+  float smallestScale = screenScale / 4;     // nobody can read smaller letters
 
   float scale = screenScale;
   while (scale * largestEnlargement < shownScale) scale *= 2;
   while (scale * largestReduction > shownScale && scale > smallestScale) scale /= 2;
   return scale;
+}
+
+// Returns the size in pixels at which letters are painted. It is rounded, so that texts of nearly the same size
+// share the pictures of their letters.
+float penSize(float pixels) {
+  float rounded = std::round(pixels * paintedSizesPerPixel) / paintedSizesPerPixel;
+  return std::max(1.f, rounded);
 }
 
 // Returns the nearest place that lies on a whole pixel, or the same place if the text is turned.
@@ -62,6 +70,13 @@ TextFormat scaled(TextFormat format, float share) {
   format.size *= share;
   format.lineHeight *= share;
   return format;
+}
+
+// Returns how small letters can become before TextFit::shrink breaks a single line into two. `height` is that of
+// the rectangle; 0 sets no limit.
+float smallestShareInOneLine(float height, float lineHeight) {
+  bool hasRoomForTwoLines = height <= 0 || 2 * lineHeight * smallestShare <= height;
+  return hasRoomForTwoLines ? smallestShare : smallestShareInLowBox;
 }
 }  // namespace
 
@@ -156,7 +171,8 @@ const TextLayout& Label::layout() {
   return *layout_;
 }
 
-// Lays out the text in a rectangle of this size. fit_ decides what happens if the text is too long.
+// Lays out the text in a rectangle of this size. If the text is too long, fit_ decides what happens (see
+// TextFit).
 TextLayout Label::fitted(Vec2 room) const {
   auto format = this->format();
   if (fit_ == TextFit::wrap) {
@@ -167,16 +183,14 @@ TextLayout Label::fitted(Vec2 room) const {
   bool keepsFullSize = fit_ == TextFit::wrap || fit_ == TextFit::overflow || room.x <= 0;
   if (keepsFullSize) return fullSize;
 
-  float share = room.x / std::max(fullSize.box().x, 1.f);
+  float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   bool isTooHigh = fit_ == TextFit::grow && room.y > 0 && fullSize.box().y > room.y;
-  if (share >= 1 && !isTooHigh) return fullSize;
+  if (shareThatFits >= 1 && !isTooHigh) return fullSize;
 
-  if (fit_ == TextFit::shrink) {
-    bool hasSecondLine = room.y <= 0 || 2 * fullSize.lineHeight * smallestShare <= room.y;
-    bool isLargeEnough = share >= (hasSecondLine ? smallestShare : smallestShareInOneLine);
-    if (isLargeEnough) return layOutText(text_, scaled(format, share));
-  }
-  return fittedInLines(format, room, fullSize.lineWidths.size() + 1);
+  bool canShrink = fit_ == TextFit::shrink && shareThatFits >= smallestShareInOneLine(room.y, fullSize.lineHeight);
+  if (canShrink) return layOutText(text_, scaled(format, shareThatFits));
+
+  return fittedInLines(format, room, /*fewestLines=*/fullSize.lineWidths.size() + 1);
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.
@@ -194,33 +208,36 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t fewestLines
   return text;
 }
 
-// Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. With
-// TextFit::shrink, a text with up to `fewestLines` lines may be higher than the room.
-float Label::largestShare(TextFormat format, Vec2 room, size_t fewestLines) const {
-  bool grows = fit_ == TextFit::grow;
+// Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
+// the text doesn't even fit with the smallest letters, returns their size anyway.
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t fewestLines) const {
+  // TextFit::shrink breaks a text into lines only when its letters have already shrunk to `smallestShare`.
+  float largest = fit_ == TextFit::grow ? 1 : smallestShare;
+  if (fitsInLines(format, largest, room, fewestLines)) return largest;
 
-  // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
-  auto fits = [&](float share) {
-    format.width = room.x / share;
-    auto text = layOutText(text_, format);
-    bool isTooWide = text.box().x > format.width;
-    if (isTooWide) return false;
-
-    bool fitsHeight = text.box().y * share <= room.y * roundingTolerance;
-    bool hasFewestLines = text.lineWidths.size() <= fewestLines;
-    return fitsHeight || (!grows && hasFewestLines);
-  };
-
-  float low = smallestShareInLines;
-  float high = grows ? 1 : smallestShare;
-  if (fits(high)) return high;
-
+  // A binary search between a size that is small enough and one that is too large.
+  float smallEnough = smallestShareInLines;
+  float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
-    float middle = (low + high) / 2;
-    if (fits(middle)) low = middle;
-    else high = middle;
+    float middle = (smallEnough + tooLarge) / 2;
+    if (fitsInLines(format, middle, room, fewestLines)) smallEnough = middle;
+    else tooLarge = middle;
   }
-  return low;
+  return smallEnough;
+}
+
+// Returns true if the text fits into the room when its letters have this share of their full size. With
+// TextFit::shrink, a text with up to `fewestLines` lines may be higher than the room, so that a low rectangle
+// doesn't make its letters tiny.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t fewestLines) const {
+  // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
+  format.width = room.x / share;
+  auto text = layOutText(text_, format);
+  bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
+  if (isTooWide) return false;
+
+  bool mayBeTooHigh = fit_ == TextFit::shrink && text.lineWidths.size() <= fewestLines;
+  return mayBeTooHigh || text.box().y * share <= room.y * roundingTolerance;
 }
 
 Vec2 Label::lineCorner(int line) {
@@ -248,16 +265,16 @@ void Label::draw(DrawList& list) {
   const auto& text = layout();
   if (text.size <= 0) return;
 
+  // How many pixels the pictures of the letters have per design pixel.
   float paintedScale = std::min(letterScale(list.paintScale()), largestPaintedSize / text.size);
-  auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
-  float roundedSize = std::round(text.size * paintedScale * paintedSizesPerPixel) / paintedSizesPerPixel;
-  fonts::Pen fillPen{.size = std::max(1.f, roundedSize)};
+  fonts::Pen fillPen{.size = penSize(text.size * paintedScale)};
   Color opacity{1, 1, 1, color_.a};
 
   // Draw the outlines of all pieces first, so that no outline covers the letters of the next piece.
   float outline = outlineWidth(text.size);
   if (outline > 0) {
     float drop = drop_ >= 0 ? drop_ : text.size / dropPart;
+    auto toPixels = [&](float length) { return static_cast<int>(std::lround(length * paintedScale)); };
     fonts::Pen outlinePen{.size = fillPen.size, .outline = std::max(1, toPixels(outline)), .drop = toPixels(drop)};
     for (const auto& piece : text.pieces) drawPiece(list, piece, outlinePen, outline_ * opacity, paintedScale);
   }
@@ -270,21 +287,23 @@ void Label::draw(DrawList& list) {
 // Draws the letters of a piece, which are painted with `paintedScale` pixels per design pixel.
 void Label::drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color,
                       float paintedScale) {
+  // TextPiece::place counts y down from the top of the text, but the object's space counts it upwards.
   const auto& text = layout();
   float lineTop = text.lineHeight * static_cast<float>(piece.line);
-  Vec2 start = lineCorner(piece.line) + Vec2{piece.place.x, lineTop - piece.place.y};
+  float baselineBelowLineTop = piece.place.y - lineTop;
+  Vec2 baseline = lineCorner(piece.line) + Vec2{piece.place.x, -baselineBelowLineTop};  // its left end
 
   // Letters may reach a little beyond their line, so this box is larger than the piece.
-  Vec2 lowerLeft = start - Vec2{text.size, text.size};
-  Vec2 upperRight = start + Vec2{piece.width + text.size, text.size * 1.5f};
+  Vec2 lowerLeft = baseline - Vec2{text.size, text.size};
+  Vec2 upperRight = baseline + Vec2{piece.width + text.size, text.size * 1.5f};
   if (!list.isVisible({lowerLeft, upperRight})) return;
 
   // Letters that are shown at the scale for which they were painted are sharp only on whole pixels.
   bool isUnscaled = std::abs(list.scale() / paintedScale - 1) < sharpTolerance;
-  if (isUnscaled) start = onWholePixel(start, Screen::current().worldToPixels() * object().toWorld());
+  if (isUnscaled) baseline = onWholePixel(baseline, Screen::current().worldToPixels() * object().toWorld());
 
   for (const auto& [picture, corner, hasColors] : piece.letters(pen)) {
-    Vec2 upperLeft = start + corner / paintedScale;
+    Vec2 upperLeft = baseline + corner / paintedScale;
     Vec2 size = Vec2{static_cast<float>(picture->width), static_cast<float>(picture->height)} / paintedScale;
     Box box{{upperLeft.x, upperLeft.y - size.y}, {upperLeft.x + size.x, upperLeft.y}};
     Color letterColor = hasColors ? Color{1, 1, 1, color.a} : color;  // an emoji keeps its own colours

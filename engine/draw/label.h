@@ -56,7 +56,8 @@ class Label : public Colored {
   TextFormat format() const;
   TextLayout fitted(Vec2 room) const;
   TextLayout fittedInLines(TextFormat format, Vec2 room, size_t fewestLines) const;
-  float largestShare(TextFormat format, Vec2 room, size_t fewestLines) const;
+  float largestShare(const TextFormat& format, Vec2 room, size_t fewestLines) const;
+  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t fewestLines) const;
   float outlineWidth(float textSize) const;
   void drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color, float paintedScale);
 

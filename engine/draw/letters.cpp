@@ -78,10 +78,12 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
 
   if (key.pen.outline) replaceByOutline(glyph, key.pen.outline);
   if (glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+    // In the outline, {0, 0} is the point where the letter begins on the baseline. Move this point to its place
+    // in the picture, which FreeType counts from the lower left corner.
     auto* outline = &reinterpret_cast<FT_OutlineGlyph>(glyph)->outline;
-    int moveRight = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
-    int moveUp = (frame.height - frame.top) * unitsPerPixel;
-    FT_Outline_Translate(outline, moveRight, moveUp);
+    int originX = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
+    int originY = (frame.height - frame.top) * unitsPerPixel;
+    FT_Outline_Translate(outline, originX, originY);
 
     FT_Bitmap target{.rows = static_cast<unsigned>(frame.height),
                      .width = static_cast<unsigned>(frame.width),
@@ -139,6 +141,8 @@ uint32_t meanColor(const FT_Bitmap& bitmap, const Box& part) {
   return mean(red) | mean(green) << 8 | mean(blue) << 16 | mean(alpha) << 24;
 }
 
+// Scales the font's picture of an emoji to the size of the letter. Both pictures are placed by the point where
+// the letter begins on the baseline.
 void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   std::lock_guard lock(facesInUse);
   auto* face = key.font->face;
@@ -148,15 +152,39 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
 
   // How many pixels of the font's picture become one pixel of ours.
   float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
+
+  // These are seen from the start of the letter, and count y downwards.
+  Vec2 sourceCorner{static_cast<float>(glyph.bitmap_left), static_cast<float>(-glyph.bitmap_top)};
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
-      Vec2 corner{static_cast<float>(frame.left + x) * sourcePixels - static_cast<float>(glyph.bitmap_left),
-                  static_cast<float>(y - frame.top) * sourcePixels + static_cast<float>(glyph.bitmap_top)};
-      pixels.row(y)[x] = meanColor(glyph.bitmap, {corner, corner + Vec2{sourcePixels, sourcePixels}});
+      Vec2 pixelCorner{static_cast<float>(frame.left + x), static_cast<float>(y - frame.top)};
+      Vec2 inSource = pixelCorner * sourcePixels - sourceCorner;
+      pixels.row(y)[x] = meanColor(glyph.bitmap, {inSource, inSource + Vec2{sourcePixels, sourcePixels}});
     }
 }
 
 // ---- All letters
+
+// Returns the pixels that a letter covers, with room for its outline, for the `drop` of the outline and for
+// hinting. `extents` is the size of the letter in the font's units.
+Frame frameOf(const Key& key, const hb_glyph_extents_t& extents) {
+  float pixelsPerUnit = key.font->unit * key.pen.size;
+  auto roundedDown = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * pixelsPerUnit)); };
+  auto roundedUp = [&](int units) { return static_cast<int>(std::ceil(static_cast<float>(units) * pixelsPerUnit)); };
+
+  // y counts upwards here, so extents.height is negative.
+  int left = roundedDown(extents.x_bearing);
+  int right = roundedUp(extents.x_bearing + extents.width);
+  int top = roundedUp(extents.y_bearing);
+  int bottom = roundedDown(extents.y_bearing + extents.height);
+
+  int margin = hintingMargin + key.pen.outline;
+  int roomForQuarters = key.quarters ? 1 : 0;
+  return {.left = left - margin,
+          .top = top + margin,
+          .width = right - left + 2 * margin + roomForQuarters,
+          .height = top - bottom + 2 * margin + key.pen.drop};
+}
 
 // Returns the letter with a picture of the right size, which isn't painted yet. Spaces have no
 // picture, and emoji have no outline.
@@ -168,19 +196,7 @@ fonts::Letter newLetter(const Key& key) {
   bool isEmoji = FT_HAS_COLOR(key.font->face);
   if (isEmoji && key.pen.outline) return {};
 
-  // From the font's units to whole pixels, with room for the outline and for hinting.
-  float scale = key.font->unit * key.pen.size;
-  int margin = hintingMargin + key.pen.outline;
-  auto pixelBelow = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * scale)) - margin; };
-  auto pixelAbove = [&](int units) { return -pixelBelow(-units); };
-
-  // HarfBuzz counts y upwards, so the height of the letter is below 0.
-  int left = pixelBelow(extents.x_bearing);
-  int right = pixelAbove(extents.x_bearing + extents.width) + (key.quarters ? 1 : 0);
-  int top = pixelAbove(extents.y_bearing);
-  int bottom = pixelBelow(extents.y_bearing + extents.height) - key.pen.drop;
-  Frame frame{.left = left, .top = top, .width = right - left, .height = top - bottom};
-
+  Frame frame = frameOf(key, extents);
   auto paint = [=](Pixels& pixels, int /*top*/) {
     if (isEmoji) paintEmoji(key, frame, pixels);
     else paintWhite(key, frame, pixels);
@@ -220,11 +236,12 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
   auto positions = static_cast<float>(positionsPerPixel(font, pen.size));
 
   for (const auto& glyph : shape.glyphs) {
-    // Round x to the nearest position at which the letter can begin, such as 12.5.
+    // Round x to the nearest position at which the letter can begin.
     Vec2 place = glyph.place * pen.size;
     float x = std::round(place.x * positions) / positions;
 
-    // The whole pixels (12) move the picture. The rest (2 quarters) is a part of the picture.
+    // The picture is moved by whole pixels. Quarters of a pixel are painted into the picture itself. For example,
+    // 12.5 moves a picture with 2 quarters by 12 pixels.
     float wholeX = std::floor(x);
     int quarters = static_cast<int>((x - wholeX) * quartersPerPixel);
     const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .quarters = quarters});

@@ -6,7 +6,7 @@ namespace {
 constexpr float largestArcError = 0.1f;  // pixels by which a round corner, made of short lines, differs from an arc
 constexpr float longestMitre = 4;        // a sharp corner that is longer is cut off; in half line widths
 constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
-constexpr float farAway = 1e6f;          // shapes with larger coordinates aren't painted, to avoid overflows
+constexpr float farAway = 1e6f;          // larger coordinates would overflow; only a broken file has them
 
 // ---- Strokes
 
@@ -26,41 +26,55 @@ void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, fl
   }
 }
 
-// A line with a width has an edge on each side. Adds the points of one edge at a corner of the line. `in` is the
-// vector from the previous corner to this one, `out` the vector to the next corner. `isEnd` is true at the end of an
-// open line.
-void addCorner(std::vector<Vec2>& edge, Vec2 corner, Vec2 in, Vec2 out, const Stroke& stroke, bool isEnd) {
-  float room = std::min(in.length(), out.length()) / 2;
-  in = in / in.length();
-  out = out / out.length();
+// How a line with a width turns at one of its corners. The line has an edge on each side; this is about the one
+// to the left of the line's direction. All vectors start at the corner.
+struct Turn {
+  Vec2 in, out;        // the directions of the line before and after the corner; their length is 1
+  Vec2 before, after;  // to the edge beside the line before the corner, and to the edge beside the line after it
+  Vec2 mitre;          // to the point at which these two parts of the edge meet if they are long enough
+  float radius;        // half of the line's width
+  float room;          // half of the shorter one of the two lines
 
-  // Vectors from the corner to the edge: beside the incoming line, beside the outgoing line, and to the point where
-  // both edges meet.
-  float radius = stroke.width / 2;
-  Vec2 before{in.y * radius, -in.x * radius};
-  Vec2 after{out.y * radius, -out.x * radius};
-  Vec2 mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
+  Turn(Vec2 toCorner, Vec2 fromCorner, float width)
+      : in(toCorner / toCorner.length()), out(fromCorner / fromCorner.length()), radius(width / 2) {
+    before = {in.y * radius, -in.x * radius};
+    after = {out.y * radius, -out.x * radius};
+    mitre = (before + after) / std::max(1 + dot(in, out), 1e-6f);
+    room = std::min(toCorner.length(), fromCorner.length()) / 2;
+  }
+  bool isToTheLeft() const { return cross(in, out) < 0; }
+  // The line returns to where it came from, so that there is no mitre.
+  bool isBack() const { return dot(in, out) < -0.99f; }
+};
 
-  bool isInnerSide = !isEnd && cross(in, out) < 0;
-  bool isRound = isEnd ? stroke.hasRoundEnds : stroke.hasRoundCorners;
-  bool turnsBack = dot(in, out) < -0.99f;
-
-  bool fitsInside = std::abs(dot(mitre, in)) <= room;
-  bool isSharp = !isRound && mitre.length() <= longestMitre * radius;
-  bool edgesMeet = !turnsBack && (isInnerSide ? fitsInside : isSharp);
-  if (edgesMeet) {
-    edge.push_back(corner + mitre);
+// Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
+void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
+  bool isPointed = !isRound && !turn.isBack() && turn.mitre.length() <= longestMitre * turn.radius;
+  if (isPointed) {
+    edge.push_back(corner + turn.mitre);
     return;
   }
 
-  edge.push_back(corner + before);
-  if (isInnerSide) {
-    edge.push_back(corner);
-  } else if (isRound) {
-    float angle = std::acos(std::clamp(dot(in, out), -1.f, 1.f));
-    addArc(edge, corner, before, radius, angle);
+  edge.push_back(corner + turn.before);
+  if (isRound) {
+    float angle = std::acos(std::clamp(dot(turn.in, turn.out), -1.f, 1.f));
+    addArc(edge, corner, turn.before, turn.radius, angle);
   }
-  edge.push_back(corner + after);
+  edge.push_back(corner + turn.after);
+}
+
+// Adds the edge's points on the inner side of a corner. If the lines are too short for the two parts of the edge
+// to meet, the edge makes a detour through the corner itself, which the line covers anyway.
+void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
+  bool edgesMeet = !turn.isBack() && std::abs(dot(turn.mitre, turn.in)) <= turn.room;
+  if (edgesMeet) {
+    edge.push_back(corner + turn.mitre);
+    return;
+  }
+
+  edge.push_back(corner + turn.before);
+  edge.push_back(corner);
+  edge.push_back(corner + turn.after);
 }
 
 // Returns one edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points` lead to
@@ -69,10 +83,15 @@ Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isO
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
+    Vec2 corner = points[i];
     Vec2 last = points[(i + count - 1) % count];
     Vec2 next = points[(i + 1) % count];
+    Turn turn(corner - last, next - corner, stroke.width);
+
     bool isEnd = isOpen && (i == 0 || i == count / 2);
-    addCorner(edge.points, points[i], points[i] - last, next - points[i], stroke, isEnd);
+    if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
+    else if (turn.isToTheLeft()) addInnerCorner(edge.points, corner, turn);
+    else addOuterCorner(edge.points, corner, turn, stroke.hasRoundCorners);
   }
   return edge;
 }
@@ -84,8 +103,8 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
     if (points.empty()) continue;
     if (isClosed) points.push_back(points.front());
 
-    bool isDash = true;  // not a gap
-    float left = stroke.dash;
+    bool isDash = true;              // false in a gap
+    float leftOfDash = stroke.dash;  // or of the gap
     dashes.push_back({.points = {points[0]}});
 
     for (size_t i = 1; i < points.size(); ++i) {
@@ -93,15 +112,16 @@ Outline dashed(const Outline& lines, const Stroke& stroke) {
       bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
       if (!isShortEnough) return {};
 
-      float done = 0;
-      while (length - done > left) {
-        done += left;
+      // Each dash or gap that ends on this straight line is followed by a gap or dash.
+      float doneOfLine = 0;
+      while (length - doneOfLine > leftOfDash) {
+        doneOfLine += leftOfDash;
         if (!isDash) dashes.emplace_back();
-        dashes.back().points.push_back(mix(points[i - 1], points[i], done / length));
+        dashes.back().points.push_back(mix(points[i - 1], points[i], doneOfLine / length));
         isDash = !isDash;
-        left = isDash ? stroke.dash : stroke.gap;
+        leftOfDash = isDash ? stroke.dash : stroke.gap;
       }
-      left -= length - done;
+      leftOfDash -= length - doneOfLine;
       if (isDash) dashes.back().points.push_back(points[i]);
     }
   }
@@ -172,7 +192,7 @@ class Coverage {
     size_t pixel = place / fullPixel;
     auto beforeX = static_cast<int>(place % fullPixel);
 
-    // The pixel itself is covered only behind x. All pixels after it are covered in full.
+    // Of this pixel, only the part to the right of x is covered. All pixels after it are covered in full.
     changes_[pixel] += way * (fullPixel - beforeX);
     changes_[pixel + 1] += way * beforeX;
     changedPixels_[pixel / 64] |= uint64_t{1} << pixel % 64;
@@ -291,8 +311,9 @@ class Area::Brush {
     bool isRadial = area_.isRadial_;
     auto* columns = columns_.data();
 
-    // First the numbers of the shades, then the shades: the compiler can calculate several numbers at once, but it
-    // can't look up several shades at once.
+    // The first loop finds the number of each pixel's shade, the second one replaces it by the shade. That is
+    // faster than a single loop, because the processor can calculate several numbers at once, but not look up
+    // several shades.
     for (int x = from; x < to; ++x) {
       float across = start.x + step.x * static_cast<float>(x);
       float down = start.y + step.y * static_cast<float>(x);
@@ -362,6 +383,8 @@ class Area::Crossings {
   int nextChange_ = 0;  // the line at which the next edge begins or ends
 };
 
+// A broken file can contain points that are so far away that calculations would overflow. Such a shape isn't
+// painted.
 Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
     : toPlace_(paint.toPlace), isRadial_(paint.isRadial) {
   if (paint.stops.empty()) return;
@@ -380,26 +403,29 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
   shades_ = shadesOf(paint.stops);
 }
 
+// Stores where an edge of the shape crosses the thin lines into which each row of pixels is divided.
 void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
-  // The y of a thin line is the middle of its strip. That of line 0 is 0.5 / linesPerRow.
-  auto firstLineBelow = [&](float y) {
-    auto lastLine = static_cast<float>(pictureHeight * linesPerRow);
-    return static_cast<int>(std::clamp(y * linesPerRow + 0.5f, 0.f, lastLine));
-  };
-  int first = firstLineBelow(from.y);
-  int end = firstLineBelow(to.y);
+  // Measured in thin lines, line 0 is at 0.5, line 1 at 1.5, and so on: each is in the middle of its strip. An
+  // edge from 0 to 5 crosses the lines 0 to 4.
+  constexpr float middle = 0.5f;
+  float top = from.y * linesPerRow;
+  float bottom = to.y * linesPerRow;
+  auto lineCount = static_cast<float>(pictureHeight * linesPerRow);
+  int first = static_cast<int>(std::clamp(top + middle, 0.f, lineCount));
+  int end = static_cast<int>(std::clamp(bottom + middle, 0.f, lineCount));
   if (first == end) return;
 
   float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-  float x = from.x + step * (static_cast<float>(first) + 0.5f - from.y * linesPerRow);
+  float x = from.x + step * (static_cast<float>(first) + middle - top);
   edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});
   end_ = std::max(end_, end);
 }
 
-// For each row of pixels, adds up what its thin lines cover, and then paints it.
+// To get smooth edges, each row of pixels is divided into several thin lines. Adds up how much of each pixel
+// these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
   int firstRow = std::max(top, edges_[0].first / linesPerRow);

@@ -33,16 +33,20 @@ struct Paint {
     Color color;
   };
   std::vector<Stop> stops;  // in the order of their place; a single one is a plain colour, none is nothing
-  // Converts the position of a pixel into a place in the gradient: the x of the result or, if isRadial, the distance
-  // of the result from {0, 0}.
+  // Converts the position of a pixel into the gradient's own space. There, the place in a linear gradient is x.
+  // In a radial gradient it is the distance from {0, 0}.
   Matrix toPlace;
   bool isRadial = false;
 };
 
-// A filled shape that is ready to be painted. You can paint a few rows at a time; the pixels are the same.
+// A filled shape that is ready to be painted. A large picture can be painted in several steps, a few rows at a
+// time:
+//
+//   area.paint(upperRows, /*top=*/0);
+//   area.paint(lowerRows, /*top=*/upperRows.height);
 class Area {
  public:
-  // Open lines are filled as if they were closed.
+  // Open lines are filled as if they were closed. What lies above or below a picture of this height is left out.
   Area(const Outline& shape, const Paint& paint, int pictureHeight);
 
   // Paints over these rows of the picture. `top` is the number of the first one.
@@ -52,12 +56,12 @@ class Area {
   class Brush;
   class Crossings;
 
-  // An edge that isn't level. Each row of pixels is crossed by several thin lines, which are counted from the top
-  // of the picture: see linesPerRow.
+  // An edge that isn't level. To get smooth edges, each row of pixels is divided into several thin lines, which
+  // are counted from the top of the picture: see linesPerRow.
   struct Edge {
-    int first, end;  // the lines that it crosses
+    int first, end;  // the lines that it crosses, without `end`
     float x, step;   // where it crosses the first line, and the distance to the right per line
-    int winding;  // 1 if it points down, -1 if it points up
+    int winding;     // 1 if it points down, -1 if it points up
   };
   void addEdge(Vec2 from, Vec2 to, int pictureHeight);
 

@@ -40,7 +40,9 @@ struct Picture {
   static constexpr int tileSide = 128;
 
   int width, height;
-  std::function<Painter()> painter;  // prepares the painting; called on any thread
+  // Painting has two steps, because a large picture is painted a few rows at a time. This function reads the file
+  // and returns a Painter, which then paints the rows. It may be called on any thread.
+  std::function<Painter()> painter;
   bool isLetter = false;
 
   // Only the atlas changes these.

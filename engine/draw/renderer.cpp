@@ -256,12 +256,12 @@ bool Renderer::prepareScene() {
   scene.needsDrawing = false;
   if (hasChanged) prepare(scene.root());
 
-  // Draw again in the next frame if this one can't show everything: if large pictures aren't painted yet, or if the
-  // screen keeps its old picture for now.
+  // Draw again in the next frame if this one can't show everything: if large pictures aren't painted yet, or if
+  // the loading screen makes the window keep its old picture for now (keepsPicture).
   if (scene.keepsPicture || Atlas::current().isMissing()) scene.needsDrawing = true;
 
   paintInSpareTime();
-  frameStart_ = threadCpuMilliseconds();
+  frameStart_ = threadCpuMilliseconds();  // the time of the next frame counts from here
   return hasChanged && !scene.keepsPicture;
 }
 
@@ -280,10 +280,13 @@ void Renderer::recreateLostTextures() {
   Scene::current().needsDrawing = true;
 }
 
+// While the player drags the window's edge, its size changes in every frame. Pictures keep their scale until the
+// size has settled, so that they aren't painted again each time.
 void Renderer::followWindowSize() {
   bool isResized = device_->isResized.exchange(false);
   if (isResized) {
-    Atlas::current().holdScale(Atlas::current().screenScale());
+    float scaleBefore = Atlas::current().screenScale();
+    Atlas::current().holdScale(scaleBefore);
     device_->resizedAt = gameClock.now();
     device_->updateScreen();
     Scene::current().needsDrawing = true;
@@ -296,7 +299,7 @@ void Renderer::followWindowSize() {
 // Builds the list of what is visible below `top`, and paints the small pictures that are new in it.
 void Renderer::prepare(const SceneObject& top) {
   list_.build(top);
-  if (Scene::current().keepsPicture) Atlas::current().cover();  // nothing is shown yet, so painting can wait
+  if (Scene::current().keepsPicture) Atlas::current().postponePainting();  // because nothing new is shown yet
   device_->followAtlas();
   Atlas::current().paintPlaced(device_->upload);
 }
@@ -311,7 +314,8 @@ void Renderer::prepareSharp(const SceneObject& top) {
   }
 }
 
-// Paints large pictures for the rest of the frame's time.
+// Paints large pictures for the rest of the frame's time. If several frames in a row had no time left, paints
+// anyway.
 void Renderer::paintInSpareTime() {
   double end = frameStart_ + frameMilliseconds;
   bool isOverdue = framesWithoutPainting_ >= mostFramesWithoutPainting;

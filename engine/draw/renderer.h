@@ -65,6 +65,6 @@ class Renderer {
 
   std::unique_ptr<Device> device_;
   DrawList list_;
-  double frameStart_ = 0;          // by threadCpuMilliseconds()
+  double frameStart_ = 0;          // by threadCpuMilliseconds(); a frame starts when the last one has been drawn
   int framesWithoutPainting_ = 0;  // in a row, although something had to be painted
 };

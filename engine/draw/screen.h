@@ -1,10 +1,14 @@
 // The device's screen, and the camera that decides which part of the world it shows.
 //
 // There are three spaces. Screen and Camera convert between them:
-// - The world: 1 unit is 64 pixels of the design (Screen::pixelsPerUnit), y points up.
-// - The canvas, the object that holds the whole interface: it is as large as the screen in design pixels, and it
-//   follows the camera, so that the interface always fills the screen.
-// - Pixels of the picture that is drawn, from its upper left corner, y points down.
+// - The world, in which fighters and the map stand. A position is measured in units, and y points up.
+// - The canvas, the object that holds the whole interface. A position is measured in design pixels from the
+//   middle of the screen, and y points up. The design is 1080 design pixels wide on every phone. The canvas
+//   follows the camera, so that the interface always fills the screen. In the camera's usual view, a unit of the
+//   world is 64 design pixels.
+// - The picture that is drawn. A position is measured in pixels from its upper left corner, and y points down.
+//
+// Usually the picture has as many pixels as the device. Only setSharpness() makes it smaller.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/scene_object.h"
@@ -42,7 +46,7 @@ class Screen {
   Vec2 pixels() const { return pixels_; }
   Vec2 devicePixels() const { return devicePixels_; }
   float scale() const { return pixels_.y / size_.y; }  // pixels of the picture per design pixel
-  bool isFull = false;  // the game fills the whole screen, as on a phone
+  bool isFull = false;  // set by the renderer: the game fills the whole screen, as on a phone
 
   // Sets the device's size in pixels. The renderer calls this, or a test.
   void resize(Vec2 pixels);
@@ -64,6 +68,7 @@ class Screen {
   // The part of the world that the camera shows.
   Box view() const;
 
+  // These convert positions between the three spaces. `pixels` are those of the picture, as in pixels().
   Matrix worldToPixels() const;
   Vec2 toPixels(Vec2 world) const { return worldToPixels() * world; }
   Vec2 toWorld(Vec2 pixels) const { return worldToPixels().inverse() * pixels; }

@@ -32,15 +32,16 @@ struct SpriteFile {
 namespace {
 // The scales for which pictures are painted, as multiples of the screen's scale.
 constexpr float smallestStep = 1 / 8.f, largestStep = 8;
-// Glows have no sharp edges, so they look good even if a small picture is enlarged. Rays need a larger picture.
-constexpr float largestRaysStep = 4, largestGlowStep = 1;
+// A glow without sharp edges looks good even if a small picture of it is enlarged. A glow with rays needs a
+// larger picture, because the rays have edges.
+constexpr float largestGlowStep = 1, largestRaysStep = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// A picture that is already painted can be enlarged more. When a dialog pops up, it is too large for a moment. Its
-// sprites shouldn't all be painted again for that.
-constexpr float momentaryEnlargement = 1.15f;
-constexpr float momentaryEnlargementOfLarge = 1.5f;
+// If a smaller picture is painted already, it is enlarged by up to 15 % instead. When a dialog pops up, its
+// sprites are shown a little too large for a moment, and they shouldn't all be painted again for that.
+constexpr float acceptedEnlargement = 1.15f;
+constexpr float acceptedEnlargementOfLarge = 1.5f;
 constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably
 
 constexpr int largestSide = 4096;  // pixels
@@ -98,7 +99,8 @@ Vec2 sizeOf(std::string_view content) {
   return size;
 }
 
-// Returns the largest scale at which painting this drawing makes it look sharper.
+// Returns up to which scale a larger picture of this drawing looks sharper. For a larger scale, the picture is
+// enlarged.
 float largestUsefulStep(std::string_view svg) {
   bool fadesOut = svg.contains("radialGradient") && !svg.contains("stroke");
   if (!fadesOut) return largestStep;
@@ -107,10 +109,11 @@ float largestUsefulStep(std::string_view svg) {
   return hasRays ? largestRaysStep : largestGlowStep;
 }
 
-// Fills in the sprite's file and size, if they aren't known yet. If the file is missing, searches again after the game
-// has downloaded further files.
-SpriteFile& found(SpriteFile& sprite) {
-  const auto& insets = folders().insets;  // must come first, because the first call changes resourceVersion()
+// Looks for the sprite's file and reads its size, unless they are known already. If the file is missing, searches
+// again after the game has downloaded further files.
+SpriteFile& findFile(SpriteFile& sprite) {
+  // Call folders() before resourceVersion(): its first call adds the built-in folder, which changes the version.
+  const auto& insets = folders().insets;
   if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
   sprite.searchedVersion = resourceVersion();
 
@@ -168,9 +171,11 @@ void reportProblem(const Text& path, const Text& problem) {
   logWarning("The sprite " + path + " can't be drawn: " + problem);
 }
 
-Picture::Painter painterOf(const Text& path, int width, int height, float outlineShare) {
+// Reads a sprite's file and returns the function that paints it. `outlineWidth` is the width of the dark
+// outlines; 1 is their width in the file (see outlineShare).
+Picture::Painter painterOf(const Text& path, int width, int height, float outlineWidth) {
   Text content = readFile(path);
-  bool wasDeleted = content.empty();  // since it was found; that is no fault
+  bool wasDeleted = content.empty();  // the file may have been deleted since it was found, which isn't reported
 
   if (isPhoto(content)) {
     Pixels photo(width, height);
@@ -181,33 +186,36 @@ Picture::Painter painterOf(const Text& path, int width, int height, float outlin
     };
   }
 
-  SvgDrawing drawing(content, width, height, outlineShare);
+  SvgDrawing drawing(content, width, height, outlineWidth);
   if (drawing.problem && !wasDeleted) reportProblem(path, *drawing.problem);
   return [drawing = std::move(drawing)](Pixels& rows, int top) { drawing.paint(rows, top); };
 }
 
+// Returns a picture of the sprite for this scale, which isn't painted yet.
 PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   float largestScale = largestSide / std::max(sprite.size.x, sprite.size.y);
   Vec2 size = sprite.size * std::min(scale, largestScale);
   int width = std::max(1, static_cast<int>(std::ceil(size.x)));
   int height = std::max(1, static_cast<int>(std::ceil(size.y)));
 
-  // Sprites with an inset are frames, whose outlines keep their width.
-  float timesItsSize = scale / sprite.screenScale;
-  float share = sprite.inset > 0 ? 1 : outlineShare(sprite.size, timesItsSize);
+  // Icons that are shown enlarged have thinner outlines. Frames keep the outlines of their file.
+  float enlargement = scale / sprite.screenScale;
+  bool isFrame = sprite.inset > 0;
+  float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);
 
-  bool hasMoreDetail = timesItsSize > 2 && !sprite.largeFile.empty();
+  bool hasMoreDetail = enlargement > 2 && !sprite.largeFile.empty();
   const Text& file = hasMoreDetail ? sprite.largeFile : sprite.file;
-  auto painter = [file, width, height, share] { return painterOf(file, width, height, share); };
+  auto painter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
   return std::make_shared<Picture>(width, height, painter);
 }
 
 // ---- Choosing a picture
 
-// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only a few scales are used, so that
-// a sprite of changing size needs few pictures.
-float paintedScale(const SpriteFile& sprite, float shownScale) {
+// Returns the scale for which a sprite is painted if it is shown at `shownScale`. Only the screen's scale, its
+// double, its half and so on are used, so that a sprite of changing size needs few pictures.
+float scaleToPaint(const SpriteFile& sprite, float shownScale) {
   float screenScale = sprite.screenScale;
+  float smallestScale = screenScale * smallestStep;
   float scale = screenScale * sprite.largestStep;
 
   // Scenery as wide as the screen is never painted larger: that would take four times the memory, and it
@@ -215,28 +223,41 @@ float paintedScale(const SpriteFile& sprite, float shownScale) {
   bool spansScreen = sprite.size.x >= Screen::design.x;
   if (spansScreen) scale = screenScale;
 
-  while (scale > screenScale * smallestStep && scale / 2 * invisibleEnlargement >= shownScale) scale /= 2;
+  // Halve the scale as long as nobody sees the difference.
+  while (scale > smallestScale && scale / 2 * invisibleEnlargement >= shownScale) scale /= 2;
   return scale;
 }
 
-// Returns an existing picture, so that no new one has to be painted. The best one has the right scale. Otherwise the
-// next smaller one is good enough if it isn't enlarged too much. If both are missing, a large sprite uses the next
-// larger picture, because painting a new one would delay the frame. Returns null if there is no such picture.
-PicturePtr existingPicture(const SpriteFile& sprite, float scale, float shownScale) {
-  Vec2 size = sprite.size * scale;
-  bool isLarge = size.x * size.y > largePixels;
-  float enlargement = isLarge ? momentaryEnlargementOfLarge : momentaryEnlargement;
-
+// Returns a picture that exists already, so that no new one has to be painted. `wantedScale` is the best scale
+// for a sprite that is shown at `shownScale`. Returns null if no picture is good enough.
+PicturePtr existingPicture(const SpriteFile& sprite, float wantedScale, float shownScale) {
+  float smallerScale = wantedScale / 2;
+  float largerScale = wantedScale * 2;
   PicturePtr smaller, larger;
-  for (const auto& [pictureScale, picture] : sprite.pictures) {
-    if (pictureScale == scale) return picture;
-    if (pictureScale == scale / 2) smaller = picture;
-    if (pictureScale == scale * 2) larger = picture;
+  for (const auto& [scale, picture] : sprite.pictures) {
+    if (scale == wantedScale) return picture;
+    if (scale == smallerScale) smaller = picture;
+    if (scale == largerScale) larger = picture;
   }
 
-  bool isSharpEnough = shownScale <= scale / 2 * enlargement;
-  if (smaller && isSharpEnough) return smaller;
+  // The smaller picture is good enough if it isn't enlarged too much.
+  Vec2 size = sprite.size * wantedScale;
+  bool isLarge = size.x * size.y > largePixels;
+  float mostEnlargement = isLarge ? acceptedEnlargementOfLarge : acceptedEnlargement;
+  if (smaller && shownScale <= smallerScale * mostEnlargement) return smaller;
+
+  // Painting a new picture of a large sprite would delay the frame, so the larger picture is used instead.
   return isLarge ? larger : nullptr;
+}
+
+// When the screen has changed its size, all pictures are of the wrong size, and new ones must be made.
+void followScreenScale(SpriteFile& sprite) {
+  float screenScale = Atlas::current().screenScale();
+  if (sprite.screenScale == screenScale) return;
+
+  sprite.screenScale = screenScale;
+  sprite.pictures.clear();
+  sprite.sketch = nullptr;
 }
 }  // namespace
 
@@ -251,7 +272,7 @@ Sprite::Sprite(std::string_view path) {
   file_ = entry->second.get();
 }
 
-bool Sprite::exists() const { return file_ && !found(*file_).file.empty(); }
+bool Sprite::exists() const { return file_ && !findFile(*file_).file.empty(); }
 
 const Text& Sprite::path() const {
   static const Text none;
@@ -259,26 +280,19 @@ const Text& Sprite::path() const {
 }
 
 Text Sprite::name() const { return Text(lastPart(path())); }
-Vec2 Sprite::size() const { return file_ ? found(*file_).size : Vec2{}; }
-float Sprite::inset() const { return file_ ? found(*file_).inset : 0; }
+Vec2 Sprite::size() const { return file_ ? findFile(*file_).size : Vec2{}; }
+float Sprite::inset() const { return file_ ? findFile(*file_).inset : 0; }
 
-PicturePtr Sprite::picture(float scale) const {
+PicturePtr Sprite::picture(float shownScale) const {
   if (!exists()) return nullptr;
+  followScreenScale(*file_);
 
-  // When the screen has changed its size, all pictures are of the wrong size.
-  float screenScale = Atlas::current().screenScale();
-  if (file_->screenScale != screenScale) {
-    file_->screenScale = screenScale;
-    file_->pictures.clear();
-    file_->sketch = nullptr;
-  }
-
-  float scaleToPaint = paintedScale(*file_, scale);
-  auto existing = existingPicture(*file_, scaleToPaint, scale);
+  float wantedScale = scaleToPaint(*file_, shownScale);
+  auto existing = existingPicture(*file_, wantedScale, shownScale);
   if (existing) return existing;
 
-  auto created = newPicture(*file_, scaleToPaint);
-  file_->pictures.emplace_back(scaleToPaint, created);
+  auto created = newPicture(*file_, wantedScale);
+  file_->pictures.emplace_back(wantedScale, created);
   return created;
 }
 
@@ -291,6 +305,7 @@ PicturePtr Sprite::standIn() const {
   }
   if (best) return best;
 
+  // Otherwise the sketch is shown: the largest picture that is still small enough to be painted at once.
   float scale = file_->screenScale * largestStep;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);

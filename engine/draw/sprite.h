@@ -28,9 +28,9 @@ class Sprite {
 
   // ---- For the code that draws
 
-  // Returns the picture for a drawing with `scale` device pixels per design pixel, or null if there is no file. The
-  // picture may still have to be painted: see Atlas::use().
-  PicturePtr picture(float scale) const;
+  // Returns a picture that looks sharp if the sprite is shown with `shownScale` device pixels per design pixel.
+  // Null if there is no file. The picture may still have to be painted: see Atlas::use().
+  PicturePtr picture(float shownScale) const;
   // Returns a coarser picture to show until picture() has been painted. Call it only if the file exists.
   PicturePtr standIn() const;
 

@@ -27,7 +27,7 @@ class Tokens {
   float number() { return next().value_or(0); }
   Vec2 point() { return {number(), number()}; }
 
-  // Returns the letters that follow, up to this number. Empty if a number follows, or nothing.
+  // Returns the letters that come next, but at most `longest` of them. Empty if a digit comes next, or nothing.
   std::string_view word(size_t longest) {
     auto isLetter = [](char character) { return (character | ' ') >= 'a' && (character | ' ') <= 'z'; };
     skipSeparators();
@@ -375,8 +375,8 @@ class Reader {
 
     if (stroke.stops.empty()) return;
 
-    // Only closed lines count as outlines. An open dark line may be the edge of a coloured line that is painted
-    // over it, so it must keep its width.
+    // Only closed lines count as outlines. An open dark line often lies below a narrower coloured line, and shows
+    // on both sides of it. If the dark line became thinner, the coloured one would hide it.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
     if (isOutline) style.pen.width *= outlineShare_;
 

@@ -3,23 +3,28 @@
 //   Pixels pixels(200, 100);
 //   SvgDrawing(readFile("coins.svg"), pixels.width, pixels.height).paint(pixels);
 //
-// They consist of paths, rectangles, circles and ellipses in groups, filled and outlined with colours and gradients.
-// Anything else is left out. Painting is so fast that the game keeps no painted sprites on disk.
+// An icon that is shown much larger than its file needs thinner outlines:
+//
+//   float outlines = outlineShare(svgSize(svg), /*scale=*/3);
+//   SvgDrawing(svg, pixels.width, pixels.height, outlines).paint(pixels);
+//
+// The files consist of paths, rectangles, circles and ellipses in groups, filled and outlined with colours and
+// gradients. Anything else is left out. Painting is so fast that the game keeps no painted sprites on disk.
 #pragma once
 #include "engine/draw/outline.h"
 
 // Returns the size of the drawing: that of its viewBox, or else its width and height. 0 0 if it isn't an SVG file.
 Vec2 svgSize(std::string_view svg);
 
-// When an icon is enlarged, its dark outlines would become too thick beside the other pictures. Returns the factor for
-// their width: 1 keeps the width of the file, and 0.45 makes them thinner. `size` is the size of the drawing in its
-// file, and `scale` how many times larger it is shown.
+// When an icon is enlarged, its dark outlines would become too thick beside the other pictures. Returns the part
+// of their width that SvgDrawing should paint: 0.75 means 75 %. `size` is the size of the drawing in its file,
+// and `scale` how many times larger it is shown.
 float outlineShare(Vec2 size, float scale);
 
 // An SVG file that is ready to be painted into a picture of a certain size. It keeps its shape and is as large as
 // fits.
 struct SvgDrawing {
-  // The width of the dark outlines is multiplied by `outlineShare`.
+  // The width of the dark outlines is multiplied by `outlineShare`. 1 keeps the width of the file.
   SvgDrawing(std::string_view svg, int width, int height, float outlineShare = 1);
 
   // Paints these rows of the picture. `top` is the number of the first one.

@@ -347,6 +347,7 @@ float widthOfStart(const TextPiece& piece, size_t units) {
 }
 }  // namespace
 
+// The cursor stands behind the first `units` UTF-16 units of the text.
 float TextLayout::caret(int line, size_t units) const {
   const auto* piece = pieceBeforeCaret(*this, line, units);
 

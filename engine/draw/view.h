@@ -1,4 +1,7 @@
-// Components that change how everything below their object is drawn.
+// Components that change how everything below their object is drawn. In a template, Clip, Tint and SortingRoot
+// are written inside of the object that they change:
+//
+//   <Object size="300 200"><Clip/><Image sprite="frames/panel" size="500 500"/></Object>
 #pragma once
 #include "engine/draw/colored.h"
 
@@ -16,7 +19,7 @@ class Clip : public Component {
 class Tint : public Colored {
  public:
   static constexpr bool joinsParent = true;
-  static constexpr bool comesFirst = true;
+  static constexpr bool comesFirst = true;  // so that it also tints the other components of its object
   COMPONENT(Tint, Colored);
   void draw(DrawList& list) override;
 };

@@ -131,7 +131,7 @@ bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <
 
 // Creates the folder if necessary, and removes the unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path) {
-  awaitWriting(folders().data);
+  awaitWriting(folders().data);      // so that all files in the old folder are complete
 
   std::error_code error;
   fs::create_directories(path, error);
@@ -246,7 +246,8 @@ List<Text> filesIn(const Text& folder, bool alsoBelow) {
 
 // Opens an unfinished file beside the final one. finish() gives it the final name.
 NewFile::NewFile(const Text& path, FileRights rights) : path_(path) {
-  if (path.empty()) {
+  bool hadUnsafeName = path.empty();      // dataFile() returns an empty path for a name such as "../save.json"
+  if (hadUnsafeName) {
     fail("no safe name");
     return;
   }

@@ -1,14 +1,17 @@
-// Reads and writes files. The program writes only to its data folder; `content/` holds the
-// resources that ship with it.
+// Reads and writes files. There are two folders: the program writes only to its data folder, and `content/` holds
+// the resources that ship with it.
+//
+//   writeFile(dataFile("save.json"), text);
+//   Text text = readFile(dataFile("save.json"));
+//   Text sound = readFile(anyResourceFile("Sounds/Click", ".ogg"));
 #pragma once
 #include "engine/core/base.h"
 
-// The data folder holds saves, preferences and downloaded files. It is created if it doesn't exist. setDataFolder
-// also removes unfinished files that an earlier run left there when it was ended.
+// ---- The data folder, for saves, preferences and downloaded files
+
+// Creates the folder if it doesn't exist. Also removes unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path);
 const Text& dataFolder();
-// Removes unfinished copies of one file that earlier runs have left. The file may be outside the data folder.
-void removeLeftoversOf(const Text& path);
 
 // Returns the path of a file in the data folder, or an empty text if `name` isn't a safe path. All functions below
 // treat an empty path as a file that doesn't exist.
@@ -18,6 +21,8 @@ Text dataFile(std::string_view name);
 bool isSafeFileName(std::string_view name);
 // Returns whether each part of a relative path, such as "Prefabs/Map/tower.xml", is a safe file name.
 bool isSafePath(std::string_view path);
+
+// ---- Reading and writing, in any folder
 
 // Who may read a new file.
 enum class FileRights {
@@ -35,6 +40,8 @@ void removePath(const Text& path);                // a file, or a folder with al
 // Returns the files in a folder, in alphabetical order. With `alsoBelow`, files in subfolders are
 // included as "folder/name".
 List<Text> filesIn(const Text& folder, bool alsoBelow = false);
+// Removes unfinished copies of one file that earlier runs have left beside it.
+void removeLeftoversOf(const Text& path);
 
 // Writes a file in parts. The file appears at its path only when finish() has succeeded. Errors are logged.
 //
@@ -59,8 +66,10 @@ class NewFile {
   int file_ = -1;    // its descriptor, or -1 when the file is finished or has failed
 };
 
-// Returns the folder `content/`. Unless it has been set, it is searched for in the working folder, beside the
-// program, and in all folders above these two.
+// ---- Resources: pictures, sounds, templates and settings
+
+// The folder `content/`. If the program doesn't set it, contentFolder() searches for it in the working folder,
+// beside the program, and in all folders above these two.
 void setContentFolder(const Text& path);
 const Text& contentFolder();
 

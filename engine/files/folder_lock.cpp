@@ -9,7 +9,9 @@
 
 FolderLock::FolderLock(const Text& folder)
     : file_(open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600)) {
-  bool isLocked = file_ >= 0 && access(folder.c_str(), W_OK) == 0 && flock(file_, LOCK_EX | LOCK_NB) == 0;
+  // An earlier run may have left the lock file. Then open() succeeds even if the folder can't be written.
+  bool canWriteFolder = file_ >= 0 && access(folder.c_str(), W_OK) == 0;
+  bool isLocked = canWriteFolder && flock(file_, LOCK_EX | LOCK_NB) == 0;
   if (isLocked) return;
 
   int error = errno;      // close() may change it

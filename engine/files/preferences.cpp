@@ -30,12 +30,17 @@ Preferences::Preferences() {
   });
 }
 
-// Returns the preferences of the current data folder. They are read again when another data folder has been set.
+// Returns the preferences of the current data folder. They are read at the first call, and again when another
+// data folder has been set.
 Map<Text, Text>& Preferences::values() {
   auto file = dataFile(fileName);
-  if (file_ == file) return values_;
+  if (file != file_) switchTo(file);
+  return values_;
+}
 
-  save();      // to the old folder
+// Saves the preferences in the old data folder, and reads those in the new one.
+void Preferences::switchTo(const Text& file) {
+  save();
   hasChanged_ = false;
   nextTry_ = 0;
   file_ = file;
@@ -47,7 +52,6 @@ Map<Text, Text>& Preferences::values() {
   if (table) {
     for (const auto& [name, value] : *table) values_[name] = value;
   }
-  return values_;
 }
 
 bool Preferences::has(std::string_view name) { return values().contains(name); }

@@ -28,6 +28,7 @@ class Preferences {
  private:
   Preferences();
   Map<Text, Text>& values();
+  void switchTo(const Text& file);
 
   Map<Text, Text> values_;
   Text file_;                    // the file from which values_ were read

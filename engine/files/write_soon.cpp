@@ -55,8 +55,7 @@ class LateWriter {
     }
   }
 
-  // This can't call writeFile(), which would first wait until the file has left the list. It leaves the
-  // list only after this function.
+  // Doesn't call writeFile(), which would wait until this thread has written the file, and so for itself.
   static bool write(const Text& path, const Text& content) {
     NewFile file(path);
     return file.write(content) && file.finish();

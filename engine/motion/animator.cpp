@@ -7,7 +7,8 @@
 DESCRIBE_COMPONENT(Animator);
 
 namespace {
-// In seconds. An event is called if the clip is less than this before it, because times have rounding errors.
+// Times have rounding errors, so an event is also called if the clip's time is this many seconds too early for
+// it.
 constexpr double timeTolerance = 1e-6;
 
 Turns<Animator>& activeAnimators() {
@@ -24,8 +25,8 @@ FrameStep animatorStep(Phase::animators, advanceAnimators);
 void Animator::created() {
   loadController();
 
-  // A clip moves each part from its position at this time. Parts that were bound earlier, while the object was
-  // hidden, must be bound again, because they may have moved since then.
+  // A clip moves each part from the position that it had when it was bound. Parts may have been bound before,
+  // while the object was hidden, and have been moved by the program since then. So all are bound again.
   for (auto& part : parts_) part.bind({});
   rebind();
 }
@@ -44,13 +45,14 @@ void Animator::deactivated() { activeAnimators().leave(this); }
 
 // ---- The controller
 
-Ptr<const Controller> Animator::templateController() const {
+// Returns the controller that the template has chosen by the attribute `controller` or `clip`.
+Ptr<const Controller> Animator::configuredController() const {
   bool hasOnlyClip = controller_.empty() && !clip_.empty();
   return hasOnlyClip ? Controller::of(clip_) : Controller::find(controller_);
 }
 
 void Animator::loadController() {
-  if (!plan_) setController(templateController());
+  if (!plan_) setController(configuredController());
 }
 
 void Animator::setController(Ptr<const Controller> controller) {
@@ -68,7 +70,6 @@ void Animator::restart() {
   for (const auto& plan : plan_->layers) {
     auto& layer = layers_.emplace_back();
     enter(layer, plan.states.front());
-    layer.fade = 1;
   }
 }
 
@@ -92,7 +93,7 @@ void Animator::setParameter(std::string_view name, float value) {
   parameters_[index] = value;
 }
 
-float Animator::real(std::string_view name) const {
+float Animator::parameterValue(std::string_view name) const {
   const auto* parameter = findParameter(name);
   if (!parameter) return 0;
   if (!plan_) return parameter->value;
@@ -114,43 +115,58 @@ bool Animator::areMet(const Conditions& conditions) const {
   return std::all_of(conditions.all.begin(), conditions.all.end(), isMet);
 }
 
-// Stores which triggers the conditions contain. advance() resets these triggers after all layers have chosen their
-// state.
-void Animator::useTriggers(const Conditions& conditions) {
+// Stores which triggers the conditions contain. advance() resets these triggers after all layers have chosen
+// their state. Returns false if there are none.
+bool Animator::useTriggers(const Conditions& conditions) {
+  bool hasTrigger = false;
   for (const auto& condition : conditions.all) {
     bool isTrigger = plan_->parameters[condition.place].kind == ParameterKind::trigger;
-    if (isTrigger) usedTriggers_.push_back(condition.place);
+    if (!isTrigger) continue;
+
+    usedTriggers_.push_back(condition.place);
+    hasTrigger = true;
   }
+  return hasTrigger;
 }
 
 // ---- States
 
-// Returns the state that the layer must change to, or null if it stays in its current state.
+// Returns the state that the layer must change to, or null if it stays in its current state. The triggers that
+// have led to the change are used up. The exits of the current state come first.
 const AnimatorState* Animator::chooseState(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& exit : layer.state->exits) {
     if (!areMet(exit.when)) continue;
     useTriggers(exit.when);
     return plan.find(exit.to);
   }
+  return stateToEnter(layer, plan);
+}
 
+// Returns the first state whose `enter` conditions are met, or null if there is none or if the current state is
+// `closed`, such as that of a defeated fighter.
+const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLayer& plan) {
   for (const auto& state : plan.states) {
     bool canBeEntered = !state.enter.all.empty() && areMet(state.enter);
     if (!canBeEntered) continue;
 
-    size_t triggersBefore = usedTriggers_.size();
-    useTriggers(state.enter);
-    bool hasTrigger = usedTriggers_.size() > triggersBefore;
+    // A closed state uses up the triggers, too. Otherwise they would start their state when the closed one has
+    // ended.
+    bool hasTrigger = useTriggers(state.enter);
+    if (layer.state->closed) continue;
 
-    // If the state is playing already, only a trigger starts it again. A flag can be on for a long time.
-    bool isNew = &state != layer.state || hasTrigger;
-    if (isNew && !layer.state->closed) return &state;
+    // A flag can be on for a long time, so it doesn't start the current state again. Only a trigger does.
+    bool isPlaying = &state == layer.state;
+    if (!isPlaying || hasTrigger) return &state;
   }
   return nullptr;
 }
 
 // Starts a state. The current pose fades into the clip of the new state.
 void Animator::enter(Layer& layer, const AnimatorState& state) {
-  if (layer.clip) {
+  bool isAtRest = !layer.clip && layer.fade >= 1;
+  if (isAtRest) {
+    layer.posesBefore.clear();  // a clip that starts from rest needs no fade
+  } else {
     List<Pose> poses(parts_.size());
     addPoses(layer, poses);
     layer.posesBefore = std::move(poses);
@@ -211,36 +227,43 @@ void Animator::advance() {
   if (isActive()) show();
 }
 
-// Continues the layer's clip by this time. If the clip ends, continues with the next state. Stops early if an event
-// starts another state or clip.
+// Continues the layer's clip by the length of a frame. If the clip ends, continues with the next state. Stops
+// early if an event starts another state or clip.
 void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds) {
   if (layer.fade < 1) layer.fade = std::min(layer.fade + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
+  // If a state ends during the frame, the next one gets the rest of the time. That is too little for the
+  // different speed of the next state to matter.
   double secondsLeft = seconds * layer.state->speed;
   while (layer.clip) {
-    auto clip = layer.clip;
+    double length = layer.clip->length;
     double goal = layer.time + secondsLeft;
-    double until = std::min<double>(goal, clip->length);
+    double until = std::min(goal, length);
     bool hasChanged = !callEvents(layer, until);
     if (hasChanged) return;
 
     layer.time = until;
     secondsLeft = goal - until;
-    bool hasEnded = until >= clip->length;
-    if (!hasEnded) return;
-
-    if (clip->loop) {
-      layer.time = 0;
-      layer.nextEvent = 0;
-    } else if (!layer.state->next.empty()) {
-      enter(layer, *plan.find(layer.state->next));
-    } else {
-      return;
-    }
+    bool hasEnded = until >= length;
+    if (!hasEnded || !continueAfterEnd(layer, plan)) return;
   }
 
   // A state without a clip has no length, so the next state begins at once.
-  if (!layer.state->next.empty()) enter(layer, *plan.find(layer.state->next));
+  continueAfterEnd(layer, plan);
+}
+
+// Starts the clip again if it loops, or else the next state. Returns false if there is none, so that the last
+// pose stays.
+bool Animator::continueAfterEnd(Layer& layer, const AnimatorLayer& plan) {
+  if (layer.clip && layer.clip->loop) {
+    layer.time = 0;
+    layer.nextEvent = 0;
+    return true;
+  }
+  if (layer.state->next.empty()) return false;
+
+  enter(layer, *plan.find(layer.state->next));
+  return true;
 }
 
 // Calls the clip's events up to this time. Returns false if one of them has started another state or clip. The event
@@ -310,7 +333,7 @@ Task<> Animator::untilOver() {
 
 List<Ptr<const AnimationClip>> Animator::clips() const {
   List<Ptr<const AnimationClip>> clips;
-  auto plan = plan_ ? plan_ : templateController();
+  auto plan = plan_ ? plan_ : configuredController();  // plan_ is only set when the animator begins to play
   if (!plan) return clips;
 
   for (const auto& layer : plan->layers)
@@ -351,7 +374,8 @@ size_t Animator::partIndex(const Text& name) {
   return parts_.size() - 1;
 }
 
-// Adds the movements of a layer to the poses of all parts. While the layer fades, its old pose is mixed with its clip.
+// Adds the movements of a layer to the poses of all parts. While the layer fades, the pose from before is mixed
+// with that of the clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   bool isFading = layer.fade < 1;
   if (!layer.clip && !isFading) return;
@@ -365,7 +389,8 @@ void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
 
   for (size_t i = 0; i < poses.size(); ++i) {
     if (isFading) {
-      Pose before = i < layer.posesBefore.size() ? layer.posesBefore[i] : Pose();
+      bool hasPoseBefore = i < layer.posesBefore.size();  // false for a part that was first used by the new clip
+      Pose before = hasPoseBefore ? layer.posesBefore[i] : Pose();
       poses[i] = poses[i] + mix(before, clipPoses[i], layer.fade);
     } else {
       poses[i] = poses[i] + clipPoses[i];

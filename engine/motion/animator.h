@@ -27,9 +27,8 @@ class Animator : public Component {
   void setWhole(std::string_view name, int value) { setParameter(name, static_cast<float>(value)); }
   void setTrigger(std::string_view name) { setParameter(name, 1); }
   void resetTrigger(std::string_view name) { setParameter(name, 0); }
-  bool flag(std::string_view name) const { return real(name) != 0; }
-  int whole(std::string_view name) const { return static_cast<int>(real(name)); }
-  float real(std::string_view name) const;
+  bool flag(std::string_view name) const { return parameterValue(name) != 0; }
+  int whole(std::string_view name) const { return static_cast<int>(parameterValue(name)); }
 
   // ---- What plays. Most controllers have one layer.
 
@@ -38,7 +37,9 @@ class Animator : public Component {
   const Text& state(size_t layer = 0) const;
   Ptr<const AnimationClip> clip(size_t layer = 0) const;  // null if the state has none
   float stateLength(size_t layer = 0) const;  // in seconds, at the state's own speed
-  bool isOver(size_t layer = 0) const;        // no clip plays, or it loops, or it has reached its end
+  // Returns true if the clip has reached its end. Also true if no clip plays, or if it loops, because there is no
+  // end to wait for.
+  bool isOver(size_t layer = 0) const;
   // Waits until the first layer has reached the end of its clip, or plays something else.
   Task<> untilOver();
 
@@ -48,7 +49,8 @@ class Animator : public Component {
   // ---- Changing what it can play
 
   void setController(Ptr<const Controller> controller);
-  // Returns the clips of all states. That also works in a template's model, which never plays.
+  // Returns the clips of all states. You can call it before the animator has played anything, for example to find
+  // out how long an animation will take.
   List<Ptr<const AnimationClip>> clips() const;
   // Plays `clip` in all states whose clip is called `name`. If such a state is playing, its clip changes at once.
   void replaceClip(const Text& name, Ptr<const AnimationClip> clip);
@@ -71,24 +73,27 @@ class Animator : public Component {
     size_t nextEvent = 0;
     unsigned entered = 0;  // grows when a state begins, so that callers notice it
     float fade = 1;  // 0.3: the shown pose is 30 % of the clip and 70 % of `posesBefore`
-    List<Pose> posesBefore;
+    List<Pose> posesBefore;  // those of parts_ when the state began; empty if there is nothing to fade from
   };
 
   // Parameters
   const AnimatorParameter* findParameter(std::string_view name) const;
+  float parameterValue(std::string_view name) const;
   void setParameter(std::string_view name, float value);
   bool areMet(const Conditions& conditions) const;
-  void useTriggers(const Conditions& conditions);
+  bool useTriggers(const Conditions& conditions);
 
   // States
-  Ptr<const Controller> templateController() const;
+  Ptr<const Controller> configuredController() const;
   void loadController();
   void restart();
   const AnimatorState* chooseState(const Layer& layer, const AnimatorLayer& plan);
+  const AnimatorState* stateToEnter(const Layer& layer, const AnimatorLayer& plan);
   void enter(Layer& layer, const AnimatorState& state);
   void setClip(Layer& layer, Ptr<const AnimationClip> clip);
   Ptr<const AnimationClip> clipOf(const AnimatorState& state) const;
   void advanceLayer(Layer& layer, const AnimatorLayer& plan, double seconds);
+  bool continueAfterEnd(Layer& layer, const AnimatorLayer& plan);
   bool callEvents(Layer& layer, double until);
 
   // Poses

@@ -7,6 +7,37 @@ DESCRIBE(ClipEvent);
 DESCRIBE(ClipTrack);
 DESCRIBE(AnimationClip);
 
+namespace {
+// Sorts the events by their time. Those at the same time stay in the order of the file. This is an insertion
+// sort, because compilers warn about the std::stable_sort of some standard libraries.
+void sortByTime(List<ClipEvent>& events) {
+  auto isBefore = [](float time, const ClipEvent& other) { return time < other.at; };
+  for (auto event = events.begin(); event != events.end(); ++event) {
+    auto place = std::upper_bound(events.begin(), event, event->at, isBefore);
+    std::rotate(place, event, event + 1);
+  }
+}
+
+// Returns the time of the last key or event.
+float lastTimeOf(const AnimationClip& clip) {
+  float lastTime = 0;
+  for (const auto& event : clip.events) lastTime = std::max(lastTime, event.at);
+
+  auto include = [&lastTime](const auto& keys) {
+    if (!keys.empty()) lastTime = std::max(lastTime, keys.all().back().time);
+  };
+  for (const auto& track : clip.parts) {
+    include(track.move);
+    include(track.turn);
+    include(track.scale);
+    include(track.color);
+    include(track.sprite);
+    include(track.active);
+  }
+  return lastTime;
+}
+}  // namespace
+
 Ptr<const AnimationClip> AnimationClip::find(const Text& path) { return findRecord<AnimationClip>(path); }
 
 int AnimationClip::countEvents(std::string_view text) const {
@@ -17,28 +48,9 @@ int AnimationClip::countEvents(std::string_view text) const {
 void AnimationClip::complete(const Text& path) {
   name = lastPart(path);
 
-  // The animator needs the events in the order of time. Those at the same time stay in the order of the file.
-  List<ClipEvent> sorted;
-  for (auto& event : events) {
-    auto isBefore = [](float time, const ClipEvent& other) { return time < other.at; };
-    auto next = std::upper_bound(sorted.begin(), sorted.end(), event.at, isBefore);
-    sorted.insert(next, std::move(event));
-  }
-  events = std::move(sorted);
+  sortByTime(events);  // the animator needs them in this order
 
-  float lastTime = events.empty() ? 0 : events.back().at;
-  auto include = [&lastTime](const auto& keys) {
-    if (!keys.empty()) lastTime = std::max(lastTime, keys.all().back().time);
-  };
-  for (const auto& track : parts) {
-    include(track.move);
-    include(track.turn);
-    include(track.scale);
-    include(track.color);
-    include(track.sprite);
-    include(track.active);
-  }
-
+  float lastTime = lastTimeOf(*this);
   if (length == 0) length = lastTime;
   if (length <= 0) throw BadData("it has no length");
   if (lastTime > length) throw BadData("something in it comes after its end");

@@ -43,7 +43,8 @@ struct AnimationClip {
 
   // Returns the clip, or null if there is none or its file is broken. The log reports that once.
   static Ptr<const AnimationClip> find(const Text& path);
-  // Counts the events that have this text as their parameter.
+  // Counts the events that have this text as their parameter. For example, countEvents("attack") is the number of
+  // hits in a strike.
   int countEvents(std::string_view text) const;
 
   // Prepares a clip that has just been read (library.h). Throws BadData if it makes no sense.

@@ -14,25 +14,30 @@ namespace {
 std::optional<Conditions::Condition> readCondition(std::string_view source) {
   Text text(source);
   std::erase(text, ' ');
+  size_t sign = text.find_first_of("=<>");
+  bool isComparison = sign != text.npos;
 
   Conditions::Condition condition;
-  size_t comparison = text.find_first_of("=<>");
-  if (comparison != text.npos) {
-    condition.comparison = text[comparison];
-    auto value = std::string_view(text).substr(comparison + 1);
+  if (isComparison) {
+    auto value = std::string_view(text).substr(sign + 1);
     if (!keys::parse(value, condition.value)) return {};
-  } else if (text.starts_with('!')) {
-    text.erase(0, 1);
-    condition.comparison = '=';  // "!walk" means "walk = 0"
+
+    condition.parameter = text.substr(0, sign);
+    condition.comparison = text[sign];
+
+    // In "walk != 0", the text before the "=" is "walk!".
+    bool isNotEqual = condition.parameter.ends_with('!');
+    if (isNotEqual) {
+      condition.parameter.pop_back();
+      condition.comparison = '!';
+    }
+  } else {
+    // "walk" means "walk != 0", and "!walk" means "walk = 0".
+    bool isNegated = text.starts_with('!');
+    condition.parameter = isNegated ? text.substr(1) : text;
+    condition.comparison = isNegated ? '=' : '!';
   }
 
-  condition.parameter = text.substr(0, comparison);
-  // In "walk != 0", the text before the "=" is "walk!".
-  bool isNotEqual = condition.parameter.ends_with('!');
-  if (isNotEqual) {
-    condition.parameter.pop_back();
-    condition.comparison = '!';
-  }
   if (condition.parameter.empty()) return {};
   return condition;
 }

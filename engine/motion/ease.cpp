@@ -2,7 +2,8 @@
 
 #include <cmath>
 
-// The formulas are the usual ones, with their usual constants.
+// These are the usual easing formulas, known as Penner's equations, with their usual constants. In all functions,
+// the parameter `t` is the time, from 0 to 1.
 namespace {
 constexpr float pi = static_cast<float>(M_PI);
 constexpr float overshoot = 1.70158f;  // how far `back` goes beyond the goal
@@ -47,15 +48,20 @@ float easeIn(Ease family, float t) {
 }
 
 float easeInOut(Ease family, float t) {
-  auto half = [family](float t) { return family == Ease::back_in ? backIn(t, overshootInOut) : easeIn(family, t); };
+  auto half = [family](float time) {
+    return family == Ease::back_in ? backIn(time, overshootInOut) : easeIn(family, time);
+  };
   if (t < 0.5f) return half(2 * t) / 2;
   return 1 - half(2 - 2 * t) / 2;
 }
 
+// Swings around the start or the goal like a spring. The swings are a sine wave that grows or fades
+// exponentially.
 float elastic(Ending ending, float t) {
   float period = ending == Ending::inOut ? elasticPeriodInOut : elasticPeriod;
+  // The wave is shifted so that wave(0) is -1. Then the change begins exactly at 0, or ends exactly at 1.
   float shift = period / (2 * pi) * std::asin(1 / elasticAmplitude);
-  auto wave = [&](float t) { return elasticAmplitude * std::sin((t - shift) * 2 * pi / period); };
+  auto wave = [&](float time) { return elasticAmplitude * std::sin((time - shift) * 2 * pi / period); };
 
   if (ending == Ending::in) return -std::exp2(10 * (t - 1)) * wave(t - 1);
   if (ending == Ending::out) return std::exp2(-10 * t) * wave(t) + 1;

@@ -2,40 +2,11 @@
 //
 //   "0: 0, 0.09: -30 cubic_in, 0.3: 0 back_out"
 //
-// Each key has a time in seconds, the value at that time, and the Curve of the change from the key before it (by
-// default sine_in_out). Numbers, positions and colours change gradually. Sprites and switches ("on", "off") change at
-// their key.
+// Each key has a time in seconds, the value at that time, and the Ease of the change from the key before it (by
+// default sine_in_out). Numbers, positions and colours change gradually. Sprites and switches ("on", "off")
+// change at their key.
 #pragma once
-#include <fmt/format.h>
-
-#include "engine/core/color.h"
-#include "engine/draw/sprite.h"
-#include "engine/motion/curve.h"
-
-// Reading and writing the text. Only Keys needs these functions.
-namespace keys {
-struct KeyText {
-  float time = 0;
-  std::string_view value;
-  Curve curve = Ease::sine_in_out;
-};
-// Reads the first key and removes it from the text. Returns nothing if it is malformed.
-std::optional<KeyText> take(std::string_view& text);
-
-bool parse(std::string_view text, float& value);
-bool parse(std::string_view text, bool& value);  // "on" or "off"
-template <class T>
-bool parse(std::string_view text, T& value) {
-  return parseValue(text, value);
-}
-
-inline Text print(float value) { return fmt::format("{}", value); }
-inline Text print(bool value) { return value ? "on" : "off"; }
-template <class T>
-Text print(const T& value) {
-  return printValue(value);
-}
-}  // namespace keys
+#include "engine/motion/key_text.h"
 
 template <class T>
 class Keys {
@@ -43,7 +14,7 @@ class Keys {
   struct Key {
     float time;
     T value;
-    Curve curve;  // of the change from the previous key to this one
+    Curve curve;  // of the change from the previous key to this one; in the text, only an Ease is possible
   };
 
   bool empty() const { return keys_.empty(); }

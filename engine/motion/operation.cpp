@@ -1,7 +1,8 @@
 #include "engine/motion/operation.h"
 
 namespace {
-// For each name, one Call for every component class that has such an operation.
+// Returns all operations by their names. Several component classes can have an operation of the same name, such
+// as "BattleEvent", so each name has a list of calls.
 Map<Text, List<operation::Call>>& operations() {
   static Map<Text, List<operation::Call>> operations;
   return operations;
@@ -13,6 +14,7 @@ bool operation::add(const char* name, Call call) {
   return true;
 }
 
+// The tests of the content use this to find clips that call a misspelled operation.
 bool operation::isKnown(const Text& name) { return operations().contains(name); }
 
 void operation::call(const SceneObject& object, const ClipEvent& event) {

@@ -14,7 +14,7 @@ namespace operation {
 using Call = std::function<bool(Component&, const ClipEvent&)>;
 
 bool add(const char* name, Call call);
-bool isKnown(const Text& name);
+bool isKnown(const Text& name);  // some component class has an operation of this name
 
 // Calls the event's operation on every component of the object that has it.
 void call(const SceneObject& object, const ClipEvent& event);

@@ -57,20 +57,21 @@ double Timeline::nextCallbackTime(double after) const {
 
 // Returns the next time within the round at which a step starts or a callback may run, or else the end of the round.
 double Timeline::nextCallbackTimeInRound(double after) const {
-  // With a curve, or if the sequence runs backwards, a step doesn't start at its own `start`. So this doesn't stop
-  // at single steps, but only at the end of the round.
+  // If the sequence has a curve or runs backwards, the `start` of a step doesn't tell when the step really
+  // starts. Then only the end of the round is returned.
   bool runsInOrder = curve.isLinear() && !isBackAndForth;
   if (!runsInOrder) return length;
 
   double next = length;
   for (const auto& [start, step] : entries_) {
     bool startsLater = start > after + timeTolerance;
-    if (startsLater) return std::min(next, start);
+    if (startsLater) return std::min(next, start);  // all further steps start even later
     next = std::min(next, start + step->nextCallbackTime(after - start));
   }
   return next;
 }
 
+// Shows this time of a round. The steps are moved forward or back, depending on what was shown before.
 void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
@@ -80,8 +81,7 @@ void Timeline::show(int round, double time) {
   if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(length);
     if (isInterrupted) return;
-    showStart();
-    shownRound_ = round;
+    sendStepsBack();
   }
 
   if (!curve.isLinear() && length > 0) time = curve.at(static_cast<float>(time / length)) * length;
@@ -113,11 +113,15 @@ void Timeline::moveBack(double time) {
 }
 
 void Timeline::showStart() {
-  // Begin with the last step. If several steps change the same value, the first one must set it last, because only
-  // the first one knows the original value.
+  sendStepsBack();
+  shownRound_ = 0;
+}
+
+// Gives all values back that they had before the round. The last step comes first: if several steps change the
+// same value, only the first of them knows the original value, so it must be the last to write it.
+void Timeline::sendStepsBack() {
   for (size_t i = entries_.size(); i-- > 0;) entries_[i].step->sendBack();
   shownTime_ = 0;
-  shownRound_ = 0;
 }
 }  // namespace tween
 

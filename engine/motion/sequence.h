@@ -36,6 +36,7 @@ class Timeline : public Step {
   double nextCallbackTimeInRound(double after) const;
   bool moveForward(double time);
   void moveBack(double time);
+  void sendStepsBack();
 
   List<Entry> entries_;   // in the order of their start
   double lastStart_ = 0;  // the start of the step that was appended last
@@ -50,10 +51,10 @@ class Sequence : public Tween {
   // all objects that it changes have been destroyed.
   explicit Sequence(Object* owner);
 
-  Sequence append(Tween tween) const;       // starts when everything before has ended
-  Sequence join(Tween tween) const;         // starts together with the tween that was appended last
-  Sequence insert(double at, Tween tween) const;  // starts at this time of the sequence
-  Sequence interval(double seconds) const;  // adds a pause at the end
+  Sequence append(Tween tween) const;                   // starts when everything before has ended
+  Sequence join(Tween tween) const;                     // starts together with the tween that was appended last
+  Sequence insert(double at, Tween tween) const;        // starts at this time of the sequence
+  Sequence interval(double seconds) const;              // adds a pause at the end
   Sequence call(std::function<void()> callback) const;  // runs when everything before has ended
   Sequence callAt(double at, std::function<void()> callback) const;
 

@@ -53,9 +53,9 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Sets the values of this time. At the end of the step, calls `whenDone`. If a callback moves, kills or restarts
-  // the step, moveTo() does nothing more.
-  void moveTo(double time);
+  // Sets the values of this time. At the end of the step, calls `whenDone`. Returns false if the step can't be
+  // moved further: it has ended, or a callback has moved, killed or restarted it.
+  bool moveTo(double time);
   // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in the right
   // order.
   void passTo(double time);
@@ -80,6 +80,9 @@ class Step {
   virtual void showStart() {}
 
  private:
+  void showRoundAt(double time);
+  void finish();
+
   double time_ = 0;
   unsigned moves_ = 0;
   Ref<Object> owner_;
@@ -113,8 +116,8 @@ class Change : public Step {
  protected:
   virtual Value read() const = 0;
   virtual void write(const Value& value) = 0;
-  // A rotation overrides this to choose its direction. For example, it replaces 0 degrees by 360, which looks the
-  // same.
+  // A rotation overrides this to turn in the right direction. For example, the shorter way from 350 degrees to 0
+  // leads to 360, which looks the same as 0. So it changes the goal to 360.
   virtual void chooseWay(Value& /*start*/, Value& /*goal*/) {}
 
   void show(int /*round*/, double time) override {

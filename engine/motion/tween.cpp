@@ -20,12 +20,17 @@ void end(Step& step) {
   step.waiting.resumeAll();
 }
 
+// Ends a step early, without its callback. It can't be restarted any more.
+void endEarly(Step& step) {
+  step.interrupt();
+  step.isKept = false;
+  if (step.state != Step::over) end(step);
+}
+
 // Moves a step by the length of this frame. Ends it if its owner or the object that it changes has been destroyed.
 void advance(Step& step) {
   if (step.isLost()) {
-    step.interrupt();
-    step.isKept = false;
-    end(step);
+    endEarly(step);
     return;
   }
   if (step.state != Step::running) return;
@@ -81,26 +86,37 @@ void Step::start() {
   setDelay(delay);
 }
 
-void Step::moveTo(double time) {
+bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
   bool isAlreadyDone = isDone && time >= total();
-  if (state == over || isAlreadyDone || isLost()) return;
+  if (state == over || isAlreadyDone || isLost()) return false;
 
+  // If a callback moves or kills this step, it changes moves_.
   ++moves_;
   unsigned thisMove = moves_;
   time_ = time;
   bool isDelayed = time < 0;
-  if (isDelayed) return;
+  if (!isDelayed) showRoundAt(time);
 
+  bool wasInterrupted = moves_ != thisMove;
+  if (wasInterrupted) return false;
+  if (time < total()) return true;
+
+  finish();
+  return false;
+}
+
+// Shows the values of this time, which counts from the start of the first round.
+void Step::showRoundAt(double time) {
   int round = length > 0 ? static_cast<int>((time + timeTolerance) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);
+
   double timeInRound = std::clamp(time - round * length, 0.0, length);
   bool isWayBack = isBackAndForth && round % 2 != 0;
   show(round, isWayBack ? length - timeInRound : timeInRound);
+}
 
-  bool wasInterrupted = moves_ != thisMove;
-  if (wasInterrupted || time < total()) return;
-
+void Step::finish() {
   isDone = true;
   if (state != placed) state = over;
   if (whenDone) catchAndLog("tween", whenDone);
@@ -109,14 +125,13 @@ void Step::moveTo(double time) {
   if (isDone) waiting.resumeAll();
 }
 
+// Stops at every callback on the way to the goal. So the callbacks of a sequence run in the right order, even if
+// a long frame jumps over several of them.
 void Step::passTo(double goal) {
-  while (true) {
+  bool canContinue = true;
+  while (canContinue) {
     double next = std::min(nextCallbackTime(time_), goal);
-    unsigned thisMove = moves_ + 1;
-    moveTo(next);
-
-    bool wasInterrupted = moves_ != thisMove;
-    if (wasInterrupted || isDone || next >= goal) return;
+    canContinue = moveTo(next) && next < goal;
   }
 }
 
@@ -198,11 +213,7 @@ void Tween::complete() const {
 
 void Tween::kill() const {
   auto step = step_;  // see complete()
-  if (!step) return;
-
-  step->interrupt();
-  step->isKept = false;
-  if (step->state != Step::over) tween::end(*step);
+  if (step) tween::endEarly(*step);
 }
 
 void Tween::reset() const {

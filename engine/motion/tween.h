@@ -32,8 +32,6 @@ class Tween {
   // Makes an empty Tween. play(), kill() and the other functions under "Control" do nothing. Don't call the
   // functions under "Settings", such as ease().
   Tween() = default;
-  explicit Tween(Ptr<tween::Step> step);
-  static Tween started(Ptr<tween::Step> step);
 
   // ---- Settings. Each returns the tween, so that calls can be chained.
 
@@ -90,6 +88,11 @@ class Tween {
   // Waits for the end: `bool isDone = co_await tween;` is false if the tween was killed or if its object was
   // destroyed.
   auto operator co_await() const { return Wait(step_); }
+
+  // ---- For changes.h and sequence.h, which create the tweens
+
+  explicit Tween(Ptr<tween::Step> step);
+  static Tween started(Ptr<tween::Step> step);  // adds the step to those that run in each frame
 
  protected:
   friend class Sequence;

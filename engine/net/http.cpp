@@ -129,14 +129,8 @@ void keepAtHost(Exchange& exchange) {
   curl_easy_setopt(exchange.handle, CURLOPT_PREREQDATA, &exchange);
 }
 
-// Adds an exchange to the list. It begins when start() is called.
-Exchange& prepare(const Text& url, const http::Limits& limits) {
-  auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
-  exchange.host = hostOf(url.c_str());
-  exchange.bytesLeft = limits.bytes;
-
+void setAddress(const Exchange& exchange, const Text& url) {
   auto* handle = exchange.handle;
-  curl_easy_setopt(handle, CURLOPT_PRIVATE, &exchange);
   curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
   if (http::isOnThisMachine(url)) curl_easy_setopt(handle, CURLOPT_NOPROXY, "*");
 
@@ -145,21 +139,34 @@ Exchange& prepare(const Text& url, const http::Limits& limits) {
   curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(handle, CURLOPT_MAXREDIRS, mostRedirections);
 
-  constexpr long leastBytesPerSecond = 1;
-  curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(limits.seconds * 1000));
-  curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, fileConnectSeconds);
-  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, leastBytesPerSecond);
-  curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, longestSilenceSeconds);
-  curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-
-  curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, receive);
-  curl_easy_setopt(handle, CURLOPT_WRITEDATA, &exchange);
-  curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip");
-
   // Over HTTPS, some servers accept several exchanges on one connection. With this option, a new exchange first
   // waits until it is known whether the server is one of them, instead of opening another connection.
   bool isSecure = exchange.host.starts_with("https");
   curl_easy_setopt(handle, CURLOPT_PIPEWAIT, isSecure ? 1L : 0L);
+}
+
+// Lets the exchange fail if it takes longer than `seconds`, or if no data arrives for longestSilenceSeconds.
+void limitTime(const Exchange& exchange, double seconds) {
+  constexpr long leastBytesPerSecond = 1;
+  curl_easy_setopt(exchange.handle, CURLOPT_TIMEOUT_MS, static_cast<long>(seconds * 1000));
+  curl_easy_setopt(exchange.handle, CURLOPT_LOW_SPEED_LIMIT, leastBytesPerSecond);
+  curl_easy_setopt(exchange.handle, CURLOPT_LOW_SPEED_TIME, longestSilenceSeconds);
+  curl_easy_setopt(exchange.handle, CURLOPT_NOSIGNAL, 1L);      // curl's time limits must not use signals
+}
+
+// Adds an exchange to the list. It begins when start() is called.
+Exchange& prepare(const Text& url, const http::Limits& limits) {
+  auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
+  exchange.host = hostOf(url.c_str());
+  exchange.bytesLeft = limits.bytes;
+
+  curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // perform() reads it to find the exchange
+  setAddress(exchange, url);
+  limitTime(exchange, limits.seconds);
+
+  curl_easy_setopt(exchange.handle, CURLOPT_WRITEFUNCTION, receive);
+  curl_easy_setopt(exchange.handle, CURLOPT_WRITEDATA, &exchange);
+  curl_easy_setopt(exchange.handle, CURLOPT_ACCEPT_ENCODING, "gzip");
   return exchange;
 }
 
@@ -213,7 +220,7 @@ const char* errorOf(CURLcode result, int status) {
 // curl keeps a connection for the next request. If the phone changes its network, the connection is broken, but
 // neither side notices. With this time limit, the system closes the connection if the server doesn't confirm the
 // next request. curl then sends the request again on a new connection.
-void limitUnconfirmedTime(CURL* handle) {
+void prepareConnectionForReuse(CURL* handle) {
   curl_socket_t socket = CURL_SOCKET_BAD;
   curl_easy_getinfo(handle, CURLINFO_ACTIVESOCKET, &socket);
   setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestUnconfirmedMilliseconds,
@@ -222,7 +229,7 @@ void limitUnconfirmedTime(CURL* handle) {
 
 // Completes the answer of an exchange that curl has ended.
 void end(Exchange& exchange, CURLcode result) {
-  limitUnconfirmedTime(exchange.handle);
+  prepareConnectionForReuse(exchange.handle);
 
   long status = 0;
   curl_easy_getinfo(exchange.handle, CURLINFO_RESPONSE_CODE, &status);
@@ -380,6 +387,7 @@ Task<HttpAnswer> http::download(Text url, Text path, Ptr<Transfer> transfer) {
   auto& exchange = prepare(url, downloadLimits);
   exchange.transfer = transfer;
   exchange.file = std::make_unique<NewFile>(path);
+  curl_easy_setopt(exchange.handle, CURLOPT_CONNECTTIMEOUT, fileConnectSeconds);
   curl_easy_setopt(exchange.handle, CURLOPT_FAILONERROR, 1L);      // keeps an error page from becoming the file
   curl_easy_setopt(exchange.handle, CURLOPT_SHARE, exchanges().fileConnections);
 

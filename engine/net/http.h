@@ -74,7 +74,8 @@ void idle(double seconds);
 // answers are then delivered in the next frame.
 int pending();
 void waitForAll();
-// Returns how many answers a test holds back on purpose. pending() doesn't count these.
+// A test that holds back answers on purpose sets this function, which returns their number. pending() subtracts
+// it, so that waitForAll() doesn't wait for these answers.
 extern std::function<int()> countHeldBack;
 
 // Ends all exchanges without an answer. The tasks that wait for them never continue.

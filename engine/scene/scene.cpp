@@ -22,8 +22,9 @@ bool contains(const Component& component, const void* address) {
   return distance < component.dynamicType().size;
 }
 
-// Searches the components of `object` and of all objects below it for the field at this address. Returns its
-// name, such as "ShopPopup._title", or an empty text.
+// Searches the components of `object` and of all objects below it for the field at this address. Returns its name
+// for an error message, such as "ShopPopup._title". If the component has no described field there, returns only
+// the name of its class. Empty if no component contains the address.
 Text nameField(const SceneObject& object, const void* address) {
   for (const auto& component : object.components()) {
     if (!contains(*component, address)) continue;

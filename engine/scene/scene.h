@@ -1,5 +1,13 @@
-// The scene holds all objects that exist, and runs the frames. There is one scene for the whole life of the
-// process. To show something else, open another template below root().
+// The scene holds all objects that exist, and runs the frames:
+//
+//   while (isRunning) {
+//     gameClock.advance(secondsSinceLastFrame);
+//     Scene::current().frame();
+//     renderer.drawScene();
+//   }
+//
+// There is one scene for the whole life of the process. To show something else, open another template below
+// root().
 #pragma once
 #include <functional>
 
@@ -28,13 +36,12 @@ class Scene {
     return root_->first<T>(alsoHidden);
   }
 
-  // Runs one frame. Call gameClock.advance() before it, and draw the scene after it.
-  void frame();
+  void frame();  // runs one frame
   // Destroys all objects. Tests call this at their end.
   void clear();
 
   bool needsDrawing = true;   // something visible has changed since the scene was last drawn
-  bool keepsPicture = false;  // the screen still shows the old picture, because the new one isn't complete yet
+  bool keepsPicture = false;  // set by the loading screen: the old picture stays until a new screen is complete
   bool needsLayout = true;    // some object below the root needs a new layout
 
  private:

@@ -4,8 +4,8 @@
 
 SceneObject::SceneObject(Text name) : name(std::move(name)) {}
 
-// end() has removed the components and children of an object that was in the scene. Any other object still has
-// them. A Keep elsewhere may keep them alive, so they must forget this object.
+// A Keep elsewhere may keep components and children alive for longer than this object, so they must forget it.
+// There are only some left if the object was never in the scene. Otherwise end() has removed them already.
 SceneObject::~SceneObject() {
   for (const auto& component : components_) component->object_ = nullptr;
   for (const auto& child : children_) child->parent_ = nullptr;
@@ -45,8 +45,8 @@ Keep<SceneObject> SceneObject::bareCopy() const {
   return copy;
 }
 
-// Removes the object from its parent. The parent's Keep may have been the only one, so this returns another.
-// Otherwise the object would be deleted here.
+// Removes the object from its parent. Returns a Keep of the object, because the parent may have had the only one.
+// Without it, the object would be deleted here.
 Keep<SceneObject> SceneObject::leaveParent() {
   Keep<SceneObject> self(this);
   if (!parent_) return self;
@@ -68,6 +68,8 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
 
   setWorldPosition(oldToWorld.move);
 
+  // The scale can't be read from a matrix, because mirroring an object in both directions gives the same matrix
+  // as turning it by 180 degrees. So it is calculated from the scales of all parents.
   Vec2 parentScale = parent.worldScale();
   float scaleX = parentScale.x != 0 ? oldWorldScale.x / parentScale.x : 1;
   float scaleY = parentScale.y != 0 ? oldWorldScale.y / parentScale.y : 1;
@@ -76,8 +78,10 @@ void SceneObject::setParent(SceneObject& parent, bool keepWorldPlace) {
   // The rotation is the direction in which the object's x axis points, as seen from the new parent. If the object
   // is mirrored, its x axis points the other way.
   Matrix toParent = parent.toWorld().inverse() * oldToWorld;
-  float side = scale().x < 0 ? -1.f : 1.f;
-  float degrees = std::atan2(side * toParent.b, side * toParent.a) * 180 / static_cast<float>(M_PI);
+  Vec2 xAxis{toParent.a, toParent.b};
+  bool isMirrored = scale().x < 0;
+  if (isMirrored) xAxis = xAxis * -1;
+  float degrees = std::atan2(xAxis.y, xAxis.x) * 180 / static_cast<float>(M_PI);
   bool isRoundingError = std::abs(degrees) < 1e-3f;
   setRotation(isRoundingError ? 0 : degrees);
 }
@@ -220,16 +224,18 @@ void SceneObject::setShift(Vec2 shift) {
   moved();
 }
 
-Vec2 SceneObject::size() const {
-  Vec2 stretch = placement_.anchorMax - placement_.anchorMin;
-  if (!parent_ || stretch == Vec2{}) return placement_.size;
-  return parent_->size() * stretch + placement_.size;
+// Returns the distance between the anchors. If they differ, the object grows with its parent. Placement::size is
+// then only what is added to this distance.
+Vec2 SceneObject::sizeFromParent() const {
+  Vec2 shareOfParent = placement_.anchorMax - placement_.anchorMin;
+  if (!parent_ || shareOfParent == Vec2{}) return {};
+  return parent_->size() * shareOfParent;
 }
 
+Vec2 SceneObject::size() const { return sizeFromParent() + placement_.size; }
+
 void SceneObject::setSize(Vec2 size) {
-  Vec2 stretch = placement_.anchorMax - placement_.anchorMin;
-  bool growsWithParent = parent_ && stretch != Vec2{};
-  Vec2 ownSize = growsWithParent ? size - parent_->size() * stretch : size;
+  Vec2 ownSize = size - sizeFromParent();
   if (placement_.size == ownSize) return;
 
   placement_.size = ownSize;
@@ -297,13 +303,9 @@ Vec2 SceneObject::worldScale() const {
 void SceneObject::moved() const {
   redraw();
 
-  // toWorld() also caches the matrices of all parents. So if neither this object nor its children have a cached
-  // matrix, no object further down has one either.
-  if (!isWorldKnown_) {
-    bool isAnyChildKnown =
-        std::any_of(children_.begin(), children_.end(), [](const auto& child) { return child->isWorldKnown_; });
-    if (!isAnyChildKnown) return;
-  }
+  // toWorld() of an object also caches the matrices of all its parents. So if this object has no cached matrix,
+  // no object below it has one.
+  if (!isWorldKnown_) return;
 
   isWorldKnown_ = false;
   for (const auto& child : children_) child->moved();

@@ -148,6 +148,7 @@ class SceneObject : public Object {
 
   // For the position of the object.
   Vec2 anchorPoint() const;
+  Vec2 sizeFromParent() const;
   void moved() const;
 
   Placement placement_;

@@ -100,6 +100,11 @@ struct Waiter {
     place.before->after = this;
     place.before = this;
   }
+  // Takes the place of a waiter in its ring.
+  void replace(Waiter& other) {
+    joinBefore(other);
+    other.leave();
+  }
   bool isAlone() const { return after == this; }
 };
 
@@ -181,7 +186,7 @@ constexpr bool mayComeFirst() {
 }
 }  // namespace task
 
-// The compiler looks up here which promise a function uses that returns a Task.
+// Tells the compiler which promise belongs to a function that returns a Task.
 template <class T, class... Args>
 struct std::coroutine_traits<Task<T>, Args...> {
   using promise_type = task::Promise<T>;

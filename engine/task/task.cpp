@@ -6,10 +6,10 @@
 namespace task {
 // The state of a Routine. If a Routine is copied, both copies use the same state.
 struct RoutineState {
-  Frame* frame = nullptr;       // the controlled task; null once it has ended
-  int running = 0;              // how many calls of resume() run the task now; it can be destroyed only at 0
+  Frame* frame = nullptr;  // the controlled task; null once it has ended
+  int running = 0;         // the calls of resume() that run the task now; it can be destroyed only at 0
   bool isStopped = false;
-  Queue waiting;                // the tasks that wait in Routine::ended()
+  Queue waiting;           // the tasks that wait in Routine::ended()
 
   void end() {
     frame = nullptr;
@@ -73,8 +73,8 @@ void Frame::drop(Frame& frame) noexcept {
     return;
   }
 
-  // The Task object is a local variable of the task that awaits it. If it is destroyed before this task has
-  // ended, the waiting task has been stopped. So this task is stopped as well.
+  // Another task awaits this one, and keeps the Task object until the result arrives. The Task object is
+  // destroyed earlier only if the other task is stopped. Then this task stops, too.
   if (frame.waiter) {
     frame.handle.destroy();
     return;
@@ -84,7 +84,7 @@ void Frame::drop(Frame& frame) noexcept {
   frame.hasTaskObject = false;
 }
 
-// Runs the task up to its next wait.
+// Runs the task up to its next wait. If its Routine is stopped meanwhile, destroys the task afterwards.
 void resume(Frame& frame) {
   // If task A awaits B, and B awaits this task, then A is the outermost one. Only the
   // outermost task can have a Routine.
@@ -97,6 +97,7 @@ void resume(Frame& frame) {
     return;
   }
 
+  // This is a counter and not a flag, so that it stays right if calls of resume() are nested.
   ++routine->running;
   frame.handle.resume();
   --routine->running;
@@ -126,11 +127,10 @@ void Queue::joinByTime(Waiter& waiter) {
 void Queue::resumeAll() {
   if (ring_.isAlone()) return;
 
-  // Moves all waiters from the ring of the queue to the ring of `current`. A resumed task may wait for this queue
-  // again. It then joins the ring of the queue, and isn't resumed a second time by this call.
+  // `current` takes over the ring with all its waiters, and the queue is empty. A resumed task may wait for this
+  // queue again. It then joins the empty queue, and isn't resumed a second time by this call.
   Waiter current;
-  current.joinBefore(ring_);
-  ring_.leave();
+  current.replace(ring_);
 
   resumeRing(current);
 }
@@ -204,8 +204,8 @@ Task<size_t> whenAny(List<Task<>> tasks) {
   Later<size_t> first;
   for (size_t i = 0; i < tasks.size(); ++i) branches.routines.emplace_back(race(std::move(tasks[i]), i, first));
 
-  // When one task has ended, the others must continue. The destructor of `branches` would stop them, so
-  // this removes them from its list.
+  // When one task has ended, the others must continue. ~Branches() stops all routines that are in its list. So
+  // the list is cleared first, which doesn't stop them: a task continues without its Routine.
   AtScopeExit letOthersContinue([&] {
     if (first.isDone()) branches.routines.clear();
   });
@@ -213,14 +213,14 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 }
 
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
-  if (task.isDone()) return;      // it never had to wait; if it failed, its Task object logs the error
+  if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
 
-  // Destroys the Task object at the end of this constructor. The parameter `task` lives until the end of
-  // the caller's statement. If that statement also stopped the routine, the Task object would use a
-  // frame that is already deleted.
-  auto taken = std::move(task);
-  taken.promise_->routine = state_;
-  state_->frame = taken.promise_;
+  // The Task object must be destroyed before somebody calls stop(), which deletes the frame that it uses. In
+  // `Routine(Blink()).stop()`, the parameter `task` lives until the end of the statement, and so for too long.
+  // This variable only lives until the end of the constructor.
+  auto shortLived = std::move(task);
+  shortLived.promise_->routine = state_;
+  state_->frame = shortLived.promise_;
 }
 
 void Routine::stop() {

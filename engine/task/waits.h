@@ -174,8 +174,8 @@ inline Task<> executeAfter(Task<> task, Command command) {
 }
 }  // namespace task
 
-// Waits for the result of the operation. Throws Cancelled if the cancellation is
-// cancelled before the result arrives.
+// Waits for the result of the operation. Throws Cancelled if cancellation.cancel() is called before the result
+// arrives.
 template <class T>
 Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
   Command firstOfBoth;

@@ -6,8 +6,8 @@ size_t offsetOf(const void* value, const void* record) {
   return static_cast<size_t>(static_cast<const char*>(value) - static_cast<const char*>(record));
 }
 
-// Returns true if a reference of this type can point to the object or to one of its components. This binds a temporary
-// reference, so that a failure leaves no empty element in a list.
+// Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
+// temporary reference. In a list, the real reference doesn't exist yet, and is only added if this succeeds.
 bool canReferTo(const Type& reference, SceneObject* object) {
   alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
   alignas(std::max_align_t) char empty[64] = {};
@@ -17,7 +17,7 @@ bool canReferTo(const Type& reference, SceneObject* object) {
   reference.copy(trial, empty);  // releases the object
   return canBind;
 }
-}                                // namespace
+}  // namespace
 
 // ---- Locations
 
@@ -32,8 +32,8 @@ FoundField findField(const Type& type, void* record, std::string_view name) {
 Location fieldOf(Location record, const FoundField& field) {
   auto& path = record.path;
 
-  // The path to a field in nested records, such as `_prize.coins`, is a single step: the sum of the offsets. Only
-  // a list or an optional value ends a step, so `_tabs[2].page` has two.
+  // `_prize.coins` is a path with one step, because the offsets of the two fields can be added. `_tabs[2].page`
+  // needs a second step, because the elements of a list lie elsewhere in memory.
   bool continuesLastStep = !path.empty() && !path.back().container;
   if (continuesLastStep) path.back().offset += field.offset;
   else path.push_back({field.offset});
@@ -45,7 +45,7 @@ Location fieldOf(Location record, const FoundField& field) {
 Location elementOf(Location container, size_t index) {
   auto& path = container.path;
 
-  // In a list of lists, the last step already leads into the outer list. The inner list needs another step.
+  // A step can only have one index. `_rows[2][5]` is an element of a list in a list, so it needs another step.
   if (path.back().container) path.push_back({/*offset=*/0});
   path.back().container = container.type;
   path.back().index = index;
@@ -88,15 +88,16 @@ bool Draft::isWritten(size_t component, size_t offset) const {
 void Draft::markWritten(size_t component, size_t offset, const Type& type) {
   // A reference isn't copied, because it must lead to a part of the new copy. Plan::make() sets it by
   // `plan.links`.
-  bool isReference = type.kind == Type::part;
-  if (isReference || isWritten(component, offset)) return;
+  if (isReference(type) || isWritten(component, offset)) return;
 
-  plan.components[component].values.push_back({offset, &type, holdsRecords(type)});
+  plan.components[component].values.push_back({offset, &type, needsDeepCopy(type)});
 }
 
 // ---- Binding
 
-// Runs when all elements have been read, because an element can refer to another one further down in the file.
+// Connects all named elements with the fields that refer to them, and reports the required fields that aren't
+// set. Runs when all elements have been read, because an element can refer to another one further down in the
+// file.
 void Draft::bind() {
   componentsOf_.resize(plan.objects.size());
   for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
@@ -116,9 +117,11 @@ void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
 
-  // A behaviour can also be bound by the other components of its own object.
-  bool isBehaviour = element.component != none;
-  size_t object = isBehaviour ? element.object : plan.objects[element.object].parent;
+  // <ShopPage> <Clip name="_clip"/> </ShopPage> makes a single object with two components, because a Clip has no
+  // object of its own. So the search begins with this object, and finds the field _clip of the ShopPage. For an
+  // element with an object of its own, the search begins with the parent.
+  bool hasOwnObject = element.component == none;
+  size_t object = hasOwnObject ? plan.objects[element.object].parent : element.object;
   for (; object != none; object = plan.objects[object].parent) {
     for (size_t component : componentsOf_[object]) {
       if (component == element.component) continue;
@@ -127,14 +130,12 @@ void Draft::bindName(const NamedElement& element) {
   }
 }
 
-// Returns false if the record has no reference, and no list of references, of the element's name.
+// Lets the record's field with the element's name refer to the element. Returns false if the record has no such
+// field, or if the field is no reference.
 bool Draft::tryBind(const NamedElement& element, const Location& record) {
   auto field = findField(*record.type, valueAt(record), element.name);
   if (!field) return false;
-
-  bool isReference = field.type->kind == Type::part;
-  bool isListOfReferences = field.type->kind == Type::list && field.type->element().kind == Type::part;
-  if (!isReference && !isListOfReferences) return false;
+  if (!isReference(*field.type) && !isReferenceList(*field.type)) return false;
 
   link(fieldOf(record, field), element.object, element.name, element.source);
   return true;
@@ -161,7 +162,7 @@ void Draft::link(const Location& reference, size_t object, const Text& name, con
     return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
 
-  markFieldAround(reference);
+  markFieldForCopying(reference);  // the reference may be inside a list or a record
   if (isList) addToList(reference, object);
   else setReference(reference, object, name, source);
 }
@@ -175,6 +176,8 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
+// Makes a single reference point to an object. plan.links does that for every copy of the template. The model
+// itself is bound, too, because code can read it by TemplateOf::authored().
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
   int depth = source.file->depth;
@@ -195,9 +198,10 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Marks the field that contains a reference as written, so that copies get it. For example, a reference in a list can
-// only be bound if the copy has the list.
-void Draft::markFieldAround(const Location& location) {
+// Makes sure that copies of the template get the field that contains a reference. If the reference is
+// `_tabs[2].page`, this is the list `_tabs`. Without its elements, Plan::make() couldn't set the reference in the
+// copy.
+void Draft::markFieldForCopying(const Location& location) {
   size_t offset = location.path.front().offset;
   const auto& component = plan.components[location.component];
   void* model = component.model.get();
@@ -221,7 +225,7 @@ void Draft::checkRequiredFields(const Location& record, bool hasDefaults) {
 // Returns true if the file gives a value to the field, or if the field may keep its default.
 bool Draft::isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const {
   const Type& type = field.type();
-  if (type.kind == Type::part) return bound_.contains(const_cast<void*>(value));
+  if (isReference(type)) return bound_.contains(const_cast<void*>(value));
   if (type.kind == Type::list) return type.count(value) > 0;
   if (hasDefaults) return true;
 

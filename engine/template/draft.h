@@ -1,9 +1,11 @@
-// An unfinished plan, while its template is being read. An element can refer to another one further down in the file.
-// So the reader (reader.cpp) first collects all names and references, and calls Draft::bind() at the end:
+// An unfinished plan, while its template is being read. Elements are bound to the fields of components in two
+// ways:
 //
-//   1. read all elements: fill `plan`, `records`, `names` and `references`
-//   2. draft.bind()
-//   3. use draft.plan
+//   <ShopPage> <Label name="_title"/> </ShopPage>      the field _title of ShopPage gets the element of this name
+//   <Toggle shownOn="#_title"/>                        the field shownOn gets the element after the #
+//
+// An element can refer to another one further down in the file. So the reader (reader.cpp) first collects the
+// `names` and `references` of all elements, then calls Draft::bind(), and then takes the finished `plan`.
 #pragma once
 #include "engine/template/plan.h"
 
@@ -35,7 +37,7 @@ struct RecordElement {
 struct NamedElement {
   Text name;
   size_t object;
-  size_t component;  // if the element only adds a behaviour to the object; else none
+  size_t component;  // of an element such as <Clip/>, which only adds a component to the object around it; else none
   size_t record;     // the innermost record around the element, or none
   SourceLine source;
 };
@@ -46,6 +48,10 @@ struct NameReference {
   Location location;  // of the field that holds the reference
   SourceLine source;
 };
+
+// Ref<T> and List<Ref<T>>: a field that refers to an object, or to several.
+inline bool isReference(const Type& type) { return type.kind == Type::part; }
+inline bool isReferenceList(const Type& type) { return type.kind == Type::list && isReference(type.element()); }
 
 struct FoundField {
   size_t offset = none;  // in bytes, from the start of the record
@@ -95,7 +101,7 @@ class Draft {
   void link(const Location& reference, size_t object, const Text& name, const SourceLine& source);
   void addToList(const Location& list, size_t object);
   void setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source);
-  void markFieldAround(const Location& location);
+  void markFieldForCopying(const Location& location);
 
   void checkRequiredFields(const Location& record, bool hasDefaults);
   bool isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const;

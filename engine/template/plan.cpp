@@ -2,6 +2,7 @@
 
 #include "engine/template/read_value.h"
 
+// Follows a path such as `_tabs[2].page` from a record to a value inside it.
 void* Plan::follow(const Path& path, void* record) {
   for (const auto& step : path) {
     record = static_cast<char*>(record) + step.offset;
@@ -14,7 +15,8 @@ void* Plan::follow(const Path& path, void* record) {
 }
 
 namespace {
-// Makes a component with the values that the file gives it.
+// Makes a component, and copies the values that the file gives it from the model. All other fields get their
+// default values from the constructor, so copying them would only take time.
 Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
   auto component = planned.kind->make();
   auto* record = reinterpret_cast<char*>(component.get());
@@ -23,8 +25,8 @@ Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
   for (const auto& value : planned.values) {
     void* to = record + value.offset;
     const void* from = model + value.offset;
-    if (value.hasRecords) copyValue(*value.type, to, from);
-    else value.type->copy(to, from);
+    if (value.needsDeepCopy) copyValue(*value.type, to, from);
+    else value.type->copy(to, from);  // faster
   }
   if (!planned.model->isEnabled()) component->setEnabled(false);
   return component;
@@ -56,15 +58,20 @@ Keep<SceneObject> Plan::make() const {
   return newObjects[0];
 }
 
-bool holdsRecords(const Type& type, int depth) {
+// Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
+// type has no assignment at all.
+bool needsDeepCopy(const Type& type, int depth) {
   // A record can contain records of its own type. The limit ends the recursion.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 
-  if (!type.copy || type.kind == Type::maybe) return true;
-  if (type.kind == Type::list) return holdsRecords(type.element(), depth + 1);
+  bool isPointer = type.kind == Type::maybe;  // or a std::optional, which may hold pointers
+  bool canBeAssigned = type.copy != nullptr;
+  if (isPointer || !canBeAssigned) return true;
+
+  if (type.kind == Type::list) return needsDeepCopy(type.element(), depth + 1);
   if (type.kind != Type::record) return false;
 
-  if (type.base && holdsRecords(*type.base, depth + 1)) return true;
-  return std::ranges::any_of(type.fields, [&](const Field& field) { return holdsRecords(field.type(), depth + 1); });
+  if (type.base && needsDeepCopy(*type.base, depth + 1)) return true;
+  return std::ranges::any_of(type.fields, [&](const Field& field) { return needsDeepCopy(field.type(), depth + 1); });
 }

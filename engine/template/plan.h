@@ -29,7 +29,7 @@ struct Plan {
   struct WrittenValue {
     size_t offset;
     const Type* type;
-    bool hasRecords;  // the value contains records, which must be copied, too (holdsRecords)
+    bool needsDeepCopy;  // see the function needsDeepCopy()
   };
 
   struct PlannedObject {
@@ -63,6 +63,7 @@ struct Plan {
 // Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.
 Plan readTemplate(const Text& path);
 
-// Returns true if a value of this type may contain pointers to records. Assigning it would copy only the pointers, so
-// that a change in the copy also changes the original. Use copyValue() for these types.
-bool holdsRecords(const Type& type, int depth = 0);
+// Returns true if a value of this type must be copied by copyValue(). Types such as List<Ptr<Prize>> contain
+// pointers to records. Assigning such a value would copy only the pointers, so that a change in the copy would
+// change the original.
+bool needsDeepCopy(const Type& type, int depth = 0);

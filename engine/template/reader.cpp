@@ -46,11 +46,18 @@ bool isComponentField(const Setting& setting) {
   return std::ranges::find(objectAttributes, setting.name) == std::end(objectAttributes);
 }
 
+// Returns true if the file is the template with this path, or is used by that template, directly or indirectly.
+bool isInside(const Text& templatePath, const File* file) {
+  for (; file; file = file->outer)
+    if (file->path == templatePath) return true;
+  return false;
+}
+
 class Reader {
  public:
   Plan read(const Text& path) {
-    // Errors such as "no template" are reported for the file that uses the template. The outermost template is
-    // used by the program, so this adds an entry for the program.
+    // If a template is missing, readFile() reports that for the file that uses it. This template is used by the
+    // program and not by a file. So the first entry stands for the program.
     files_.push_back({.path = "", .name = path, .depth = -1});
     readFile(path, /*parent=*/none, {&files_.back(), 0});
     draft_.bind();
@@ -58,18 +65,18 @@ class Reader {
   }
 
  private:
-  // Elements. Those that return an index return the object that they have made, or none.
+  // Elements. The first three functions return the index of the new object, or none.
   size_t readFile(const Text& path, size_t parent, const SourceLine& user);
   size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
   size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const ComponentClass& componentClass, const Settings& settings,
-                     const SourceLine& source, size_t parentObject, size_t record);
+  void readBehaviour(const XmlElement& element, const Settings& settings, const SourceLine& source, size_t component);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
 
   // Elements that are named like a field and give its value.
   bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
   void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
   void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t outerRecord);
+  void readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record);
 
   // Collecting the settings of an element.
   Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
@@ -84,6 +91,8 @@ class Reader {
   void applyDotted(const Setting& setting, size_t object);
   void setField(const Setting& setting, size_t object, size_t component);
   bool trySetField(const Setting& setting, const Text& fieldName, size_t component);
+  bool trySetFieldOfOthers(const Setting& setting, const Text& fieldName, size_t object, size_t component);
+  bool trySetFrame(const Setting& setting, size_t object, size_t component);
   void setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source);
   void addReferences(const Location& location, const Text& name, std::string_view text, const SourceLine& source);
   template <class T>
@@ -98,7 +107,7 @@ class Reader {
     std::optional<TemplateSource> source;
     std::optional<XmlElement> xml;
   };
-  std::map<Text, KnownFile> known_;
+  std::map<Text, KnownFile> knownFiles_;
 
   Draft draft_;
   std::list<File> files_;
@@ -106,17 +115,16 @@ class Reader {
 
 // ---- Elements
 
-// Reads a whole file. Its outermost element becomes a child of `parent`. `user` is the line that uses the template.
+// Reads a whole file, and adds its outermost element as a child of `parent`. Returns the index of the new object,
+// or none after an error. `user` is the line that uses the template.
 size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
-  auto& [source, xml] = known_[path];
+  auto& [source, xml] = knownFiles_[path];  // both are empty until the file is used for the first time
   if (!source) source = findTemplateSource(path);
   if (!source) {
     draft_.fail(user, fmt::format("no template '{}'", path));
     return none;
   }
-
-  for (const auto* file = user.file; file; file = file->outer) {
-    if (file->path != path) continue;
+  if (isInside(path, user.file)) {
     draft_.fail(user, fmt::format("template '{}' holds itself", path));
     return none;
   }
@@ -150,8 +158,9 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
     return none;
   }
 
-  // The style of a class can name a template, which gives all elements of this class their look. If the outermost
-  // element of a file has children, it describes its own look and doesn't use that template.
+  // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
+  // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
+  // again. So an outermost element with children never uses the template of its class.
   auto settings = settingsOf(element, file, /*withClassStyle=*/true);
   bool hasOwnLook = isOutermost && !element.children.empty();
   Text path = templateOf(settings);
@@ -161,9 +170,13 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   bool usesTemplate = !path.empty();
   if (usesTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
 
+  // An element such as <Clip/> has no object of its own. It adds a component to the object of its parent element.
   bool isBehaviour = kind && kind->joinsParent && !isOutermost;
   if (isBehaviour) {
-    readBehaviour(element, *kind, settings, source, parent, record);
+    size_t component = addComponent(parent, *kind, source);
+    const auto* name = findLast(settings, "name");
+    if (name) draft_.names.push_back({name->value, parent, component, record, source});
+    readBehaviour(element, settings, source, component);
     return none;
   }
 
@@ -172,8 +185,9 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   else object = addElementObject(element, settings, parent, source);
   if (object == none) return none;
 
-  // Use the component of the template if it has this class or a derived one. Otherwise add a component. It needs the
-  // style of its class, because the template hasn't applied it.
+  // The object of a template may already have a component of the element's class, which the settings then change.
+  // If it has none, add one. In this case the settings must include the style of the class, which wasn't applied
+  // yet.
   size_t component = none;
   if (kind && usesTemplate) component = draft_.findComponent(object, kind->type());
   if (kind && component == none) {
@@ -210,15 +224,13 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
   return object;
 }
 
-// Reads an element such as <Clip/>, which makes no object of its own, but adds a component to the object of its parent
-// element. `record` is the innermost record element around it, or none.
-void Reader::readBehaviour(const XmlElement& element, const ComponentClass& componentClass, const Settings& settings,
-                           const SourceLine& source, size_t parentObject, size_t record) {
-  size_t component = addComponent(parentObject, componentClass, source);
-
+// Sets the fields of a component that has no object of its own, such as <Clip/>, from the attributes and the
+// children of its element.
+void Reader::readBehaviour(const XmlElement& element, const Settings& settings, const SourceLine& source,
+                           size_t component) {
   for (const auto& setting : settings) {
-    if (setting.name == "name") draft_.names.push_back({setting.value, parentObject, component, record, source});
-    else if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
+    if (setting.name == "name") continue;
+    if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
     else setField(setting, /*object=*/none, component);
   }
 
@@ -260,7 +272,7 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
 
   // Each element adds one value to the list. Only a list of references is written as a single text: `_list="#a,
   // #b"`.
-  bool isListOfValues = type.kind == Type::list && type.element().kind != Type::part;
+  bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
   if (isListOfValues) {
     bool isFull = type.append(value) == nullptr;
     if (isFull) return draft_.fail(source, fmt::format("too many '{}'", element.name));
@@ -269,6 +281,7 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
     return readValueElement(element, source, elementOf(location, last), record);
   }
 
+  // The element describes the value inside a Ptr or a std::optional. If that is empty, it gets a new value first.
   if (type.kind == Type::maybe) {
     if (!type.get(value)) type.fill(value);
     return readValueElement(element, source, elementOf(location), record);
@@ -282,27 +295,29 @@ void Reader::readValueElement(const XmlElement& element, const SourceLine& sourc
 // index in draft_.records of the record element around this one, or none.
 void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
                         size_t outerRecord) {
-  const auto& type = *location.type;
-  void* value = draft_.valueAt(location);
   size_t thisRecord = draft_.records.size();
   draft_.records.push_back({location, outerRecord});
+  readRecordAttributes(element, source, location);
 
-  for (const auto& [name, text] : element.attributes) {
-    auto field = findField(type, value, name);
-    auto filledIn = StyleSheet::current().fillIn(text);
-    if (!field) draft_.fail(source, fmt::format("{} has no '{}'", type.name, name));
-    else if (!filledIn) draft_.fail(source, fmt::format("unknown value in '{}'", text));
-    else setValue(fieldOf(location, field), name, *filledIn, source);
-  }
-
-  // A child that isn't a field becomes an object below the component's object. For example, <_tabs> can contain a
-  // button. The button gets `thisRecord`, so that a field of this record can refer to it by its name.
+  // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
+  // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. If the record has a field `_button`, it gets this
+  // button.
   for (const auto& child : element.children) {
     bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
     if (isField) continue;
 
     size_t object = draft_.plan.components[location.component].object;
     readElement(child, *source.file, object, thisRecord, /*isOutermost=*/false);
+  }
+}
+
+void Reader::readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record) {
+  for (const auto& [name, text] : element.attributes) {
+    auto field = findField(*record.type, draft_.valueAt(record), name);
+    auto value = StyleSheet::current().fillIn(text);  // replaces $names by their values
+    if (!field) draft_.fail(source, fmt::format("{} has no '{}'", record.type->name, name));
+    else if (!value) draft_.fail(source, fmt::format("unknown value in '{}'", text));
+    else setValue(fieldOf(record, field), name, *value, source);
   }
 }
 
@@ -439,8 +454,10 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
   auto part = std::ranges::find_if(draft_.names, isPart);
   if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", first));
 
-  if (part->component != none) setField(rest, /*object=*/none, part->component);
-  else if (isDotted(rest)) applyDotted(rest, part->object);
+  bool isOnlyComponent = part->component != none;  // such as <Clip name="_clip"/>
+  bool hasFurtherPart = isDotted(rest);            // such as "_row._title.text"
+  if (isOnlyComponent) setField(rest, /*object=*/none, part->component);
+  else if (hasFurtherPart) applyDotted(rest, part->object);
   else apply({rest}, part->object, /*component=*/none);
 }
 
@@ -450,18 +467,31 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
   if (component != none && trySetField(setting, setting.name, component)) return;
 
   if (object != none) {
-    // "frame" sets the sprite of an Image on the object. Other components come first, then the element's own one.
     bool isFrame = setting.name == "frame";
-    Text fieldName = isFrame ? "sprite" : setting.name;
-    for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
-      bool isOtherOnObject = draft_.plan.components[i].object == object && i != component;
-      if (isOtherOnObject && trySetField(setting, fieldName, i)) return;
-    }
-    if (isFrame && component != none && trySetField(setting, fieldName, component)) return;
+    bool isSet = isFrame ? trySetFrame(setting, object, component)
+                         : trySetFieldOfOthers(setting, setting.name, object, component);
+    if (isSet) return;
   }
 
   Text owner = component != none ? draft_.locationOf(component).type->name : "Object";
   draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
+}
+
+// Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, it is an
+// additional component of the object. The element's own component is searched last, because its field `sprite`
+// may mean another picture. It is the right one in <Image frame="frames/gold"/>.
+bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
+  if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
+  return component != none && trySetField(setting, "sprite", component);
+}
+
+// Sets the field in the first component of the object that has it. Leaves out `component`.
+bool Reader::trySetFieldOfOthers(const Setting& setting, const Text& fieldName, size_t object, size_t component) {
+  for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
+    bool isOther = draft_.plan.components[i].object == object && i != component;
+    if (isOther && trySetField(setting, fieldName, i)) return true;
+  }
+  return false;
 }
 
 // Returns false if the component has no such field.
@@ -474,18 +504,20 @@ bool Reader::trySetField(const Setting& setting, const Text& fieldName, size_t c
   return true;
 }
 
+// Sets a value in the model of a component from the text of an attribute. References such as "#_title" are only
+// collected, because the element _title may not have been read yet.
 void Reader::setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source) {
   const auto& type = *location.type;
-  bool isReference = type.kind == Type::part;
-  bool isListOfReferences = type.kind == Type::list && type.element().kind == Type::part;
-  if (isReference || isListOfReferences) return addReferences(location, name, text, source);
+  if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text, source);
 
   bool fits = readValue(type, draft_.valueAt(location), text);
   if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
 
-  // A value inside a list or an optional record needs no mark, because the field that contains it is already marked.
-  bool isInComponent = location.path.size() == 1 && !location.path.front().container;
-  if (isInComponent) draft_.markWritten(location.component, location.path.front().offset, type);
+  // Copies of the template only get the fields that are marked as written. If the value is inside a list or an
+  // optional record, the field that contains it has been marked already.
+  const auto& firstStep = location.path.front();
+  bool isInsideContainer = location.path.size() > 1 || firstStep.container;
+  if (!isInsideContainer) draft_.markWritten(location.component, firstStep.offset, type);
 }
 
 // Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.

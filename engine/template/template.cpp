@@ -26,8 +26,9 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// Frees unused memory, because hundreds of plans stay in the cache.
-void shrink(Plan& plan) {
+// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the
+// cache.
+void freeReservedMemory(Plan& plan) {
   plan.objects.shrink_to_fit();
   plan.components.shrink_to_fit();
   plan.links.shrink_to_fit();
@@ -42,7 +43,7 @@ SharedPlan planOf(const Text& path) {
   if (cached != plans().end()) return cached->second;
 
   auto plan = std::make_shared<Plan>(readTemplate(path));
-  shrink(*plan);
+  freeReservedMemory(*plan);
   logOnce(plan->errors);
 
   // An empty plan isn't cached, because the file may still be downloaded.
@@ -65,11 +66,14 @@ bool isTemplate(const Type& type) {
   return type.kind == Type::value && std::string_view(type.name) == Template::valueName;
 }
 
-// Runs all checks for a value and for the values inside it. Each check adds a text to `faults`, which is empty if the
-// value is right.
+// Runs all checks for a value and for the values inside it. Adds a description of each fault to `faults`.
 void checkValue(const Type& type, const void* value, List<Text>& faults) {
-  for (const auto& check : checks())
-    if (type.is(check.type())) faults.push_back(check.run(value));
+  for (const auto& check : checks()) {
+    if (!type.is(check.type())) continue;
+
+    Text fault = check.run(value);
+    if (!fault.empty()) faults.push_back(fault);
+  }
 
   if (isTemplate(type)) {
     const auto& named = *static_cast<const Template*>(value);
@@ -115,7 +119,7 @@ const SceneObject* Template::model() const {
 
 const ComponentClass* Template::kind() const {
   auto source = findTemplateSource(path_);
-  return source ? ComponentClass::find(outermostElement(source->text)) : nullptr;
+  return source ? ComponentClass::find(outermostElementName(source->text)) : nullptr;
 }
 
 void TemplateCheck::add(const Type& (*type)(), std::function<Text(const void*)> check) {
@@ -135,8 +139,7 @@ List<Text> checkTemplates() {
     for (const auto& component : plan->components) {
       List<Text> faults;
       checkValue(component.kind->type(), component.model.get(), faults);
-      for (const auto& fault : faults)
-        if (!fault.empty()) addOnce(fmt::format("{}:{}: {}", *component.file, component.line, fault));
+      for (const auto& fault : faults) addOnce(fmt::format("{}:{}: {}", *component.file, component.line, fault));
     }
   }
   return errors;

@@ -67,12 +67,14 @@ Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 // Reads all templates and returns all faults, each with its file and line. For tests.
 List<Text> checkTemplates();
 
-// Adds a check to checkTemplates(). It is called for every component and every value of its type that a template
-// sets, and returns a description of the fault, or an empty text:
+// Adds a check to checkTemplates(). The function gets a component, or the value of a component's field. It is
+// called for all that are of its parameter's type, in all templates. It returns a description of the fault, or an
+// empty text:
 //
-//   TemplateCheck hasText(+[](const LocalizedText& text) {
-//     return isKnown(text.key()) ? Text() : "no text " + text.key();
-//   });
+//   Text findMissingText(const LocalizedText& text) {
+//     return isKnown(text.key()) ? "" : "no text " + text.key();
+//   }
+//   TemplateCheck check(findMissingText);
 class TemplateCheck {
  public:
   template <class T>

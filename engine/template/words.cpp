@@ -40,12 +40,15 @@ size_t readNumbers(std::string_view text, float (&numbers)[4]) {
   return count;
 }
 
-// Reads words such as "top stretch". Returns none if one of them is unknown, or if there are none.
+// Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
+//
+// "stretch" affects the directions for which the text names no side. So "top stretch" is a strip at the top that
+// is as wide as the parent.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
-  Anchors anchors;
+  Anchors anchors;  // the centre
   bool stretches = false;
-  bool hasX = false;
-  bool hasY = false;
+  bool hasHorizontalSide = false;
+  bool hasVerticalSide = false;
 
   auto name = takeWord(text);
   if (name.empty()) return {};
@@ -61,15 +64,15 @@ std::optional<Anchors> readAnchorWords(std::string_view text) {
     if (!word) return {};
     anchors.min.*word->axis = word->share;
     anchors.max.*word->axis = word->share;
-    if (word->axis == &Vec2::x) hasX = true;
-    else hasY = true;
+    if (word->axis == &Vec2::x) hasHorizontalSide = true;
+    else hasVerticalSide = true;
   }
 
-  if (stretches && !hasX) {
+  if (stretches && !hasHorizontalSide) {
     anchors.min.x = 0;
     anchors.max.x = 1;
   }
-  if (stretches && !hasY) {
+  if (stretches && !hasVerticalSide) {
     anchors.min.y = 0;
     anchors.max.y = 1;
   }
@@ -94,8 +97,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
-  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a smaller
-  // object.
+  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a
+  // smaller object. Placement::position is the distance of the object's pivot from the same point of the parent.
+  // For a pivot at the left edge, that is margin.left, and for one at the right edge, -margin.right.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = margin.left + placement.size.x * placement.pivot.x;
@@ -107,12 +111,14 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
+// Reads words, such as "top left", or numbers: "0.3 1" is one point, and "0 0 0.5 1" gives the two points `min`
+// and `max`. Returns false for any other text.
 bool parseValue(std::string_view text, Anchors& value) {
   float n[4];
   switch (readNumbers(text, n)) {
     case 0: break;  // the text has words
-    case 2: value = {{n[0], n[1]}, {n[0], n[1]}}; return true;
-    case 4: value = {{n[0], n[1]}, {n[2], n[3]}}; return true;
+    case 2: value = {.min = {n[0], n[1]}, .max = {n[0], n[1]}}; return true;
+    case 4: value = {.min = {n[0], n[1]}, .max = {n[2], n[3]}}; return true;
     default: return false;
   }
 

@@ -67,7 +67,8 @@ XmlElement readXml(std::string_view text) {
   return converter.convert(root);
 }
 
-std::string_view outermostElement(std::string_view text) {
+// Finds the first tag that begins an element, and returns its name. Skips comments and tags such as <?xml … ?>.
+std::string_view outermostElementName(std::string_view text) {
   size_t tag = text.find('<');
   while (tag != text.npos) {
     auto rest = text.substr(tag);
@@ -78,7 +79,6 @@ std::string_view outermostElement(std::string_view text) {
       continue;
     }
 
-    // Other tags, such as <?xml … ?>, begin with a sign.
     bool isElement = rest.size() > 1 && std::isalpha(static_cast<unsigned char>(rest[1]));
     if (isElement) return rest.substr(1, rest.find_first_of(" \t\r\n/>") - 1);
     tag = text.find('<', tag + 1);

@@ -25,5 +25,6 @@ struct BadXml : std::runtime_error {
 // Returns the outermost element, with all elements inside it. Throws BadXml if the text isn't valid XML.
 XmlElement readXml(std::string_view text);
 
-// Returns only the name of the outermost element, which is much faster. Returns an empty text if there is no element.
-std::string_view outermostElement(std::string_view text);
+// Returns only the name of the outermost element, which is much faster than readXml(). Returns an empty text if
+// there is no element.
+std::string_view outermostElementName(std::string_view text);

@@ -6,14 +6,19 @@ DESCRIBE_COMPONENT(Button);
 DESCRIBE_COMPONENT(PressArea);
 
 namespace {
-// Adds the texts of all labels of an object and its children to the hash, except for running texts such as countdowns.
+// Returns true for a countdown and the like, whose text changes by itself.
+bool isRunningText(const SceneObject& object) {
+  return std::ranges::any_of(object.components(), [](const auto& component) {
+    return dynamic_cast<const RunningText*>(component.get()) != nullptr;
+  });
+}
+
+// Adds the visible texts of a button to a hash, which then changes if the button shows another price, for
+// example. Leaves out countdowns and their children, because a button with a countdown still does the same.
 void hashTexts(const SceneObject& object, uint64_t& hash) {
-  if (!object.isActive()) return;
+  if (!object.isActive() || isRunningText(object)) return;
 
   for (const auto& component : object.components()) {
-    bool isRunningText = dynamic_cast<const RunningText*>(component.get()) != nullptr;
-    if (isRunningText) return;
-
     const auto* label = dynamic_cast<const Label*>(component.get());
     if (label) hash = hash * 31 + std::hash<Text>()(label->text());
   }

@@ -21,8 +21,8 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // If a button acts for one object after another, such as the selected item, pass the current one. Input then
-  // ignores a touch that was meant for the previous object.
+  // For a button that acts on different objects in turn: one close button, for example, serves all popups. Pass
+  // the popup that it closes now. Input then ignores a touch that was meant for the previous popup.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;

@@ -3,11 +3,11 @@
 DESCRIBE_COMPONENT(Cover);
 
 namespace {
-// Returns how much an object must be enlarged so that one of its sides reaches the parent's edge; 1 if it already
-// does. Both lengths are measured from the object's pivot.
-float scaleToReach(float edgeDistance, float ownLength) {
-  if (ownLength <= 0) return 1;
-  return std::max(1.f, edgeDistance / ownLength);
+// Returns the scale at which an edge of an object reaches the same edge of its parent; 1 if it already does. Both
+// distances are measured from the object's pivot, which stays where it is.
+float scaleToReach(float parentEdge, float ownEdge) {
+  if (ownEdge <= 0) return 1;
+  return std::max(1.f, parentEdge / ownEdge);
 }
 }  // namespace
 
@@ -18,13 +18,15 @@ void Cover::fit() {
   fittedSize_ = parent->size();
 
   Box own = object().box();
-  Box room = parent->box();
+  Box outer = parent->box();
   Vec2 pivot = object().localPosition();
 
-  float scale = std::max(scaleToReach(pivot.y - room.min.y, -own.min.y), scaleToReach(room.max.y - pivot.y, own.max.y));
-  if (!onlyHeight_) {
-    scale = std::max(scale, scaleToReach(pivot.x - room.min.x, -own.min.x));
-    scale = std::max(scale, scaleToReach(room.max.x - pivot.x, own.max.x));
-  }
+  float scaleToBottom = scaleToReach(pivot.y - outer.min.y, -own.min.y);
+  float scaleToTop = scaleToReach(outer.max.y - pivot.y, own.max.y);
+  float scaleToLeft = scaleToReach(pivot.x - outer.min.x, -own.min.x);
+  float scaleToRight = scaleToReach(outer.max.x - pivot.x, own.max.x);
+
+  float scale = std::max(scaleToBottom, scaleToTop);
+  if (!onlyHeight_) scale = std::max({scale, scaleToLeft, scaleToRight});
   object().setScale(scale);
 }

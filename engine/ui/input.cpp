@@ -13,9 +13,9 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or returned from there. For
-// noticeSeconds after that all touches are ignored, because the player hasn't seen yet what is on the screen.
-double lastReturn = -INFINITY;
+// When the player last left the game for an advertisement or another program, or came back from there. Input
+// ignores all touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
+double lastInterruption = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });
 
@@ -75,7 +75,7 @@ void Input::rememberControls() {
 
   // Forget times in the future. They come from an earlier test, because each test sets its own clock.
   std::erase_if(snapshots_, [&](const Snapshot& snapshot) { return snapshot.time > now; });
-  if (lastReturn > now) lastReturn = -INFINITY;
+  if (lastInterruption > now) lastInterruption = -INFINITY;
 
   // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;
@@ -89,13 +89,13 @@ void Input::rememberControls() {
   while (snapshots_.size() > 1 && snapshots_[1].time <= now - noticeSeconds) snapshots_.pop_front();
 }
 
-// Returns false if the touch may have been meant for another control, which was in this place less than 0.3 seconds
-// ago. Also returns false if the player has only just returned to the game.
+// Returns false if the touch may have been meant for another control, which was in this place less than 0.3
+// seconds ago. Also returns false if the player has only just left the game or come back to it.
 bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
   double now = gameClock.now();
-  double sinceReturn = now - lastReturn;
-  bool hasJustReturned = sinceReturn >= 0 && sinceReturn < noticeSeconds;
-  if (hasJustReturned) return false;
+  double sinceInterruption = now - lastInterruption;
+  bool wasJustInterrupted = sinceInterruption >= 0 && sinceInterruption < noticeSeconds;
+  if (wasJustInterrupted) return false;
 
   return std::ranges::none_of(snapshots_, [&](const Snapshot& snapshot) {
     return snapshot.time <= now && snapshot.map.showsOtherControl(target, pixels);
@@ -111,7 +111,8 @@ void Input::press(Vec2 pixels, int number) {
   if (finger.pointer.isDown) cancelTouch(finger);
   startTouch(finger, pixels, number);
 
-  // Check this before any event runs, because events may change the screen.
+  // If something else was in this place a moment ago, the player may have meant that. Check this before any event
+  // runs, because events may change the screen.
   Ref<SceneObject> target = finger.target.object;
   bool isIntended = this->isIntended(finger.target, pixels);
 
@@ -124,7 +125,7 @@ void Input::press(Vec2 pixels, int number) {
 
   bool isPressed = isIntended && !isIntercepted;
   finger.pressed = isPressed ? target : nullptr;
-  if (target) finger.grip = pointer.in(*target);
+  if (target) finger.placeOnTarget = pointer.in(*target);  // for isClick(), because the object may move meanwhile
   notify(finger.pressed, [&](PointerTarget& pressed) { pressed.pressed(pointer); });
 }
 
@@ -158,6 +159,8 @@ void Input::move(Vec2 pixels, int number) {
 
   Pointer pointer = finger.pointer;
   notify(finger.dragging, [&](PointerTarget& target) { target.dragged(pointer); });
+
+  // While the player scrolls a list, the buttons that pass below the finger don't react to it.
   if (!finger.isParentDragged) hover(finger, at(finger.pointer.pixels));
 }
 
@@ -176,7 +179,7 @@ void Input::cancel(int number) {
 
 void Input::cancelAll() {
   for (auto& [number, finger] : fingers_) cancel(number);
-  lastReturn = gameClock.now();
+  lastInterruption = gameClock.now();
 }
 
 // Returns the finger with this number. If the screen has changed its size since the finger came down, this cancels the
@@ -219,14 +222,18 @@ void Input::beginDrag(Finger& finger) {
   if (!finger.dragging) return;
 
   Pointer pointer = finger.pointer;
-  bool isParent = &finger.dragging->object() != touched.get();
-  if (isParent) cancelPress(finger);
-  else if (!finger.pressed) pressIgnored(finger);
+  bool dragsTouchedObject = &finger.dragging->object() == touched.get();
+  if (!dragsTouchedObject) {
+    // The finger scrolls a list, for example, so it no longer presses the button in the list.
+    cancelPress(finger);
+  } else if (!finger.pressed) {
+    // The press was ignored, because the object had only just appeared. But nobody drags by mistake.
+    pressDraggedObject(finger);
+  }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });
 }
 
-// Called when a parent of the touched object gets the drag, for example a list that contains a button. The touch then
-// scrolls the list and no longer presses the button.
+// Takes back the press of the touched object, because one of its parents gets the drag.
 void Input::cancelPress(Finger& finger) {
   finger.isParentDragged = true;
   finger.hovered = nullptr;
@@ -236,9 +243,8 @@ void Input::cancelPress(Finger& finger) {
   notify(pressed, [&](PointerTarget& target) { target.cancelled(pointer); });
 }
 
-// Called when the player drags an object, but its press was ignored because the object had only just appeared. Nobody
-// drags by mistake, so the object is pressed now, in the place where the finger came down.
-void Input::pressIgnored(Finger& finger) {
+// Presses an object whose press was ignored before, in the place where the finger came down.
+void Input::pressDraggedObject(Finger& finger) {
   finger.pressed = finger.target.object;
 
   Pointer start = finger.pointer;
@@ -256,7 +262,7 @@ bool Input::isClick(const Finger& finger) const {
   // So check the place on the object where the finger came down.
   Vec2 place = finger.pointer.pixels;
   bool isResting = !finger.hasDragBegun;
-  if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.grip);
+  if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.placeOnTarget);
 
   auto target = TouchMap().at(place);
   return target.object == finger.pressed && target.actionId == finger.target.actionId;
@@ -294,7 +300,8 @@ void Input::cancelTouch(Finger& finger) {
 // Calls rolled() for the object below the mouse and then for its parents, until one of them returns true.
 void Input::roll(Vec2 pixels, Vec2 steps) {
   for (Ref<SceneObject> object = at(pixels); object; object = object->parent()) {
-    for (const auto& component : List<Keep<Component>>(object->components())) {
+    List<Keep<Component>> components = object->components();  // a copy, because rolled() may add or destroy some
+    for (const auto& component : components) {
       auto* target = targetOf(*component);
       if (!target || !component->isActive()) continue;
 
@@ -329,5 +336,5 @@ void Input::focus(Ref<Component> target) {
   if (auto* next = dynamic_cast<TypingTarget*>(focus_.get())) next->focusChanged(true);
 
   bool isTyping = static_cast<bool>(focus_);
-  if (isTyping != wasTyping) typing(isTyping);
+  if (isTyping != wasTyping) onTypingChange(isTyping);  // the window shows or hides the keyboard
 }

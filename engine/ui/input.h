@@ -54,7 +54,7 @@ class Input {
   // Gives the focus to a component that is a TypingTarget, or takes it away with nullptr.
   void focus(Ref<Component> target);
   const Ref<Component>& focused() const { return focus_; }
-  Action<bool> typing;  // called when typing begins or ends, so that the window shows or hides the keyboard
+  Action<bool> onTypingChange;  // called when typing begins or ends, so that the window shows or hides the keyboard
 
   // Returns the object that a touch would reach now.
   Ref<SceneObject> at(Vec2 pixels) const;
@@ -71,7 +71,7 @@ class Input {
     Vec2 screenSize;               // when the finger came down
     TouchMap::Target target;       // what was below the finger when it came down
     Ref<SceneObject> pressed;      // the object of `target`, or null if the touch is ignored
-    Vec2 grip;                     // where the finger came down, in the space of the touched object
+    Vec2 placeOnTarget;            // where the finger came down, in the space of the touched object
     Ref<SceneObject> hovered;      // the object that got `entered` last
     Ref<Component> dragging;       // the component that gets the drag
     bool hasDragBegun = false;     // the finger has moved far enough, even if no component wants the drag
@@ -94,7 +94,7 @@ class Input {
 
   void beginDrag(Finger& finger);
   void cancelPress(Finger& finger);
-  void pressIgnored(Finger& finger);
+  void pressDraggedObject(Finger& finger);
 
   bool isClick(const Finger& finger) const;
   void endTouch(Finger& finger);

@@ -38,9 +38,9 @@ void fitToContents(SceneObject& object, const Layout* layout, const LayoutElemen
   if (layoutFits || elementFits) object.setSize(wantedSize(object, object.size().x));
 }
 
-// Lays out an object, and then those of its children that need it. An object must have its own size before its
-// children are placed in it. If a child changes and affects its parent, layoutNow() starts another round. `isInLayout`
-// is true if the parent has a Layout.
+// Sizes an object and places its children, and then does the same for each child that needs it. A child may
+// change its size here, which can change the size of its parent. So layoutNow() calls this again until nothing
+// changes. `isInLayout` is true if the parent has a Layout.
 void layOut(SceneObject& object, bool isInLayout) {
   auto* layout = findEnabled<Layout>(object);
   auto* element = findEnabled<LayoutElement>(object);
@@ -50,14 +50,16 @@ void layOut(SceneObject& object, bool isInLayout) {
   bool hasSizeFromParent = isInLayout && !isIgnored;
   if (!hasSizeFromParent) fitToContents(object, layout, element);
 
-  bool isResized = object.laidOutSize() != object.size();
+  bool isResized = object.size() != object.laidOutSize();  // since the last call for this object
   if (layout) layout->arrange();
   object.laidOut();
 
   for (const auto& child : object.children()) {
     if (!child->isActiveSelf()) continue;
-    bool isAffected = child->needsLayout() || (isResized && stretches(*child));
-    if (isAffected) layOut(*child, /*isInLayout=*/layout != nullptr);
+
+    // A child that stretches gets a new size together with this object.
+    bool isChildResized = isResized && stretches(*child);
+    if (isChildResized || child->needsLayout()) layOut(*child, /*isInLayout=*/layout != nullptr);
   }
 }
 
@@ -99,7 +101,8 @@ void layoutNow() {
   scene.needsLayout = false;
 }
 
-// Returns the size that an object should get in a Layout. `width` is the room for its text or its children.
+// Returns the size that an object should get in a Layout. `width` is the room that the Layout has for it. A text
+// needs more lines, and so more height, if there is less room.
 Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
@@ -111,6 +114,7 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   // With a `fit`, the contents choose the width, the height or both.
   FitSize fit = fitOf(layout, element);
   if (fit != FitSize::none) {
+    // The room for the contents isn't size.x, because a column with `fill` ignores the LayoutElement's width.
     constexpr float unlimited = 0;
     float maxWidth = fitsWidth(fit) ? unlimited : width;
     Vec2 content = contentSizeOf(object, layout, maxWidth).value_or(size);
@@ -165,25 +169,34 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
 // Makes the children longer if the row or column has room left, and shorter if they don't fit. In a row, "length" is
 // the width; in a column, the height.
 void Line::fitToLength(List<Cell>& cells, float length) const {
-  auto main = mainAxis();
-  float totalSpacing = spacing_ * (static_cast<float>(cells.size()) - 1);
-  float roomForChildren = length - totalSpacing;
   float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
+  if (roomLeft > 0) growChildren(cells, roomLeft);
+  if (roomLeft < 0 && shrinks_) shrinkChildren(cells, length);
+  if (isColumn()) return;
 
-  float totalGrowth = 0;
-  for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
-
+  // The height of a text depends on its width. So in a row, the height must be measured again for the new width.
   for (auto& [child, size] : cells) {
-    if (shrinks_ && roomLeft < 0) {
-      float lengthOfChildren = roomForChildren - roomLeft;
-      size.*main *= std::max(0.f, roomForChildren / lengthOfChildren);
-    }
-    if (totalGrowth > 0 && roomLeft > 0) size.*main += roomLeft * growthOf(*child) / totalGrowth;
-
-    // The height of a text depends on its width. So in a row, the height must be measured again for the new width.
-    bool hasNewWidth = !isColumn() && size.x != child->size().x;
+    bool hasNewWidth = size.x != child->size().x;
     if (hasNewWidth) size.y = wantedSize(*child, size.x).y;
   }
+}
+
+// Gives the free room to the children whose LayoutElement has a `grow`. A child with grow="2" gets twice as much
+// as one with grow="1".
+void Line::growChildren(List<Cell>& cells, float roomLeft) const {
+  float totalGrowth = 0;
+  for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
+  if (totalGrowth <= 0) return;
+
+  for (auto& [child, size] : cells) size.*mainAxis() += roomLeft * growthOf(*child) / totalGrowth;
+}
+
+// Makes all children smaller by the same factor, so that they and the spacing between them fit into the length.
+void Line::shrinkChildren(List<Cell>& cells, float length) const {
+  float totalSpacing = spacing_ * static_cast<float>(cells.size() - 1);
+  float childrenLength = lengthOf(cells) - totalSpacing;
+  float factor = std::max(0.f, (length - totalSpacing) / childrenLength);
+  for (auto& cell : cells) cell.size.*mainAxis() *= factor;
 }
 
 Vec2 Line::contentSize(float width) const {
@@ -207,15 +220,17 @@ void Line::arrange() {
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
-  // The distance of the next child from the left edge of a row, or from the top of a column.
-  float alignment = isColumn() ? 1 - align_.share.y : align_.share.x;
-  float offset = (room.*main - lengthOf(cells)) * alignment;
+  // If there is room left, align_ says which part of it lies before the first child.
+  float roomLeft = room.*main - lengthOf(cells);
+  float roomBefore = isColumn() ? roomLeft * (1 - align_.share.y) : roomLeft * align_.share.x;
 
+  float offset = roomBefore;  // of the next child, from the left edge of a row or from the top of a column
   for (auto [child, size] : cells) {
     if (fill_) size.*cross = room.*cross;
 
+    // Begin as if this were the only child. Then replace the coordinate along the row or the column.
     Vec2 corner = inner.min + (room - size) * align_.share;
-    if (isColumn()) corner.y = inner.max.y - offset - size.y;
+    if (isColumn()) corner.y = inner.max.y - offset - size.y;  // y points up
     else corner.x = inner.min.x + offset;
     child->putBox({corner, corner + size});
 
@@ -250,20 +265,29 @@ Vec2 Grid::contentSize(float width) const {
 
 // Places the children row by row, beginning at the upper left.
 void Grid::arrange() {
-  Box inner = innerBox();
-  Vec2 cellsSize = contentSize(object().size().x) - padding_.total();
-  Vec2 roomLeft = inner.size() - cellsSize;
-  Vec2 upperLeft{inner.min.x + roomLeft.x * align_.share.x, inner.max.y - roomLeft.y * (1 - align_.share.y)};
-
+  Vec2 upperLeft = upperLeftOfCells();
+  Vec2 step = cell_ + spacing_;  // from one cell to the next
   int columns = this->columns();
+
   int index = 0;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
 
     auto column = static_cast<float>(index % columns);
     auto row = static_cast<float>(index / columns);
-    Vec2 corner{upperLeft.x + column * (cell_.x + spacing_.x), upperLeft.y - row * (cell_.y + spacing_.y) - cell_.y};
-    child->putBox({corner, corner + cell_});
+    float left = upperLeft.x + column * step.x;
+    float top = upperLeft.y - row * step.y;  // y points up
+    Vec2 lowerLeft{left, top - cell_.y};
+    child->putBox({lowerLeft, lowerLeft + cell_});
     ++index;
   }
+}
+
+// Returns the corner where the first cell begins. If the cells need less room than there is, align_ says where
+// they lie: with {0, 1} at the upper left, with {0.5, 0.5} in the middle.
+Vec2 Grid::upperLeftOfCells() const {
+  Box inner = innerBox();
+  Vec2 cellsSize = contentSize(object().size().x) - padding_.total();
+  Vec2 roomLeft = inner.size() - cellsSize;
+  return {inner.min.x + roomLeft.x * align_.share.x, inner.max.y - roomLeft.y * (1 - align_.share.y)};
 }

@@ -72,6 +72,8 @@ class Line : public Layout {
   };
   List<Cell> cellsIn(Vec2 room) const;
   void fitToLength(List<Cell>& cells, float length) const;
+  void growChildren(List<Cell>& cells, float roomLeft) const;
+  void shrinkChildren(List<Cell>& cells, float length) const;
   float lengthOf(const List<Cell>& cells) const;
   bool isColumn() const { return mainAxis() == &Vec2::y; }
   float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
@@ -120,6 +122,7 @@ class Grid : public Layout {
 
  private:
   int columnsIn(float width) const;
+  Vec2 upperLeftOfCells() const;
 
   FIELD(cell_, Vec2) = { 100, 100 };
   FIELD(spacing_, Vec2);

@@ -5,8 +5,9 @@
 
 DESCRIBE_COMPONENT(Mirrored);
 
-// Shows the current sprite of the picture in all copies. If `bare_` is set, the copies to the left and right of
-// the picture show that image's sprite instead.
+// Gives the copies the sprite that the picture has now. If the picture shows something that must not appear
+// twice, `bare_` is an image of the same scenery without it. The copies to the left and right then show that
+// image.
 void Mirrored::updateCopies() {
   auto picture = object().get<Image>();
   if (!picture) return;
@@ -33,15 +34,16 @@ void Mirrored::addCopies() {
   }
 }
 
-// `offset` counts in widths and heights of the picture: {-1, 0} is the copy to the left.
-void Mirrored::addCopy(Vec2 offset) {
+// Adds a mirrored copy of the picture beside it or above it: with {-1, 0} to the left, with {0, 1} above the
+// picture, with {1, 1} at its upper right.
+void Mirrored::addCopy(Vec2 direction) {
   constexpr float overlap = 3;  // in pixels, so that there is no gap between the picture and its copy
+  Vec2 scale{direction.x != 0 ? -1.f : 1.f, direction.y != 0 ? -1.f : 1.f};
 
+  // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover the same area next to it.
   auto copy = object().addChild();
   copy->moveFirst();
-  copy->place({.anchorMin = offset,
-               .anchorMax = offset + Vec2{1, 1},
-               .position = offset * -overlap,
-               .scale = {offset.x != 0 ? -1.f : 1.f, offset.y != 0 ? -1.f : 1.f}});
+  copy->place(
+      {.anchorMin = direction, .anchorMax = direction + Vec2{1, 1}, .position = direction * -overlap, .scale = scale});
   copies_.push_back(copy->add<Image>());
 }

@@ -17,7 +17,7 @@ class Mirrored : public Component {
  private:
   void updateCopies();
   void addCopies();
-  void addCopy(Vec2 offset);
+  void addCopy(Vec2 direction);
   Sprite bareSprite() const;
 
   FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch

@@ -63,7 +63,8 @@ class PointerTarget {
   // Called when the mouse wheel turns over the object, and then for each of its parents until one returns true.
   virtual bool rolled(Vec2 /*steps*/) { return false; }
 
-  // The area that takes touches, in the space of the object: first a rectangle, then the exact shape within it.
+  // The area that takes touches, in the space of the object. `reach` returns a rectangle around the area.
+  // Override `covers` if the area has another shape: it returns whether a place belongs to the area.
   static constexpr Box nowhere{{1, 1}, {-1, -1}};
   virtual Box reach(const SceneObject& object) const { return object.box(); }
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }

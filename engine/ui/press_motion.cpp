@@ -28,30 +28,32 @@ void PressMotion::animate(Component& widget, float goal, double seconds, Ease ea
 void PressMotion::apply(Component& widget, float depth) {
   auto& object = widget.object();
 
-  // A widget that wasn't pressed until now has its resting position and scale.
-  bool wasAtRest = depth_ == 0;
-  if (wasAtRest) {
-    position_.animated.reset();
-    scale_.animated.reset();
+  // When the animation begins, the widget is where it rests. Forget what an earlier animation has set.
+  bool isBeginning = depth_ == 0;
+  if (isBeginning) {
+    position_.lastAnimated.reset();
+    scale_.lastAnimated.reset();
   }
-  Vec2 position = position_.update(object.position());
-  Vec2 scale = scale_.update(object.scale());
+  Vec2 restingPosition = position_.findResting(object.position());
+  Vec2 restingScale = scale_.findResting(object.scale());
   depth_ = depth;
 
   float pressedScale = styleNumber("pressed_scale");
-  object.setScale(scale * (1 + depth * (pressedScale - 1)));
-  object.setPosition(position - Vec2{0, depth * styleNumber("pressed_drop")});
-  position_.animated = object.position();
-  scale_.animated = object.scale();
+  object.setScale(restingScale * (1 + depth * (pressedScale - 1)));
+  object.setPosition(restingPosition - Vec2{0, depth * styleNumber("pressed_drop")});
+  position_.lastAnimated = object.position();
+  scale_.lastAnimated = object.scale();
 
   // When the widget springs back, `depth` gets below 0 for a short time. The colour stops at 0.
   float tintStrength = std::clamp(depth, 0.f, 1.f);
   object.getOrAdd<Tint>()->setColor(mix(Color{}, styleColor("pressed_tint"), tintStrength));
 }
 
-// Returns the resting value. If other code has changed the current value, that is the new resting value.
-Vec2 PressMotion::RestingValue::update(Vec2 current) {
-  bool isFromAnimation = animated && current == *animated;
+// Returns the value that the widget has when it isn't pressed. If the current value isn't the one that the
+// animation has set last, other code has moved or scaled the widget. Then the current value is the new resting
+// value.
+Vec2 PressMotion::RestingValue::findResting(Vec2 current) {
+  bool isFromAnimation = lastAnimated && current == *lastAnimated;
   if (!isFromAnimation) resting = current;
   return resting;
 }

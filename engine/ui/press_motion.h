@@ -16,12 +16,13 @@ class PressMotion {
   void animate(Component& widget, float goal, double seconds, Ease ease);
   void apply(Component& widget, float depth);
 
-  // The position or scale that the widget has when it isn't pressed. Other code may change it during the animation.
+  // The position or scale that the widget has when it isn't pressed. If other code moves the widget during the
+  // animation, the widget must rest in the new place. So this also remembers which value the animation has set.
   struct RestingValue {
     Vec2 resting;
-    std::optional<Vec2> animated;  // the value that the animation has set last
+    std::optional<Vec2> lastAnimated;
 
-    Vec2 update(Vec2 current);
+    Vec2 findResting(Vec2 current);
   };
   RestingValue position_, scale_;
   Tween tween_;

@@ -8,7 +8,7 @@ DESCRIBE_COMPONENT(ScrollView);
 
 namespace {
 // Sliding, after the finger is lifted. Speeds are in pixels a second.
-constexpr float speedAfterSecond = 0.135f;  // the fraction of the speed that remains after a second
+constexpr float speedKeptPerSecond = 0.135f;  // after a second, this fraction of the speed remains
 constexpr float minSpeed = 15;              // slower content stops
 constexpr float minVisibleSpeed = 60;       // slower content seems to stand still, so it can be pressed
 constexpr double restBeforeRelease = 0.1;   // if the finger rests this long before it is lifted, nothing slides
@@ -19,7 +19,7 @@ constexpr float springEnd = 0.5f;  // a shorter way back is done in one step
 constexpr float pullResistance = 0.55f;
 constexpr float roundingError = 0.01f;
 
-// The speed of a drag is averaged, because single events are uneven.
+// See measureDragSpeed().
 constexpr float speedUpdatesPerSecond = 20;
 constexpr float minSecondsPerDrag = 0.004f;
 
@@ -77,14 +77,23 @@ Box ScrollView::contentBox() const {
 Vec2 ScrollView::correction() const {
   Box view = object().box();
   Box content = contentBox();
-  bool isNarrow = content.size().x <= view.size().x;
-  bool isLow = content.size().y <= view.size().y;
+  bool fitsWidth = content.size().x <= view.size().x;
+  bool fitsHeight = content.size().y <= view.size().y;
+  float toLeftEdge = view.min.x - content.min.x;
+  float toRightEdge = view.max.x - content.max.x;
+  float toTopEdge = view.max.y - content.max.y;
+  float toBottomEdge = view.min.y - content.min.y;
 
   Vec2 movement;
-  if (isNarrow || content.min.x > view.min.x) movement.x = view.min.x - content.min.x;
-  else if (content.max.x < view.max.x) movement.x = view.max.x - content.max.x;
-  if (isLow || content.max.y < view.max.y) movement.y = view.max.y - content.max.y;
-  else if (content.min.y > view.min.y) movement.y = view.min.y - content.min.y;
+  bool hasGapAtLeft = toLeftEdge < 0;
+  bool hasGapAtRight = toRightEdge > 0;
+  if (fitsWidth || hasGapAtLeft) movement.x = toLeftEdge;
+  else if (hasGapAtRight) movement.x = toRightEdge;
+
+  bool hasGapAtTop = toTopEdge > 0;
+  bool hasGapAtBottom = toBottomEdge < 0;
+  if (fitsHeight || hasGapAtTop) movement.y = toTopEdge;
+  else if (hasGapAtBottom) movement.y = toBottomEdge;
 
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
@@ -179,8 +188,7 @@ void ScrollView::dragBegan(const Pointer& pointer) {
   lastDragTime_ = gameClock.real;
 }
 
-// Moves the content with the finger. Also measures the speed, because the content slides on when the finger is
-// lifted.
+// Moves the content with the finger.
 void ScrollView::dragged(const Pointer& pointer) {
   if (!content_) return;
   bool isFirstFinger = !fingers_.empty() && fingers_.front() == pointer.finger;
@@ -199,9 +207,18 @@ void ScrollView::dragged(const Pointer& pointer) {
     moveBy(closeGap - smallerGap);
   }
 
+  measureDragSpeed(step);
+}
+
+// Updates the speed with which the content slides on when the finger is lifted. It is an average over the last
+// movements, because single events are uneven.
+void ScrollView::measureDragSpeed(Vec2 step) {
   float time = std::max(minSecondsPerDrag, static_cast<float>(gameClock.real - lastDragTime_));
-  dragSpeed_ = mix(dragSpeed_, step / time, std::min(1.f, time * speedUpdatesPerSecond));
   lastDragTime_ = gameClock.real;
+
+  Vec2 currentSpeed = step / time;
+  float weight = std::min(1.f, time * speedUpdatesPerSecond);
+  dragSpeed_ = mix(dragSpeed_, currentSpeed, weight);
 }
 
 // Lets the content slide on when the last finger is lifted. If another finger still drags the view, the content
@@ -215,13 +232,18 @@ void ScrollView::dragEnded(const Pointer& pointer) {
   if (inertia_ && !hasRested) velocity_ = dragSpeed_;
 }
 
+// The mouse wheel turns. `steps` are positive for up and right.
 bool ScrollView::rolled(Vec2 steps) {
   if (!content_) return false;
 
-  // Most mouse wheels only turn up and down. So this also scrolls a view that only moves sideways.
+  // Most mouse wheels only turn up and down. So in a view that only scrolls sideways, turning down scrolls to the
+  // right.
   if (!vertical_ && steps.x == 0) steps.x = -steps.y;
+
+  // To show what is further up, the content must move down.
+  Vec2 contentSteps = inScrollDirections(steps) * -1;
   stop();
-  moveBy(inScrollDirections(steps) * -pixelsPerWheelStep);
+  moveBy(contentSteps * pixelsPerWheelStep);
   stayWithinEnds();
   return true;
 }
@@ -235,16 +257,18 @@ void ScrollView::updateScrolling() {
   if (fingers_.empty() && time > 0) slide(time);
 
   Vec2 position = content_->position();
-  if (position == reportedPosition_) return;
-  bool isFirstReport = std::isnan(reportedPosition_.x);
-  reportedPosition_ = position;
-  if (!isFirstReport) onScroll(share());
+  if (position == lastPosition_) return;
+
+  // In the first frame, the content hasn't moved. This only stores where it begins.
+  bool hasMoved = !std::isnan(lastPosition_.x);
+  lastPosition_ = position;
+  if (hasMoved) onScroll(share());
 }
 
 // Moves the content by its speed, which decreases. If the content is beyond an end, moves it back a part of the way.
 void ScrollView::slide(float time) {
   moveBy(velocity_ * time);
-  velocity_ = velocity_ * std::pow(speedAfterSecond, time);
+  velocity_ = velocity_ * std::pow(speedKeptPerSecond, time);
   if (velocity_.length() < minSpeed) stop();
 
   if (movement_ == ScrollMovement::free) return;

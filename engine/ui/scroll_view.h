@@ -2,8 +2,12 @@
 // is lifted, the content slides on and slows down. If it was pulled beyond one of its ends, it springs back. A touch
 // on content that is still sliding stops it and presses nothing.
 //
-//   _scrollView->show(row->object(), 40);      scrolls until the row and 40 pixels around it are visible
-//   _scrollView->setVerticalShare(1);          scrolls to the top
+// Ways to scroll by code:
+//
+//   _scrollView->show(row->object(), 40);      until a row and 40 pixels around it are visible
+//   _scrollView->setVerticalShare(1);          to the top; 0 is the bottom, and 0.5 the middle
+//   _scrollView->jumpTo(300);                  to 300 pixels below the top of a list
+//   _scrollView->setContentPosition(saved);    back to an earlier contentPosition()
 #pragma once
 #include "engine/draw/view.h"
 #include "engine/ui/input.h"
@@ -78,10 +82,11 @@ class ScrollView : public Clip, public PointerTarget {
   Vec2 inScrollDirections(Vec2 movement) const;
   void moveBy(Vec2 movement);
   void stayWithinEnds();
+  void measureDragSpeed(Vec2 step);
   void slide(float time);
 
-  Vec2 velocity_;                    // of the sliding content, in pixels a second
-  Vec2 reportedPosition_{NAN, NAN};  // the content's position when onScroll was called last; NAN: not yet
+  Vec2 velocity_;                // of the sliding content, in pixels a second
+  Vec2 lastPosition_{NAN, NAN};  // the content's position in the last frame; NAN before the first frame
 
   List<int> fingers_;  // the fingers that drag the view; only the first one moves the content
   Vec2 dragStart_;     // the content's position when the drag began

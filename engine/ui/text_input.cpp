@@ -192,7 +192,7 @@ size_t TextInput::placeAt(Vec2 position) const {
   int line = std::clamp(static_cast<int>(fromTop / label_->layout().lineHeight), 0, lastLine);
 
   size_t start = lineStart(line);
-  size_t end = line == lastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));
+  size_t end = lastPlaceIn(line);
 
   size_t nearest = start;
   float nearestDistance = std::abs(caretPosition(line, start).x - position.x);
@@ -205,6 +205,13 @@ size_t TextInput::placeAt(Vec2 position) const {
     }
   }
   return nearest;
+}
+
+// Returns the last place in a line where the cursor can stand. It is before the space or the line break at the
+// end of the line, because behind that the cursor would be shown at the start of the next line.
+size_t TextInput::lastPlaceIn(int line) const {
+  bool isLastLine = line == label_->lineCount() - 1;
+  return isLastLine ? text_.size() : characterStartBefore(text_, lineStart(line + 1));
 }
 
 size_t TextInput::lineStart(int line) const {

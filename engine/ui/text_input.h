@@ -2,6 +2,15 @@
 //
 //   _nameInput->onSubmit.set(this, [this](const Text& name) { rename(name); });
 //   _nameInput->focus();
+//
+// A <TextInput> in a template looks like Prefabs/Widgets/TextInput. Another template for it needs a label for the
+// text, and can have a placeholder and a caret:
+//
+//   <TextInput size="640 96">
+//     <Label name="placeholder" text="Your name"/>
+//     <Label name="label"/>
+//     <ColorBox name="caret" size="4 48"/>
+//   </TextInput>
 #pragma once
 #include "engine/draw/label.h"
 #include "engine/ui/input.h"
@@ -54,6 +63,7 @@ class TextInput : public Component, public PointerTarget, public TypingTarget {
   void placeCaret();
   Vec2 shiftIntoField(Vec2 caret) const;
   size_t lineStart(int line) const;
+  size_t lastPlaceIn(int line) const;
   int lineOf(size_t place) const;
   size_t placeAt(Vec2 position) const;
   Vec2 caretPosition(int line, size_t place) const;

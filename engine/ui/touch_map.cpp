@@ -36,6 +36,18 @@ const ClassTraits& traitsOf(Component& component) {
   if (found == cache.end()) found = cache.emplace(type, findTraits(component)).first;
   return found->second;
 }
+
+bool isShown(const SceneObject& object) {
+  bool hasNoSize = object.scale().x * object.scale().y == 0;
+  return object.isActive() && !hasNoSize;
+}
+
+// Returns a place inside the box: the nearest one to `place`, moved a little towards the centre.
+Vec2 movedInside(const Box& box, Vec2 place) {
+  constexpr float inwards = 0.1f;
+  Vec2 nearest{std::clamp(place.x, box.min.x, box.max.x), std::clamp(place.y, box.min.y, box.max.y)};
+  return mix(nearest, box.centre(), inwards);
+}
 }  // namespace
 
 PointerTarget* targetOf(Component& component) {
@@ -51,43 +63,35 @@ bool isForTouch(const SceneObject& object) {
   });
 }
 
-// ---- Collecting the targets
+// ---- Collecting the targets, in the order in which the objects are drawn
 
 TouchMap::TouchMap() : toPixels_(Screen::current().worldToPixels()) {
   Box wholeScreen{{}, Screen::current().pixels()};
-  addObject(Scene::current().root(), wholeScreen, /*sorting=*/0, /*isSortedByRoot=*/false);
+  addObject(Scene::current().root(), wholeScreen, /*sorting=*/0);
 }
 
-// Adds the targets of an object and of all its children, in drawing order. `isSortedByRoot` is true if the object is
-// below a SortingRoot, which compares the sorting numbers of all objects below it, not only those of siblings.
-void TouchMap::addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot) {
-  bool hasNoSize = object.scale().x * object.scale().y == 0;
-  if (!object.isActive() || hasNoSize) return;
+// Adds the targets of an object and of all objects below it. They all get the same sorting number, which is only
+// used if they are below a SortingRoot.
+void TouchMap::addObject(const SceneObject& object, const Box& clip, int sorting) {
+  if (!isShown(object)) return;
 
-  // If the object has a sorting number, all of its children are sorted together with it. Their own numbers only
-  // decide their order within the object.
-  if (isSortedByRoot && object.sorting() != 0) {
-    sorting = object.sorting();
-    isSortedByRoot = false;
-  }
+  ForChildren forChildren = addTargetsOf(object, clip, sorting);
+  if (forChildren.isSortingRoot) return addSorted(object, forChildren.clip, sorting);
+  forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, forChildren.clip, sorting); });
+}
 
-  bool isSortingRoot = false;
+// Adds the targets of the object itself, without its children.
+TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Box& clip, int sorting) {
+  ForChildren forChildren{clip};
   for (const auto& component : object.components()) {
     if (!component->isActive()) continue;
 
     const auto& traits = traitsOf(*component);
-    if (traits.isSortingRoot) isSortingRoot = true;
-    if (traits.isClip) clip = clip.shared(onScreen(object, object.box()));
-    if (const auto* target = targetOf(*component)) addTarget(object, *target, clip, sorting);
+    if (traits.isSortingRoot) forChildren.isSortingRoot = true;
+    if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
+    if (const auto* target = targetOf(*component)) addTarget(object, *target, forChildren.clip, sorting);
   }
-
-  if (isSortingRoot) {
-    addSortingRoot(object, clip, sorting);
-  } else if (isSortedByRoot) {
-    for (const auto& child : object.children()) addObject(*child, clip, sorting, true);
-  } else {
-    forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, clip, sorting, false); });
-  }
+  return forChildren;
 }
 
 void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting) {
@@ -98,10 +102,11 @@ void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target,
   areas_.push_back({entry, clip, sorting, target.appearance(), &target});
 }
 
-// Adds the targets below a SortingRoot, sorted by the sorting numbers of all objects at any depth.
-void TouchMap::addSortingRoot(const SceneObject& root, const Box& clip, int sorting) {
+// Adds all targets below a SortingRoot, and sorts them. A SortingRoot draws the objects below it in the order of
+// their sorting numbers, even if they have different parents. `sorting` is the number of the root itself.
+void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) {
   auto countBefore = static_cast<ptrdiff_t>(areas_.size());
-  for (const auto& child : root.children()) addObject(*child, clip, /*sorting=*/0, /*isSortedByRoot=*/true);
+  for (const auto& child : root.children()) addBelowRoot(*child, clip);
 
   // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our compiler.)
   auto firstAdded = areas_.begin() + countBefore;
@@ -110,8 +115,20 @@ void TouchMap::addSortingRoot(const SceneObject& root, const Box& clip, int sort
     std::rotate(place, area, area + 1);
   }
 
-  // If this root is below another SortingRoot, that one sorts all these targets by the number of this root.
+  // The targets are in order now, and their own numbers aren't needed any more. If there is another SortingRoot
+  // further up, it must keep them together. So all of them get the number of this root.
   for (auto area = firstAdded; area != areas_.end(); ++area) area->sorting = sorting;
+}
+
+// Adds the targets of an object below a SortingRoot, and of all objects below it. Each gets the sorting number of
+// the outermost object that has one: if a fighter has the number 5, his hands and his hat are sorted by 5, too.
+void TouchMap::addBelowRoot(const SceneObject& object, const Box& clip) {
+  if (object.sorting() != 0) return addObject(object, clip, object.sorting());
+  if (!isShown(object)) return;
+
+  ForChildren forChildren = addTargetsOf(object, clip, /*sorting=*/0);
+  if (forChildren.isSortingRoot) return addSorted(object, forChildren.clip, /*sorting=*/0);
+  for (const auto& child : object.children()) addBelowRoot(*child, forChildren.clip);
 }
 
 Box TouchMap::onScreen(const SceneObject& object, const Box& box) const {
@@ -127,8 +144,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns how far the finger is beside a target that is smaller than its minTouchSize. Returns 0 if the finger is
-// outside of the minTouchSize, too.
+// Returns how many pixels a finger has missed the target by. Returns 0 if the finger is too far away to mean it:
+// only a target that is smaller than its minTouchSize can be touched beside its edge.
 float TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -159,8 +176,9 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
     }
 
     float distance = area.missDistance(pixels);
+    bool isTooFar = distance == 0;
     bool isNearest = !nearby || distance <= nearbyDistance;
-    if (distance > 0 && isNearest) {
+    if (!isTooFar && isNearest) {
       nearby = &area;
       nearbyDistance = distance;
     }
@@ -175,22 +193,22 @@ TouchMap::Target TouchMap::at(Vec2 pixels) const {
   return hit ? hit->target : Target();
 }
 
-// Returns whether the player would have touched another control here when this map was made.
+// A button may have appeared below the finger just before the touch. Input finds that out with an older map: this
+// returns true if another control was visible here when the map was made, or the same control with another
+// action, such as another price.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
-  // edge would miss it. So look for the target itself in a place that is a little closer to its centre.
-  constexpr float inwards = 0.1f;
-  const auto& [min, max] = target.box;
-  Vec2 nearestInBox{std::clamp(pixels.x, min.x, max.x), std::clamp(pixels.y, min.y, max.y)};
-  Vec2 placeInTarget = mix(nearestInBox, target.box.centre(), inwards);
+  // edge would miss it. So the target itself is searched a little closer to its centre.
+  Vec2 placeInTarget = movedInside(target.box, pixels);
 
-  // Begin with the uppermost area. The first one that the player could see in this place decides.
+  // The uppermost area that the player could see decides, so begin with the area that was drawn last.
   for (const auto& area : std::views::reverse(areas_)) {
     bool isTarget = area.target.object == target.object;
     Vec2 place = isTarget ? placeInTarget : pixels;
     if (!area.clip.contains(place) || !area.target.box.contains(place)) continue;
 
-    if (isTarget) return area.target.actionId != target.actionId;
+    bool hasOtherAction = area.target.actionId != target.actionId;
+    if (isTarget) return hasOtherAction;
     if (area.appearance == PointerTarget::Appearance::control) return true;
     if (area.appearance == PointerTarget::Appearance::background) return false;
   }

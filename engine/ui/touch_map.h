@@ -16,8 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // Returns true if this map has another control in the target's place, or the same control with another action. You
-  // can still call this after the scene has changed.
+  // Compares the screen as it is now with the screen when this map was made. `target` is what a finger in this
+  // place touches now. Returns true if the finger would have touched another control then, or the same control
+  // with another action. You can still call this after the scene has changed.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
@@ -32,9 +33,17 @@ class TouchMap {
     float missDistance(Vec2 pixels) const;
   };
 
-  void addObject(const SceneObject& object, Box clip, int sorting, bool isSortedByRoot);
+  // What the components of an object mean for its children.
+  struct ForChildren {
+    Box clip;                    // the part of the screen in which the children can be seen
+    bool isSortingRoot = false;  // the object has a SortingRoot
+  };
+
+  void addObject(const SceneObject& object, const Box& clip, int sorting);
+  ForChildren addTargetsOf(const SceneObject& object, const Box& clip, int sorting);
   void addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting);
-  void addSortingRoot(const SceneObject& root, const Box& clip, int sorting);
+  void addSorted(const SceneObject& root, const Box& clip, int sorting);
+  void addBelowRoot(const SceneObject& object, const Box& clip);
   Box onScreen(const SceneObject& object, const Box& box) const;
 
   Matrix toPixels_;

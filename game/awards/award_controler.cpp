@@ -8,6 +8,7 @@
 #include "game/player/main_server_data.h"
 #include "game/shop/chests/chest_popups.h"
 #include "game/shop/offers/offer_controller.h"
+#include "game/ui/resources/counter_offset.h"
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
@@ -46,52 +47,10 @@ bool OpenScreen(const Ptr<AwardItem>& item, const AwardControler::Done& nextActi
   if (!isFilled) screen->Close();
   return isFilled;
 }
-}  // namespace
 
-void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
-
-// Gives all awards to the player at once, before the first screen opens.
-AwardControler::Queue::Queue(Awards list, CategoryType category, ReasonType reason) : awards(std::move(list)) {
-  if (!awards) return;
-
-  for (const auto& award : *awards) {
-    if (!award) continue;
-
-    // If the award is 50 coins, the counter shows 50 coins less than the player has,
-    // until the award's screen opens.
-    auto amount = static_cast<int64_t>(award->Value());
-    hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
-
-    if (NeedsReload(award->AwardType) && !reloadAtEnd) reloadAtEnd.emplace([] { ServerHooks::StateIsOld(); });
-
-    Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
-  }
-}
-
-void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction) {
-  auto queue = make<Queue>(std::move(awards), category, reason);
-  ShowRest(queue, completeAction);
-}
-
-// Shows the next award. When the player closes its screen, this function is called
-// again for the rest of the queue.
-void AwardControler::ShowRest(const Ptr<Queue>& queue, const Done& completeAction) {
-  while (queue->awards && !queue->awards->empty()) {
-    auto award = queue->awards->front();
-    queue->awards->erase(queue->awards->begin());
-    queue->hiddenAmounts.erase(award);
-    if (!award) continue;
-
-    auto showNext = [queue, completeAction] { ShowRest(queue, completeAction); };
-    bool isShown = ShowAward(award, showNext);
-    if (isShown) return;
-  }
-
-  queue->reloadAtEnd.reset();      // loads the player's state again, if an award needs that
-  OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
-}
-
-bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextAction) {
+// Opens the screen of the award, and returns true. The screen calls `nextAction` when the player has closed it.
+// Returns false if the award has no screen. Then `nextAction` is never called.
+bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextAction) {
   if (!AwardScreen::HasScreen(item->AwardType)) {
     if (Const::is_dev) logInfo("not found award " + item->type_);
     return false;
@@ -99,11 +58,77 @@ bool AwardControler::ShowAward(const Ptr<AwardItem>& item, const Done& nextActio
   return OpenScreen(item, nextAction);
 }
 
-Task<> AwardControler::ShowOne(Ptr<AwardItem> item) {
+// Awards that the player has already got, but hasn't seen yet.
+struct Queue {
+  AwardControler::Awards awards;
+
+  // While an award is in this map, the counter of its resource doesn't show it.
+  Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
+
+  // Requests the player's state again when it is destroyed. Only set if an award needs that.
+  std::optional<AtScopeExit> reload;
+
+  // If the award is 50 coins, the counter shows 50 coins less than the player has. This ends when the award's
+  // screen opens.
+  void HideAmount(const Ptr<AwardItem>& award) {
+    auto amount = static_cast<int64_t>(award->Value());
+    hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);
+  }
+
+  void PlanReload() {
+    if (!reload) reload.emplace([] { ServerHooks::StateIsOld(); });
+  }
+  // Requests the player's state again if PlanReload() was called. Call this after the last screen.
+  void ReloadIfPlanned() { reload.reset(); }
+};
+
+// Adds all awards to the player's state at once, so that none is lost if a screen can't be opened.
+Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
+  auto queue = make<Queue>();
+  queue->awards = std::move(awards);
+  if (!queue->awards) return queue;
+
+  for (const auto& award : *queue->awards) {
+    if (!award) continue;
+    queue->HideAmount(award);
+    if (NeedsReload(award->AwardType)) queue->PlanReload();
+    Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
+  }
+  return queue;
+}
+
+// Shows the next award of the queue. When the player closes its screen, this function
+// is called again for the others.
+void ShowRest(const Ptr<Queue>& queue, const AwardControler::Done& completeAction) {
+  while (queue->awards && !queue->awards->empty()) {
+    auto award = queue->awards->front();
+    queue->awards->erase(queue->awards->begin());
+    queue->hiddenAmounts.erase(award);  // from now on, the counter contains this award
+    if (!award) continue;
+
+    auto showNext = [queue, completeAction] { ShowRest(queue, completeAction); };
+    bool isShown = ShowAward(award, showNext);
+    if (isShown) return;
+  }
+
+  queue->ReloadIfPlanned();
+  OfferController::ShowOnceOffers([completeAction] { CallIfSet(completeAction); });
+}
+
+// Shows a single award that the player's state contains already.
+Task<> ShowOne(Ptr<AwardItem> item) {
   return untilCalled([&](auto done) {
     bool isShown = ShowAward(item, done);
     if (!isShown) done();
   });
+}
+}  // namespace
+
+void AwardControler::Initialization() { slotHooks.ShowInfoChest = ShowInfoChest; }
+
+void AwardControler::Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction) {
+  auto queue = GiveAwards(std::move(awards), category, reason);
+  ShowRest(queue, completeAction);
 }
 
 void AwardControler::ShowInfoChest(ChestType type) { run(AskForPreview(type)); }
@@ -124,21 +149,15 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  // Creating the queue adds the awards to the player's state. So this comes first, and
-  // only the screens wait for `first`.
-  auto list = make<List<Ptr<AwardItem>>>(std::move(awards));
-  auto queue = make<AwardControler::Queue>(list, category, reason);
+  // The player gets the awards at once. Only their screens wait for `first`.
+  auto queue = GiveAwards(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason);
 
   co_await first;
-  co_await untilCalled([&](auto done) { AwardControler::ShowRest(queue, done); });
+  co_await untilCalled([&](auto done) { ShowRest(queue, done); });
 }
 
-Task<> ShowResource(AwardType type, uint64_t count) {
-  return AwardControler::ShowOne(make<AwardItem>(type, /*keyword=*/"", count));
-}
-Task<> ShowResource(ResourceType type, uint64_t count) {
-  return AwardControler::ShowOne(make<AwardItem>(type, /*keyword=*/"", count));
-}
+Task<> ShowResource(AwardType type, uint64_t count) { return ShowOne(make<AwardItem>(type, /*keyword=*/"", count)); }
+Task<> ShowResource(ResourceType type, uint64_t count) { return ShowOne(make<AwardItem>(type, /*keyword=*/"", count)); }
 Task<> ShowBooster(BoosterType type, uint64_t count) {
-  return AwardControler::ShowOne(make<AwardItem>(AwardType::booster, nameOf(type), count));
+  return ShowOne(make<AwardItem>(AwardType::booster, nameOf(type), count));
 }

@@ -1,5 +1,5 @@
-// AwardScreen is the base of the screens that show one award each. A tap of the player closes the screen, and calls
-// what follows it. AwardControler opens them:
+// AwardScreen is the base of the screens that show one award each. A tap of the player closes the screen, and
+// calls what follows it. AwardControler opens them:
 //
 //   if (auto screen = AwardScreen::Open(award->AwardType)) screen->Init(award, next);
 //
@@ -39,7 +39,8 @@ class AwardScreen : public Popup {
   void SetContinueButton();
 
   // Makes the next tap call `action`. Taps are ignored for the first _tapBlockTime seconds, so that the player
-  // has time to look. Start this task by run(). start() would stop it when another popup covers the screen.
+  // has time to look. Call it as run(AllowTap(…)), and not as start(AllowTap(…)): a task of start() ends when
+  // another popup covers the screen, and the player could never close the award.
   Task<> AllowTap(std::function<void()> action);
 
   // Calls the function `next` that was passed to Init().

@@ -4,8 +4,20 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/ui/slots/slot_container.h"
 
-// The configuration lists what a chest contains. Amounts that depend on the player come
-// from the server, in `preview`.
+namespace {
+// Returns how much of an award a chest contains. Some amounts depend on the player, and come from the server in
+// `preview`. Returns nothing if `preview` lacks such an amount.
+std::optional<uint64_t> AmountOf(const ChestInfoAward& award, const Ptr<ChestPreviewPack>& preview) {
+  bool dependsOnPlayer = award.isDinamic;
+  if (!dependsOnPlayer) return award.Value;
+
+  const auto* amount = preview ? preview->Get(award.awardType) : nullptr;
+  if (!amount) return {};
+  return amount->value;
+}
+}  // namespace
+
+// Creates a slot for each award in the chest. Returns false if there is no chest of this type.
 bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPreviewPack>& preview) {
   slots.RemoveAll();
   auto chest = AppSettings::Chests()->GetByType(type);
@@ -14,14 +26,8 @@ bool ListChestContents(SlotContainer& slots, ChestType type, const Ptr<ChestPrev
   for (const auto& award : chest->infoAwards) {
     if (!award->IsShow || award->awardType == AwardType::none) continue;
 
-    bool dependsOnPlayer = award->isDinamic;
-    if (!dependsOnPlayer) {
-      slots.Create(award, award->Value);
-      continue;
-    }
-
-    const auto* amount = preview ? preview->Get(award->awardType) : nullptr;
-    if (amount) slots.Create(award, amount->value);
+    auto amount = AmountOf(*award, preview);
+    if (amount) slots.Create(award, *amount);
   }
   return true;
 }

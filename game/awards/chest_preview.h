@@ -8,8 +8,9 @@
 struct ChestPreviewPost {
   RECORD(ChestPreviewPost);
   FIELD(key, Text);                      // a ChestType name
-  FIELD(no, int) = -1;                   // the number of the chest, if there are several on the map
-  FIELD(level, int) = -1;
+  // Only for a chest on the map. Fields with the value -1 aren't sent.
+  FIELD(no, int) = -1;                   // the number of the chest, if there are several of its type
+  FIELD(level, int) = -1;                // the level of the chest's place on the map
 
   explicit ChestPreviewPost(Text key = "", int level = -1) : key(std::move(key)), level(level) {}
 };

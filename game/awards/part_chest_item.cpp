@@ -22,7 +22,7 @@ std::function<void()> ClickOn(ChestOpenType way, const std::function<void(ChestO
 }
 }  // namespace
 
-void PartChestItem::Close() {
+void PartChestItem::Reset() {
   HideButtons();
   if (_animator) _animator->setFlag("open_chest", false);
 }
@@ -57,7 +57,7 @@ void PartChestItem::ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>&
 void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
                          AdsManager::PlacementType placement, uint64_t price) {
   ChestOpenType = type;
-  Close();
+  Reset();
 
   auto onClick = [this, clickAction] { clickAction(this); };
   switch (type) {
@@ -70,30 +70,36 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// With rubies, the player can always choose between one chest and a pack.
+// Shows the buttons to open one chest or a pack of `count` chests.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {
-  Close();
-
-  Text openText = upperCase(JsonLocalization::Localize("Global.Open"));
-  Text countText = StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor);
-  setText(_packButtonText, openText + countText);
-
+  Reset();
+  ShowPackText(count);
   if (isAds) ShowAds(ClickOn(ChestOpenType::ads, clickAction), placement);
 
-  uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
   switch (type) {
     case ChestOpenType::free: ShowOpen(ClickOn(ChestOpenType::free, clickAction)); break;
     case ChestOpenType::ruby:
-    case ChestOpenType::pack:
-      ShowPrice(_buyButton, _resourcePad, price, ClickOn(ChestOpenType::ruby, clickAction));
-      ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(ChestOpenType::pack, clickAction));
-      break;
+    case ChestOpenType::pack: ShowPrices(count, price, clickAction); break;
     case ChestOpenType::opened: show(_openedText, true); break;
     default: break;
   }
   SetOpenState(type == ::ChestOpenType::opened);
+}
+
+// Writes "OPEN X5" on the button for a pack of 5 chests.
+void PartChestItem::ShowPackText(int count) {
+  Text openText = upperCase(JsonLocalization::Localize("Global.Open"));
+  Text countText = StringExtensions::AddColor(fmt::format(" X{}", count), packCountColor);
+  setText(_packButtonText, openText + countText);
+}
+
+// Shows two buttons with prices in rubies: one for a single chest, and one for a pack of `count` chests.
+void PartChestItem::ShowPrices(int count, uint64_t price, const std::function<void(::ChestOpenType)>& clickAction) {
+  uint64_t packPrice = price * static_cast<uint64_t>(std::max(count, 0));
+  ShowPrice(_buyButton, _resourcePad, price, ClickOn(ChestOpenType::ruby, clickAction));
+  ShowPrice(_buyPackButton, _resourcePackPad, packPrice, ClickOn(ChestOpenType::pack, clickAction));
 }
 
 void PartChestItem::SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction) {

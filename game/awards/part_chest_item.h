@@ -39,7 +39,7 @@ class PartChestItem : public Component {
 
   // Plays the animation in which the chest opens.
   void OpenChest();
-  // Waits until the lid has flown off. The player can't touch anything meanwhile. The prizes are shown afterwards.
+  // Waits until the lid has flown off, so that the prizes can be shown. Locks the screen meanwhile.
   static Task<> WaitForLid();
 
   // Shows the chest open or closed at once, without the animation.
@@ -51,8 +51,10 @@ class PartChestItem : public Component {
   void activated() override { SetOpenState(ChestOpenType == ::ChestOpenType::opened); }
 
  private:
-  void Close();
+  void Reset();                                  // closes the lid and hides all buttons
   void HideButtons();
+  void ShowPackText(int count);
+  void ShowPrices(int count, uint64_t price, const std::function<void(::ChestOpenType)>& clickAction);
   void ShowOpen(std::function<void()> action);
   void ShowAds(std::function<void()> action, AdsManager::PlacementType placement);
   static void ShowPrice(const Ref<Button>& button, const Ref<ResourcePad>& pad, uint64_t rubies,

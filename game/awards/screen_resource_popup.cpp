@@ -19,7 +19,8 @@ Text NameOf(const AwardItem& item) {
   return LocalizeKey::GetResourceName(item.AwardType);
 }
 
-// Returns the large picture of the resource. If a resource has no large picture, returns the icon of its counter.
+// Returns the large picture of the resource. If there is none, returns the icon of the resource's counter. Awards
+// that are no resources have an icon of their own.
 Sprite PictureOf(const AwardItem& item) {
   const auto& icons = IconSetting::Icons();
   auto largePicture = icons.resourceScreen.Get(item.ResourceType);
@@ -29,6 +30,12 @@ Sprite PictureOf(const AwardItem& item) {
   if (counterIcon) return counterIcon;
 
   return icons.awardIcons.GetScreen(item.AwardType);
+}
+
+// `background` may be null.
+void Present(const Ref<SceneObject>& background, const char* sound) {
+  show(background, true);
+  SoundManager::PlaySound(sound);
 }
 }  // namespace
 
@@ -46,14 +53,17 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
 
   ShowCount();
-
-  // Shows the counter of the resource without the new amount. FlyToCounter() adds the amount later.
-  if (!ResourceBar::HasPad(item->ResourceType)) return;
-  resources = {item->ResourceType};
-  auto amount = static_cast<int64_t>(item->Value());
-  _unseen.emplace(item->ResourceType, -amount);
+  if (ResourceBar::HasPad(item->ResourceType)) ShowCounter();
 }
 
+// Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.
+void ScreenResourcePopup::ShowCounter() {
+  resources = {_item->ResourceType};  // the counters that are visible while this popup is open
+  auto amount = static_cast<int64_t>(_item->Value());
+  _unseen.emplace(_item->ResourceType, -amount);
+}
+
+// Shows the amount of the award. A single item, such as one booster, needs no number.
 void ScreenResourcePopup::ShowCount() {
   if (_resourcePad) _resourcePad->Init(_item->ResourceType);
 
@@ -61,8 +71,8 @@ void ScreenResourcePopup::ShowCount() {
   if (icon && _particularSystem) _particularSystem->setSprite(icon);
 
   uint64_t count = _item->Value();
-  bool isAmount = _item->ResourceType != ResourceType::none || count > 1;
-  show(_resourcePad, isAmount);
+  bool isSingleItem = _item->ResourceType == ResourceType::none && count <= 1;
+  show(_resourcePad, !isSingleItem);
   if (_resourcePad) _resourcePad->CountUp(count);
 }
 
@@ -72,33 +82,30 @@ void ScreenResourcePopup::started() {
   start(FlyToCounter());
 }
 
-// Each kind of award has its own background and sound.
+// Shows the background for this kind of award, and plays its sound.
 void ScreenResourcePopup::ShowKind() {
-  auto present = [](const Ref<SceneObject>& background, const char* sound) {
-    show(background, true);
-    SoundManager::PlaySound(sound);
-  };
-  const Ref<SceneObject> noBackground;
-
   switch (_item->AwardType) {
     case AwardType::coins:
-    case AwardType::booster: return present(_bg_coins, "Coins_prize");
+    case AwardType::booster: Present(_bg_coins, "Coins_prize"); break;
     case AwardType::tickets:
-    case AwardType::rating_booster: return present(noBackground, "Coins_prize");
-    case AwardType::ruby: return present(_bg_ruby, "Rubies_prize");
+    case AwardType::rating_booster: Present(/*background=*/nullptr, "Coins_prize"); break;
+    case AwardType::ruby: Present(_bg_ruby, "Rubies_prize"); break;
     case AwardType::gadget_tokens:
-    case AwardType::equipment_tokens: return present(_bg_common, "Tokens_prize");
+    case AwardType::equipment_tokens: Present(_bg_common, "Tokens_prize"); break;
     case AwardType::gadget_tokens_gold:
-    case AwardType::equipment_tokens_gold: return present(_bg_legendary, "Tokens_prize");
+    case AwardType::equipment_tokens_gold: Present(_bg_legendary, "Tokens_prize"); break;
     case AwardType::clan_tokens:
-    case AwardType::hunt_tokens: return present(noBackground, "Tokens_prize");
-    case AwardType::stars: return present(noBackground, "Stars_prize");
-    default: break;
+    case AwardType::hunt_tokens: Present(/*background=*/nullptr, "Tokens_prize"); break;
+    case AwardType::stars: Present(/*background=*/nullptr, "Stars_prize"); break;
+    default: ShowOtherKind();
   }
+}
 
-  // Other resources have neither a background nor a sound.
-  if (_item->ResourceType != ResourceType::none) return;
-  present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+// Items, such as gadgets, have the background of their rarity. The other resources have no background and no sound.
+void ScreenResourcePopup::ShowOtherKind() {
+  bool isResource = _item->ResourceType != ResourceType::none;
+  if (isResource) return;
+  Present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
 }
 
 const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {

@@ -1,5 +1,5 @@
-// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the screens
-// of other awards if their templates are missing.
+// ScreenResourcePopup is the award screen for amounts: coins, rubies, tokens, boosters. It also replaces the
+// screens of other awards if their templates are missing.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/ui/resources/counter_offset.h"
@@ -16,7 +16,9 @@ class ScreenResourcePopup : public AwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& item) override;
   void ShowCount();
-  void ShowKind();                       // shows the background for this kind of award, and plays its sound
+  void ShowCounter();
+  void ShowKind();
+  void ShowOtherKind();
   const Ref<SceneObject>& BackgroundOf(RarityType rarity) const;
   Task<> FlyToCounter();
 

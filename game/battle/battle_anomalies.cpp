@@ -16,9 +16,9 @@ using Action = Ptr<BattleArr>;
 constexpr int changePause = 500;   // milliseconds for which the player can look at a change of the board
 constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcano has landed
 constexpr int turretModel = 1;     // the key of the turret among the models of its gadget
-constexpr int hitsPerTurretShot = 5;
+constexpr int hitsPerVolley = 5;   // the turret's clip fires a volley of 5 shots, and each shot hits once
 
-// ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one is used.
+// ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one.
 
 // Passes the new map in `action` to the board, and calls the board's function `show`, which shows the change.
 template <auto show>
@@ -61,9 +61,11 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
-// Shows the opponent's turret, which follows the player's fighter from now on.
+// Shows the board of the anomaly "turret", and the opponent's turret, which follows
+// the player's fighter from now on.
 Task<> SetUpCannon(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
+
   auto cannon = scene.gadgets->GetTurret();
   if (!cannon) co_return;
 
@@ -74,33 +76,46 @@ Task<> SetUpCannon(Scene scene, Action action) {
   if (turret) turret->SetTarget(scene.match->Player()->Character()->Body());
 }
 
-// Shows what the security system does. When the noise has reached its limit, a drone damages cells of the board
-// (`kill`). The next turn repairs them (`scan`).
-Task<> RingAlarm(Scene scene, Action action) {
-  if (action->SecSysMode() == SecSysMode::kill) {
-    scene.popup->SetSecurity(0);
-    scene.playback->SetMaps(*action);
-    co_await scene.board->DroneTask(action->GetPositionMap());
-    scene.playback->Redraw();
-  } else if (action->SecSysMode() == SecSysMode::scan) {
-    scene.playback->SetMaps(*action);
-    if (scene.board->RemoveTE()) co_await scene.playback->RedrawAndWait();
-    co_await scene.board->ChangeBlockTask(changePause);
-  }
+// Shows a drone that makes craters in the board.
+Task<> MakeCraters(Scene scene, Action action) {
+  scene.popup->SetSecurity(0);
+  scene.playback->SetMaps(*action);
+  co_await scene.board->DroneTask(action->GetPositionMap());
+  scene.playback->Redraw();
 }
 
-// Shows what the dynamite does: its fuses burn and some of it explodes, the explosion hurts the player, or new
-// dynamite appears.
-Task<> BurnFuses(Scene scene, Action action) {
-  if (action->SecSysMode() == SecSysMode::tick_and_deton) {
-    scene.board->DynamiteDeton();
-    scene.playback->SetMaps(*action);
-    scene.board->DynamiteTick();
-    scene.playback->Redraw();
-  } else if (action->SecSysMode() == SecSysMode::dynamit_hp) {
-    co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
-  } else if (action->SecSysMode() == SecSysMode::spawn) {
-    co_await ChangeBlocks(scene, action);
+Task<> RemoveCraters(Scene scene, Action action) {
+  scene.playback->SetMaps(*action);
+  bool wereCratersRemoved = scene.board->RemoveTE();  // "TE" is a crater in the server's map of the board
+  if (wereCratersRemoved) co_await scene.playback->RedrawAndWait();
+  co_await scene.board->ChangeBlockTask(changePause);
+}
+
+// Shows what the anomaly "security system" does. If the player's moves have made too much noise, a drone attacks
+// the board. The next turn removes its craters.
+Task<> RingAlarm(Scene scene, Action action) {
+  if (action->SecSysMode() == SecSysMode::kill) co_await MakeCraters(scene, action);
+  if (action->SecSysMode() == SecSysMode::scan) co_await RemoveCraters(scene, action);
+}
+
+// Lets some of the dynamite on the board explode. The fuses of the rest burn down by one step.
+void ExplodeDynamite(const Scene& scene, const Action& action) {
+  scene.board->DynamiteDeton();
+  scene.playback->SetMaps(*action);
+  scene.board->DynamiteTick();
+  scene.playback->Redraw();
+}
+
+// Shows what the anomaly "dynamite" does after a turn. All anomalies share the enum
+// SecSysMode, not only the security system.
+Task<> ShowDynamite(Scene scene, Action action) {
+  switch (action->SecSysMode()) {
+    case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;
+    case SecSysMode::dynamit_hp:
+      co_await scene.match->AnomalyHitPlayer(action->HealthMy(), AnomalyType::dynamite);
+      break;
+    case SecSysMode::spawn: co_await ChangeBlocks(scene, action); break;
+    default: break;
   }
 }
 
@@ -140,7 +155,7 @@ const Anomaly anomalies[] = {
     {.type = turret, .atStart = {SetUpCannon}, .afterTurn = {ChangeMarks}},
     {.type = dynamite,
      .atStart = {ChangeBlocks},
-     .afterTurn = {BurnFuses},
+     .afterTurn = {ShowDynamite},
      .effects = {{&Prefabs::explotionDynamitePrefab, 2}, {&Prefabs::destroyDynamitePrefab, 3}}},
 };
 }  // namespace
@@ -212,11 +227,12 @@ void BattleAnomalies::SetTurretAnomaly(BattleArr& action) {
   auto gadget = _scene.gadgets->GetTurret();
   action.hitStep->gadget = gadget;
   if (!gadget) return;
-  gadget->CountHit = action.hits * hitsPerTurretShot;
+  gadget->CountHit = action.hits * hitsPerVolley;
   gadget->CountAttack = action.hits;
 }
 
-// Shows what the anomaly does after a turn. Before each change of the board, it waits until the figures have landed.
+// Shows what the anomaly does after a turn. Before each change of the board, it waits
+// until the figures have landed.
 Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   const auto& playback = _scene.playback;
   co_await playback->EndUpdateBoardAsync();

@@ -1,5 +1,13 @@
-// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place on an event's map.
-// The server decides what it does, and sends this as actions.
+// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place
+// on an event's map. An artifact is a rare item that helps the player. The server decides what both
+// do, and sends this as actions.
+//
+//   co_await anomalies->InitAnomaly();                  // during the set-up
+//   anomalies->InitArtifacts();
+//   co_await anomalies->StartArtifactsTask();           // when the fighters have met
+//   …
+//   anomalies->SetMutantAnomaly(*hit);                  // in each turn: before a hit of the opponent
+//   co_await anomalies->EndStepAnomalyTask(answer);     // in each turn: at its end
 //
 // To add an anomaly, add a row to the table in battle_anomalies.cpp, and one to the server's table in
 // server/battle/anomalies.cpp.
@@ -29,7 +37,9 @@ struct Anomaly {
   // How the anomaly's actions are shown, either at the start of the battle or after a turn.
   struct Moment {
     Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;  // null: nothing is shown
-    SecSysMode mode = SecSysMode::none;  // actions with another mode aren't shown; `none`: all actions are shown
+    // Only actions with this mode are shown; with `none`, all are shown. All anomalies share the enum SecSysMode,
+    // although it is named after the security system.
+    SecSysMode mode = SecSysMode::none;
 
     // Returns true if this action is shown.
     bool Takes(const BattleArr& action) const {
@@ -55,8 +65,6 @@ class BattleAnomalies : public Object {
  public:
   explicit BattleAnomalies(AnomalyScene scene) : _scene(std::move(scene)) {}
 
-  // These show the anomaly and the artifacts at the start of the battle. Call the first two during the set-up, and
-  // StartArtifactsTask when the fighters have met.
   Task<> InitAnomaly();
   void InitArtifacts();
   Task<> StartArtifactsTask();
@@ -66,8 +74,8 @@ class BattleAnomalies : public Object {
   void SetMutantAnomaly(HitStep& hit);
   void SetTurretAnomaly(BattleArr& action);
 
-  // Shows what the anomaly does after a turn, and returns when all figures on the board have landed. A second call
-  // for the same answer shows nothing.
+  // Shows what the anomaly does after a turn, and returns when all figures on the board have landed. A second
+  // call for the same answer shows nothing.
   Task<> EndStepAnomalyTask(Ptr<BattleStepPack> answer);
 
  private:

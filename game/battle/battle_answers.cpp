@@ -34,6 +34,16 @@ List<CellPosition> ToCells(const List<Text>& texts) {
   }
   return cells;
 }
+
+// Reads the awards in a chest from a JSON list, such as [{"type":"coins","value":"100"}].
+List<Ptr<AwardItem>> AwardsInChest(const Text& jsonList) {
+  if (jsonList.empty()) return {};
+
+  JsonPackData chest;  // readAnswer needs an object, so the list becomes its field "awards"
+  readAnswer("{\"awards\":" + jsonList + "}", chest);
+  for (const auto& award : chest.awards) award->Init();
+  return chest.awards;
+}
 }  // namespace
 
 // If this action is a hit, copies its data into a HitStep, which the fighters can play.
@@ -64,14 +74,9 @@ List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExte
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
-// Returns what the player gets. A chest contains several awards.
+// Returns what the player gets.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
-  if (AwardType() == ::AwardType::chest) {
-    JsonPackData chest;
-    if (!data.empty()) readAnswer("{\"awards\":" + data + "}", chest);
-    for (const auto& award : chest.awards) award->Init();
-    return chest.awards;
-  }
+  if (AwardType() == ::AwardType::chest) return AwardsInChest(data);
 
   // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
   bool isKnownGadget = AwardType() == ::AwardType::gadget_random_legendary && item;

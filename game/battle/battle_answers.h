@@ -1,8 +1,8 @@
-// The records of the requests during a battle. Those that end in Post are sent, and those that end in Pack are the
-// server's answers. The requests themselves are in battle_requests.h.
+// The records of the requests during a battle. Those that end in Post are sent, and those that end in Pack are
+// the server's answers. The requests themselves are in battle_requests.h.
 //
-// If a number in an answer is -1, the value hasn't changed. In the names of fields, "my" is the player's fighter and
-// "opp" the opponent. The format of the board's maps is described in game_helper.h.
+// If a number in an answer is -1, the value hasn't changed. In the names of fields, "my" is the player's fighter
+// and "opp" the opponent. The format of the board's maps is described in game_helper.h.
 #pragma once
 #include "game/battle/gadgets_load.h"
 #include "game/board/grid/cell_position.h"
@@ -17,11 +17,12 @@ ENUM(ActionType,
      my_buff, mine, anomaly, radia_bar, radiation, artifact, antigravity, secsys_bar, ritual_knife, supermutant_bar,
      healing_potion, lava_damage, turret);
 
-// What an anomaly does in an action. Each anomaly uses only some of these.
+// What an anomaly does in an action. All anomalies share this enum, not only the security
+// system. Each uses some of the values.
 ENUM(SecSysMode, none, kill, scan, init, refresh, heal, recovery, tick_and_deton, spawn, dynamit_hp);
 
-// One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other. Which
-// fields are set depends on the type.
+// One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other.
+// Which fields are set depends on the type.
 struct BattleArr {
   RECORD(BattleArr);
   FIELD(action, Text);               // an ActionType name
@@ -104,8 +105,8 @@ struct BattleStepPost {
   FIELD(path, Text);
 };
 
-// The server's answer to a chain, to the use of a gadget, or to getting up after a defeat. The request calls Init or
-// InitPVP when it has received the answer. Then GetNext returns the actions to play, one after the other.
+// The server's answer to a chain, to the use of a gadget, or to getting up after a defeat. The request calls Init
+// or InitPVP when it has received the answer. Then GetNext returns the actions to play, one after the other.
 struct BattleStepPack : ReceiveData {
   RECORD(BattleStepPack, ReceiveData);
   FIELD(gadgets_load, Ptr<GadgetsLoad>) = make<GadgetsLoad>();
@@ -152,8 +153,8 @@ struct BattleStepPack : ReceiveData {
   FIELD(tower_box_free_open_add, int32_t) = 0;
   FIELD(trophies_add, int32_t) = 0;
 
-  // Init moves actions from `battle_arr` into these lists if they are played at a fixed point of the turn. The names
-  // tell at which: at its start, before the boss attacks, or at its end.
+  // Init moves actions from `battle_arr` into these lists if they are played at a fixed point of the turn. The
+  // names tell at which: at its start, before the boss attacks, or at its end.
   List<Ptr<BattleArr>> AnomalyEndTurnBattleArr, BuffStartBossBattleArr, BuffEndTurnBattleArr, BuffStartTurnBattleArr;
   int RatingAddBattleBuy = 0;  // the rating from a booster that was bought after the battle
   bool LineStep = false;       // this is the answer to a chain
@@ -173,8 +174,8 @@ struct BattleStepPack : ReceiveData {
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // These add the awards of a battle against a rival to `items`. AddRivalAwards adds the valor marks, the trophies
-  // and the league's awards.
+  // These add the awards of a battle against a rival to `items`. AddRivalAwards adds the valor marks, the
+  // trophies and the league's awards.
   void AddRivalAwards();
   void AddAwardValorMarks();
   void AddAwardTrophies();
@@ -192,6 +193,7 @@ struct BattleStepPack : ReceiveData {
   }
 
   void MoveActionsToOtherLists();
+  List<Ptr<BattleArr>>& ListFor(const BattleArr& action);
   void InitActions();
   void InitRivalActions();
   void FindResult();
@@ -209,8 +211,8 @@ struct BattleGadgetPost {
   FIELD(slot, Text);
 };
 
-// Returns the text for the field `mode` of a request: "normal" for BattleType::none, and otherwise the name of the
-// type.
+// Returns the text for the field `mode` of a request: "normal" for BattleType::none, and
+// otherwise the name of the type.
 Text BattleMode(BattleType type);
 
 struct BattleAutoVortexPost {

@@ -44,6 +44,18 @@ Task<> ReportEnd(Task<> task, Command ended) {
   AtScopeExit report([ended] { ended.execute(); });
   co_await task;
 }
+
+// The player can have a talent for the gadget of one colour. Returns this colour, or `none`.
+FigureType ColourOfGadgetTalent(const MainPack& main) {
+  auto talent = main.TalentData.GetTalentData(AppSettings::Talents()->GetIdBattleGadgetBonus());
+  return talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
+}
+
+// Returns the bonuses for gadgets that the rooms of a clan's fort give.
+List<BonusesType> GadgetBonusesOf(const Clan& clan) {
+  auto levelOfRoom = [&](ClanBuildType room) { return clan.GetRoomIndex(room); };  // this "index" is the level
+  return AppSettings::Forts()->GetGadgetBonuses(levelOfRoom);
+}
 }  // namespace
 
 BattleController::BattleController() {
@@ -70,7 +82,15 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   Abandon();
   Instance = this;
   MainController::IsBattle = true;
+  StartNew(data);
 
+  Command isSetUp;
+  Start(ReportEnd(SetUpOrGiveUp(), isSetUp));
+  co_await isSetUp;
+}
+
+// Sets all members to their values for a new battle.
+void BattleController::StartNew(Ptr<BattlePack> data) {
   _data = data;
   _battleData = data->battle_data;
   _lastData = make<BattleStepPack>();
@@ -81,10 +101,6 @@ Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   _autoVortexCount = 0;
   _isClosing = false;
   ++_battleNumber;
-
-  Command isSetUp;
-  Start(ReportEnd(SetUpOrGiveUp(), isSetUp));
-  co_await isSetUp;
 }
 
 // Sets the battle up and starts it. If something fails, such as a download, the player gets back to the menu.
@@ -104,12 +120,8 @@ Task<> BattleController::SetUpOrGiveUp() {
 
 // Creates the screen, the board, the fighters and their gadgets, behind the loading overlay.
 Task<> BattleController::SetUp() {
-  BattleStepSendServerData::Reset();
-  BattleStepPVPSendServerData::Reset();
-  SoundManager::StopMusic(musicFade);
-  GameCenter::MessageReceived = nullptr;
-  ::StartBattle(*_mainData);  // the function of battle_merges.h, not the member function
-  auto handler = make<AddressableHandler>();
+  EndMenu();
+  auto handler = make<AddressableHandler>();  // counts the downloads for the overlay's progress bar
   ScreenLoading::SetHandler(handler);
   AdsManager::LoadInterstitial("start_battle");
 
@@ -121,7 +133,30 @@ Task<> BattleController::SetUp() {
   InitBoard();
   co_await nextFrame();
   co_await InitRing(handler);
+  co_await InitFighters(handler);
 
+  BattleGuideController::Instance().Initialization(this);
+  BattleCamera::Instance().BattleMode(/*smooth=*/false);
+  SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
+
+  co_await InitAnomalies();
+  _location->setActive(true);
+  co_await nextFrame();
+  co_await PaintAhead();
+  _data->StartBattleTime();
+}
+
+// Ends what belongs to the menu or to an earlier battle, such as the music and the server's last answers.
+void BattleController::EndMenu() {
+  BattleStepSendServerData::Reset();
+  BattleStepPVPSendServerData::Reset();
+  SoundManager::StopMusic(musicFade);
+  GameCenter::MessageReceived = nullptr;
+  ::StartBattle(*_mainData);  // the function of battle_merges.h, which remembers the player's coins
+}
+
+// Connects the two fighters with the screen and the camera, and creates their gadgets.
+Task<> BattleController::InitFighters(Handler handler) {
   auto player = _battleMatch->Player();
   auto enemy = _battleMatch->GetEnemy(*_battleData);
   bool hasBothFighters = player->HasCharacter() && enemy && enemy->HasCharacter();
@@ -137,10 +172,10 @@ Task<> BattleController::SetUp() {
   CreateChainController(player, enemy);
   _gadgetController = makeObject<AbilityController>();
   co_await InitGadgetsTask(player, enemy, handler);
-  BattleGuideController::Instance().Initialization(this);
-  BattleCamera::Instance().BattleMode(/*smooth=*/false);
-  SoundManager::PlayMusic(AppSounds::BattleMusic, musicFade);
+}
 
+// Shows the board as the battle's anomaly and the player's artifacts have changed it.
+Task<> BattleController::InitAnomalies() {
   _anomalies = makeObject<BattleAnomalies>(AnomalyScene{.pack = _data,
                                                         .match = _battleMatch,
                                                         .popup = _popup,
@@ -149,42 +184,36 @@ Task<> BattleController::SetUp() {
                                                         .gadgets = _gadgetController});
   co_await _anomalies->InitAnomaly();
   _anomalies->InitArtifacts();
-  _location->setActive(true);
-  co_await nextFrame();
+}
 
-  // The first painting of a picture is slow. So everything is painted once now, while the loading overlay hides it.
+// The first painting of a picture is slow. So everything is painted once while the loading overlay hides it.
+Task<> BattleController::PaintAhead() {
   co_await paintAhead(_battleMatch->object());
   co_await paintAhead(_popup->object());
   co_await _board->PaintAhead();
-  _data->StartBattleTime();
 }
 
 // Calculates how many figures each gadget needs. Talents, the clan's fort and buffs change this number.
 void BattleController::InitCharge() {
   auto& load = *_data->gadgets_load;
+  load.SetMaxCharget(AppSettings::Global()->gadget_load_count, ColourOfGadgetTalent(*_mainData));
+  if (_mainData->clan) load.AddClanBonuses(GadgetBonusesOf(*_mainData->clan));
 
-  auto talent = _mainData->TalentData.GetTalentData(AppSettings::Talents()->GetIdBattleGadgetBonus());
-  auto talentBonus = talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
-  load.SetMaxCharget(AppSettings::Global()->gadget_load_count, talentBonus);
-
-  if (auto clan = _mainData->clan) {
-    auto roomLevel = [clan](ClanBuildType room) { return clan->GetRoomIndex(room); };
-    load.AddClanBonuses(AppSettings::Forts()->GetGadgetBonuses(roomLevel));
-  }
-
+  // With a buff of the player, each gadget needs one figure less for every time that he has chosen the buff.
   constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
   load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
 
+  // With a buff of the boss, each gadget needs several times as many figures.
   constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
   load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }
 
-// Opens the battle's screen, and tells it what to call when the player presses a button.
+// Opens the battle's screen, and sets what it calls when the player uses its buttons.
 void BattleController::InitPopup() {
   _popup = PopupManager::Open<::BattleMatchPopup>();
 
-  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would then
-  // continue with a half-destroyed screen. So the tasks are stopped first.
+  // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would
+  // then continue with a half-destroyed screen. So the tasks are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
     if (IsFought(battle)) StopFlows();
   });
@@ -193,12 +222,15 @@ void BattleController::InitPopup() {
   _popup->Init(_data, exit);
   _popup->SetClickExit(exit);
   _popup->ShowExitButton(false);
+  SetButtons();
+}
 
+// Tells the screen what to call when the player presses a gadget, a booster or the rocket.
+void BattleController::SetButtons() {
   _popup->SetBoosterOnClick(Flow(&BattleController::BoosterOnClick));
   _popup->InitGadgetSelect(_data, Flow(&BattleController::OnSelectGadget));
   _popup->InitAidKitHint(_mainData, Flow(&BattleController::UseBooster));
-  bool hasAirstrike = Mode() == BattleType::none;
-  if (hasAirstrike) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
+  if (IsOrdinaryBattle()) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
 }
 
 void BattleController::InitBoard() {

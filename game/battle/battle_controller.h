@@ -9,8 +9,8 @@
 // answer is a list of actions, such as hits. The controller plays them one after the other. For this, it calls
 // BattleMatch (the fighters), Board, and BattleMatchPopup (the screen). Then the player can move again.
 //
-// This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived classes
-// fight against other players and against the boss of a hunt. The code is divided by subject:
+// This class fights against bots: in the campaign, on the map, in the tower and on an event's map. Derived
+// classes fight against other players and against the boss of a hunt. The code is divided by subject:
 //
 //   battle_controller.cpp             sets the battle up
 //   battle_controller_turn.cpp        sends a chain, and plays the answer
@@ -73,34 +73,41 @@ class BattleController : public Object {
 
   // ---- What the kinds of battle do in different ways
 
-  virtual BattleType Mode() const { return BattleType::none; }  // sent to the server; `none` for battles with bots
+  // The kind of battle, which requests contain. `none` is an ordinary battle: in the campaign, on the map, in the
+  // tower or on an event's map. Only ordinary battles have anomalies and the rocket.
+  virtual BattleType Mode() const { return BattleType::none; }
+  bool IsOrdinaryBattle() const { return Mode() == BattleType::none; }
+
+  // Called once, in this order, when a battle begins.
   virtual void InitPopup();
-  virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
+  virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual Task<> StartBattle();
+
+  // Called in this order when the player has drawn a chain.
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
-  virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Called after a chain has been removed, and before new figures fall into the empty cells.
-  virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);
-  // Converts the answer to a booster into a BattleStepPack, so that StartSteps can play its actions.
-  virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
-  virtual Task<Playback> PlayAction(Answer answer, Step action);
-  // Ends the turn when all actions of the answer have been played.
+  virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);  // before new figures fall
+  virtual Task<Playback> PlayAction(Answer answer, Step action);  // once for each action of the answer
+  virtual Task<> PlayEndOfTurn(Answer answer);                    // after the opponent's last hit
   virtual Task<> AfterLastAction(Answer answer);
-  // Sets the player's coins to the number in the answer, and lets the player move again.
-  virtual void EndAnswer(const BattleStepPack& answer);
-  // Plays what happens on the board after the opponent's last hit.
-  virtual Task<> PlayEndOfTurn(Answer answer);
-  virtual void EventBattleResult();
+  virtual void EndAnswer(const BattleStepPack& answer);           // lets the player move again
+
+  // For a gadget, SendGadget replaces the first three calls. If a booster has beaten the opponent, ToAnswer
+  // converts the answer so that its actions can be played in the same way.
+  virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
+  virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
+
+  // Called in this order at the end of the battle.
+  virtual void EventBattleResult();  // reports the result to analytics
   virtual void Dispose();
 
   // ---- Tasks of this battle
 
   // Runs `flow` in the background. If the battle ends first, the task is stopped.
   void Start(Task<> flow);
-  // Turns a member function into a callback for the screen: Flow(&BattleController::BoosterOnClick). If the screen
-  // calls it after the battle has ended, nothing happens.
+  // Turns a member function into a callback for the screen: Flow(&BattleController::BoosterOnClick). If the
+  // screen calls it after the battle has ended, nothing happens.
   template <class... Args>
   auto Flow(Task<> (BattleController::*flow)(Args...)) {
     return [self = Ref(this), battle = _battleNumber, flow](Args... args) {
@@ -121,18 +128,18 @@ class BattleController : public Object {
   Task<> Charge(Fighter fighter, Keep<ChainController> flight, FigureChain figures);
   Task<> StartSteps(Answer answer);
   Task<Playback> EndAtUnknownAction(Answer answer, Step action);
-  void EndSteps(bool isPlayerAttack);
+  void EndSteps(bool endsTurn);
   void EndPlayerAttack();
   void EndEnemyAttack();
   void ResetCharactersSpeedAnimation();
   void ChangeCoins(uint64_t total);
-  void OfferAidKit(bool isUseBooster);
+  void OfferAidKit(bool mayUseBooster);
   void FocusOnPlayer();
   Task<> Resurrect(Step action);
 
   // ---- The end of a fight
 
-  Task<> NextBattle(Step action, bool isPlayerAttack);
+  Task<> NextBattle(Step action, bool endsTurn);
   void ShowKnockout();
   void EventWinCoins(uint64_t total);
   BattleResult Result() const { return _lastData->GetBattleResult(); }
@@ -159,12 +166,18 @@ class BattleController : public Object {
  private:
   // ---- Setting up
 
+  void StartNew(Ptr<BattlePack> data);
   Task<> SetUpOrGiveUp();
   Task<> SetUp();
+  void EndMenu();
   void InitCharge();
+  void SetButtons();
   void InitBoard();
   Task<> InitRing(Handler handler);
   Task<> Getlocation(Handler handler);
+  Task<> InitFighters(Handler handler);
+  Task<> InitAnomalies();
+  Task<> PaintAhead();
   bool IsFought(int battle) const { return battle == _battleNumber && !_isClosing; }
 
   // ---- A turn
@@ -172,10 +185,12 @@ class BattleController : public Object {
   Task<> OnChainDrawn(FigureChain figures);
   Task<> PlayChain(Answer answer, List<FigureType> figures);
   void UndoChain(const Answer& answer, const Text& path, const List<FigureType>& figures);
+  void HideBoosters();
   FigureType ColourOf(const List<FigureType>& figures) const;
   void ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures);
   void CompleteCharge();
   void KeepIfLost(std::function<Task<>()> repeatMove);
+  void AbortMove(std::function<Task<>()> repeatMove);
   Task<> RepeatLostMove();
   Task<> RepeatChain(Text path);
   void LockAirstrike(bool state);
@@ -188,32 +203,48 @@ class BattleController : public Object {
   Task<> BoosterOnClick();
   Task<> UseBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   Task<> SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type, BoosterUseType useType);
+  Task<> PlayVictoryByBooster(Ptr<BattleBoosterPack> answer);
+  void CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword);
+  struct BoosterChoice {
+    Ptr<BattleBoosterPost> form;  // null until the player has chosen
+  };
   Task<Ptr<BattleBoosterPost>> AskForBooster(BoosterType type, bool isOnSale);
-  Ref<Popup> OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form);
+  Ref<Popup> OpenPaintPicker(const Ptr<BoosterChoice>& choice);
+  Ref<Popup> OpenBatteryPicker(const Ptr<BoosterChoice>& choice);
   Task<> ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType type);
+  Task<> ShowAidKit(Ptr<BattleBoosterPack> answer);
   Task<> ShowHammer(Ptr<BattleBoosterPack> answer);
   void CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
   void UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type, BoosterUseType useType);
+  void SubtractPrice(uint64_t price, BoosterType type, BoosterUseType useType);
   Task<> OnAutoVortex();
+  Task<> ShowShuffle(Answer answer);
   Task<> OnSelectGadget(FigureType type);
+  Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
+  Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
   Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight
 
   Task<> BeatOpponent(Answer answer, Step action);
+  Task<> CelebrateVictory(Answer answer, Step action);
+  Task<> ShowAdBefore(int opponent);
+  Task<> EnterRing(Ptr<BattleCharacterData> bot);
   Task<> Lose(Answer answer);
   Task<> Win(Answer answer, Step action);
-  bool EndsAtChest(const BattleStepPack& answer) const;
-  bool BringsEventChest(const BattleStepPack& answer) const;
+  bool HasChestInsteadOfPanel(const BattleStepPack& answer) const;
+  bool HasEventChestAfterPanel(const BattleStepPack& answer) const;
   void PlayerWin(const Answer& answer, const BattleArr& win);
+  void ReportWin(const BattleStepPack& answer, const BattleArr& win);
   Task<> OpenChests(Answer answer);
   Task<> OpenEventChest();
   Task<> OnClickAdsWin();
   bool Close();
   void StopFlows();
   Task<> OnMain(Task<> lastScreens);
+  Task<> ShowAdAfterBattle(int level);
   Task<> SendBattleExit();
   void ReturnToMenu();
   bool SeesAds() const;

@@ -1,5 +1,5 @@
-// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up after
-// a defeat. Also the shuffle of a board on which no chain can be drawn.
+// All that the player can do in a battle besides drawing chains: boosters, gadgets, the rocket, and getting up
+// after a defeat. Also the shuffle of a board on which no chain can be drawn.
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
@@ -22,10 +22,11 @@
 namespace {
 constexpr int autoVortexTries = 4;
 
-// Returns true for boosters whose effect lasts for the next turn. For these boosters, the server's field `done`
-// tells whether the booster has been activated.
-bool IsLasting(BoosterType type) {
-  return type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
+// Returns true if the booster works. Most boosters work at once. Those that work in the next turn can be refused,
+// and `done` tells whether the server has accepted them.
+bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
+  bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
+  return worksInNextTurn ? answer.done : true;
 }
 
 bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
@@ -39,16 +40,26 @@ void EndSale(Popup& picker) {
   picker.Close();
 }
 
-// Converts the rocket's answer into one that can be played like a turn. Its first action is the hit of the rocket.
-Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
+void CloseBoosterDialogs() {
+  PopupManager::Close<BoosterUsePopup>();
+  PopupManager::Close<BoosterUsePaintPopup>();
+  PopupManager::Close<BoosterUseBatteryPopup>();
+}
+
+// Returns the hit of the rocket as an action that can be played. The server sends only the opponent's new health.
+Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   uint64_t healthLeft = std::max<int64_t>(answer.health_opp, 0);
   auto hit = make<BattleArr>();
   hit->action = nameOf(ActionType::hit_my);
   hit->damage = enemyHealth - std::min(enemyHealth, healthLeft);
+  return hit;
+}
 
+// Converts the rocket's answer into one that can be played like a turn.
+Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
-  turn->battle_arr.insert(turn->battle_arr.begin(), hit);
+  turn->battle_arr.insert(turn->battle_arr.begin(), HitOfRocket(answer, enemyHealth));
   turn->moon_gloves_resource = answer.moon_gloves_resource;
   turn->awards = answer.awards;
   turn->coins = answer.coins;
@@ -72,6 +83,7 @@ Task<> BattleController::BoosterOnClick() {
   auto list = PopupManager::Open<BoosterUsePopup>();
   if (!list) co_return;
 
+  // While the list is open, the screen behind it offers neither first aid nor the rocket.
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
 
@@ -80,12 +92,13 @@ Task<> BattleController::BoosterOnClick() {
   list->SetRefresh(fill);
   co_await list->CloseTask();
 
-  OfferAidKit(_battleData->IsUseBooster());
+  bool mayUseBooster = _battleData->IsUseBooster();
+  OfferAidKit(mayUseBooster);
   if (_isPlayersMove) LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and sends
-// it.
+// Called when the player has chosen a booster from the list. Asks for the details that
+// some boosters need, and sends it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -107,34 +120,40 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster has locked the input already. But a lost request is repeated by calling SendBooster directly.
+  // Usually UseBooster has locked the input already. But a lost request is repeated
+  // by calling SendBooster directly.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
-  if (!answer) KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
+  if (!answer) {
+    KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
+    EndUseBooster(/*answer=*/nullptr, price, type, useType);
+    co_return;
+  }
 
-  bool hasEffect = answer && (answer->done || !IsLasting(type));
-  if (hasEffect) {
+  if (HasEffect(*answer, type)) {
     PopupManager::Close<BoosterUsePopup>();
     co_await ShowBooster(answer, type);
   }
 
-  bool hasActions = answer && !answer->battle_arr.empty();
-  if (!hasActions) {
+  bool hasBeatenOpponent = !answer->battle_arr.empty();  // these actions show what follows the knockout
+  if (hasBeatenOpponent) {
+    CountBooster(*answer, price, type, useType);
+    co_await PlayVictoryByBooster(answer);
+  } else {
     EndUseBooster(answer, price, type, useType);
-    co_return;
   }
+}
 
-  // An answer with actions means that the booster has beaten the opponent. StartSteps plays that, and then lets the
-  // player move again or ends the battle.
-  CountBooster(*answer, price, type, useType);
+// Plays what follows when a booster has beaten the opponent. StartSteps then lets the player move
+// again, or ends the battle.
+Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
   _lastData = ToAnswer(*answer);
   co_await StartSteps(_lastData);
 }
 
-// Returns the request for the use of a booster. For "paint" and "battery", first opens a dialog in which the player
-// chooses colours or a gadget. Returns null if he closes the dialog without a choice, or if the booster can't be
-// used.
+// Returns the form of the request for a booster. For "paint" and "battery", first opens a dialog in which the
+// player chooses colours or a gadget. Returns null if he makes no choice, or if the booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
   auto keyword = nameOf(type);
   if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
@@ -142,39 +161,49 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
   if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
-  auto form = make<Ptr<BattleBoosterPost>>();  // stays null if the player closes the dialog without a choice
-  auto picker = OpenPicker(type, form);
+  auto choice = make<BoosterChoice>();
+  Ref<Popup> picker = type == BoosterType::paint ? OpenPaintPicker(choice) : OpenBatteryPicker(choice);
   if (!picker) co_return nullptr;
 
-  if (isOnSale) {
-    picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
-      if (!booster->IsDiscount) EndSale(*picker);
-    });
-  }
+  if (isOnSale) CloseWhenSaleEnds(picker, keyword);
   co_await picker->CloseTask();
-  co_return *form;
+  co_return choice->form;
 }
 
-// Opens the dialog in which the player chooses two colours for "paint", or a gadget for "battery". When he has
-// chosen, stores the request in `form`, and closes the dialog and the list of boosters.
-Ref<Popup> BattleController::OpenPicker(BoosterType type, const Ptr<Ptr<BattleBoosterPost>>& form) {
-  auto keyword = nameOf(type);
-  auto choose = [form, keyword, mode = Mode()](auto... figures) {
-    *form = make<BattleBoosterPost>(keyword, figures..., mode);
-    PopupManager::Close<BoosterUsePopup>();
-    PopupManager::Close<BoosterUsePaintPopup>();
-    PopupManager::Close<BoosterUseBatteryPopup>();
-  };
+// Closes the dialog if the discount on the booster ends. The player's state is then loaded again, which refreshes
+// all open dialogs.
+void BattleController::CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword) {
+  picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
+    if (!booster->IsDiscount) EndSale(*picker);
+  });
+}
 
-  if (type == BoosterType::paint) {
-    auto paint = PopupManager::Open<BoosterUsePaintPopup>();
-    if (paint) paint->Init(_battleData, keyword, choose);
-    return paint;
-  }
+// Opens the dialog in which the player chooses two colours for the booster "paint". When he has chosen, stores
+// the request in `choice`, and closes the dialog and the list of boosters.
+Ref<Popup> BattleController::OpenPaintPicker(const Ptr<BoosterChoice>& choice) {
+  auto picker = PopupManager::Open<BoosterUsePaintPopup>();
+  if (!picker) return nullptr;
 
-  auto battery = PopupManager::Open<BoosterUseBatteryPopup>();
-  if (battery) battery->Init(keyword, _data, choose);
-  return battery;
+  auto keyword = nameOf(BoosterType::paint);
+  picker->Init(_battleData, keyword, [choice, keyword, mode = Mode()](FigureType from, FigureType to) {
+    choice->form = make<BattleBoosterPost>(keyword, from, to, mode);
+    CloseBoosterDialogs();
+  });
+  return picker;
+}
+
+// Opens the dialog in which the player chooses a gadget for the booster "battery". When he has chosen, stores the
+// request in `choice`, and closes the dialog and the list of boosters.
+Ref<Popup> BattleController::OpenBatteryPicker(const Ptr<BoosterChoice>& choice) {
+  auto picker = PopupManager::Open<BoosterUseBatteryPopup>();
+  if (!picker) return nullptr;
+
+  auto keyword = nameOf(BoosterType::battery);
+  picker->Init(keyword, _data, [choice, keyword, mode = Mode()](FigureType gadget) {
+    choice->form = make<BattleBoosterPost>(keyword, gadget, mode);
+    CloseBoosterDialogs();
+  });
+  return picker;
 }
 
 // Plays the effect of a booster.
@@ -186,10 +215,7 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
       co_await _board->PaintBoardFiguresTask();
       break;
     case BoosterType::battery: _data->UpdateCharge(answer->gadgets_load); break;
-    case BoosterType::aidkit:
-      if (answer->health_opp >= 0) co_await _battleMatch->HitEnemy(answer->HealthOpp());
-      _battleMatch->HealPlayer(answer->HealthMy());
-      break;
+    case BoosterType::aidkit: co_await ShowAidKit(answer); break;
     case BoosterType::vortex:
       _boardPlayback->SetMaps(*answer);
       co_await _boardPlayback->Vortex();
@@ -204,6 +230,15 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
   }
 }
 
+// Plays the booster "first aid", which heals the player's fighter.
+Task<> BattleController::ShowAidKit(Ptr<BattleBoosterPack> answer) {
+  // With some perks, first aid also takes a part of the opponent's health.
+  bool hurtsOpponent = answer->health_opp >= 0;
+  if (hurtsOpponent) co_await _battleMatch->HitEnemy(answer->HealthOpp());
+
+  _battleMatch->HealPlayer(answer->HealthMy());
+}
+
 // Plays the booster "hammer", which hits one block of the board after the other.
 Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   constexpr int delay = BoardPlayback::delayHammerHit;
@@ -216,7 +251,9 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
 
   co_await _board->HitSoftBlockTask(delay, cells);
   co_await _boardPlayback->RedrawAndWait();
-  if (Mode() == BattleType::none) _board->ShowFireBlock();
+
+  // In some anomalies, figures burn. Show which ones do on the new board.
+  if (IsOrdinaryBattle()) _board->ShowFireBlock();
 }
 
 BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& answer) const {
@@ -227,19 +264,26 @@ BattleController::Answer BattleController::ToAnswer(const BattleBoosterPack& ans
   return turn;
 }
 
+// Lets the player move again after he has used a booster, and offers first aid if he needs it.
 void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
 
-  // First aid is offered at low health. While the player's fighter is being healed, his health is still too low, so
-  // no offer is made.
-  bool hasHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
+  // While the player's fighter is being healed, his health is still low. He doesn't need first aid again.
+  bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
+  if (isBeingHealed) return;
+
+  // If the list of boosters is still open, BoosterOnClick makes the offer when it closes.
   bool isListOpen = static_cast<bool>(PopupManager::Get<BoosterUsePopup>());
-  if (!hasHealed && !isListOpen) OfferAidKit(_battleData->IsUseBooster());
+  if (isListOpen) return;
+
+  bool mayUseBooster = _battleData->IsUseBooster();
+  OfferAidKit(mayUseBooster);
 }
 
-// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this turn.
+// Updates everything that counts boosters: the player's stock, his coins, the
+// statistics and the limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -250,30 +294,32 @@ void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t pr
   UpdateCoins(answer, price, type, useType);
 }
 
-// Shows how many coins the player has after he has used a booster. Most answers contain the new total. For the
-// others, the price is subtracted if he has paid with coins.
+// Shows how many coins the player has after he has used a booster.
 void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                    BoosterUseType useType) {
-  // 0 coins means that the server hasn't sent the total. If the answer has actions, its total includes the coins
-  // for a beaten opponent, which haven't flown into the counter yet. So that total is shown later.
-  bool hasFinalCoins = answer.coins > 0 && answer.battle_arr.empty();
-  if (hasFinalCoins) {
-    ChangeCoins(answer.coins);
-    return;
-  }
+  // Usually the answer contains the new total. If the booster has beaten the opponent, the total also includes
+  // the coins for that, which haven't flown into the counter yet. Then only the price is subtracted now.
+  bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent it
+  bool hasBeatenOpponent = !answer.battle_arr.empty();
+  if (hasTotal && !hasBeatenOpponent) ChangeCoins(answer.coins);
+  else SubtractPrice(price, type, useType);
+}
 
-  bool isPaidWithCoins =
-      useType == BoosterUseType::buy && AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
-  if (isPaidWithCoins) {
-    uint64_t coins = _mainData->profile->coins;
-    ChangeCoins(coins - std::min(price, coins));
-  }
+// Subtracts the price of a booster from the player's coins, if he has paid with coins.
+void BattleController::SubtractPrice(uint64_t price, BoosterType type, BoosterUseType useType) {
+  if (useType != BoosterUseType::buy) return;
+
+  bool costsCoins = AppSettings::Global()->GetBooster(type)->BuyType() == ResourceType::coins;
+  if (!costsCoins) return;
+
+  uint64_t coins = _mainData->profile->coins;
+  ChangeCoins(coins - std::min(price, coins));
 }
 
 // ---- The shuffle
 
-// Called by the board if no chain can be drawn on it. Lets the server shuffle the board. After autoVortexTries failed
-// requests in a row, it stops trying.
+// Called by the board if no chain can be drawn on it. Lets the server shuffle the board. After autoVortexTries
+// failed requests in a row, does nothing.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
   ++_autoVortexCount;
@@ -285,18 +331,20 @@ Task<> BattleController::OnAutoVortex() {
   co_await _battleMatch->UntilBannerGone();
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
-  if (answer) {
-    _autoVortexCount = 0;
-    _boardPlayback->SetMaps(*answer);
-    if (Mode() == BattleType::none) _board->ShowFreze();
-    co_await _boardPlayback->Vortex();
-  }
+  if (answer) co_await ShowShuffle(answer);
   ReturnInput();
+}
+
+Task<> BattleController::ShowShuffle(Answer answer) {
+  _autoVortexCount = 0;
+  _boardPlayback->SetMaps(*answer);
+  if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
+  co_await _boardPlayback->Vortex();
 }
 
 // ---- Gadgets and the rocket
 
-// Called when the player presses a gadget. Lets his fighter attack with it.
+// Called when the player presses a gadget. Asks the server what the gadget does, and plays the answer.
 Task<> BattleController::OnSelectGadget(FigureType type) {
   auto gadget = _gadgetController->GetGadgetActive(*_data, type);
   if (!gadget || !_isPlayersMove) co_return;
@@ -308,16 +356,18 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   }
 
   TakeInput();
-  _board->OnGadget();
+  _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (!answer) {
-    KeepIfLost([this, type] { return OnSelectGadget(type); });
-    ReturnInput();
-    co_return;
-  }
+  if (answer) co_await PlayGadget(gadget, type, answer);
+  else AbortMove([this, type] { return OnSelectGadget(type); });
+}
 
-  if (Mode() != BattleType::hunt) _report.AddSkill(type);
+// Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
+Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer) {
+  bool isCounted = Mode() != BattleType::hunt;  // the statistics of a hunt don't contain gadgets
+  if (isCounted) _report.AddSkill(type);
+
   _lastData = answer;
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
@@ -329,28 +379,30 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Fires the rocket. Calls `complete` with false if the request has failed.
+// Called when the player presses the rocket. `complete` tells the screen whether the rocket has been fired, so
+// that it counts the use. It is only called if a request was sent.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
 
-  // The answer to the player's last move was lost, so repeat that move instead of making a new one.
+  // The answer to the player's last move was lost, so repeat that move instead of making a new one. The rocket
+  // stays unused, and the player can press its button again.
   if (_lostMove) {
     co_await RepeatLostMove();
     co_return;
   }
 
   TakeInput();
-  _board->OnGadget();
+  _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
-  if (!answer) {
-    KeepIfLost([this, complete] { return OnClickAirstrike(complete); });
-    ReturnInput();
-    co_return;
-  }
+  if (answer) co_await PlayAirstrike(rocket, answer);
+  else AbortMove([this, complete] { return OnClickAirstrike(complete); });
+}
 
+// Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
+Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer) {
   _report.SpendRuby(Spent(ResourceType::ruby, answer->ruby));
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
@@ -358,9 +410,10 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
 }
 
-// Plays the last answer, with the gadget as the weapon of the player's hits.
+// Plays the last answer, with the gadget as the weapon of the player's fighter. With `hasAnimation`, his hits
+// push the opponent back.
 Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
-  co_await _battleMatch->GadgetOvveridePlayer(gadget);
+  co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
   for (const auto& action : _lastData->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;

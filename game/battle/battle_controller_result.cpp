@@ -36,31 +36,33 @@ constexpr double botEntrance = 0.5, bossEntrance = 1;  // seconds before the nex
 
 // ---- The next opponent
 
-// Called when the player has beaten an opponent who isn't the last one. Shows the coins for this victory, and then
-// brings the next opponent.
+// Called when the player has beaten an opponent who isn't the last one. Shows the coins for this victory, and
+// then brings the next opponent.
 Task<> BattleController::BeatOpponent(Answer answer, Step action) {
   BattleCamera::Instance().cameraLockedToPlayer = true;
   _popup->AirstrikeDeinit();
 
-  bool endsTurn = !answer->isGadgetAttack;
-  if (endsTurn) {
-    _popup->HideBoosterItems();
-    _battleMatch->HideBoosterEffect();
-  }
+  bool endsTurn = !answer->isGadgetAttack;  // after a gadget, the player still draws a chain in the same turn
+  if (endsTurn) HideBoosters();
 
-  // Two animations run at the same time: the coins fly into their counter, and the player's fighter rests.
+  co_await CelebrateVictory(answer, action);
+  co_await PlayEndOfTurn(answer);
+  co_await NextBattle(action, endsTurn);
+}
+
+// Plays two animations at the same time: the coins for the victory fly into their counter, and the player's
+// fighter rests. Returns when both have ended.
+Task<> BattleController::CelebrateVictory(Answer answer, Step action) {
   auto coins = untilCalled([&](auto done) { _popup->ShowHintWinCoins(action->fight_coins, done); });
   auto rest = _battleMatch->start(_battleMatch->WinPlayerAsync(action));
   co_await coins;
   ChangeCoins(answer->coins);
   co_await rest.ended();
-
-  co_await PlayEndOfTurn(answer);
-  co_await NextBattle(action, endsTurn);
 }
 
-// Brings the next opponent into the ring. `action` contains his index and his health.
-Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
+// Brings the next opponent into the ring, and then lets the player move. `action` contains the
+// opponent's index and health.
+Task<> BattleController::NextBattle(Step action, bool endsTurn) {
   _popup->ClearOverallBarHp();
   _report.StatStageFinish(_battleData->fight_idx, BattleResult::win);
 
@@ -70,12 +72,23 @@ Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
     OnExit();
     co_return;
   }
+
   _popup->UpdateBotsLevel(action->fight_idx);
+  co_await ShowAdBefore(action->fight_idx);
+  co_await EnterRing(bot);
 
-  bool isAdDue =
-      action->fight_idx == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count);
+  _battleData->ResetBooster();
+  EndSteps(endsTurn);
+}
+
+// Shows an advertisement in the middle of a long battle, unless the player has premium.
+Task<> BattleController::ShowAdBefore(int opponent) {
+  bool isAdDue = opponent == opponentAfterAd && SeesAds() && AppSettings::Global()->HasAutoadsMiddle(_data->play_count);
   if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
+}
 
+// Lets the present bot walk in. Returns when he faces the player's fighter.
+Task<> BattleController::EnterRing(Ptr<BattleCharacterData> bot) {
   _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
   _report.StatStageStart();
   _popup->ShowBossHint(bot->isBoss);
@@ -85,9 +98,6 @@ Task<> BattleController::NextBattle(Step action, bool isPlayerAttack) {
   BattleCamera::Instance().SetBoss(bot->isBoss);
   co_await _battleMatch->MeetCharactersTask();
   co_await _boardPlayback->EndUpdateBoardAsync();
-
-  _battleData->ResetBooster();
-  EndSteps(isPlayerAttack);
 }
 
 bool BattleController::SeesAds() const {
@@ -123,7 +133,7 @@ Task<> BattleController::Win(Answer answer, Step action) {
   ChangeCoins(answer->coins);
 
   // A chest would hide the fighters. So the victory pose must end before the chest is shown.
-  bool isFollowedByChest = EndsAtChest(*answer) || BringsEventChest(*answer);
+  bool isFollowedByChest = HasChestInsteadOfPanel(*answer) || HasEventChestAfterPanel(*answer);
   if (isFollowedByChest) co_await victory.ended();
 
   PlayerWin(answer, *action);
@@ -131,24 +141,24 @@ Task<> BattleController::Win(Answer answer, Step action) {
 
 // Returns true for a victory that opens a chest instead of the victory panel. In the server's answer,
 // `jewelry_mode` means that the victory brings a jewellery chest, and `box_mode` that it brings a workshop chest.
-bool BattleController::EndsAtChest(const BattleStepPack& answer) const {
+bool BattleController::HasChestInsteadOfPanel(const BattleStepPack& answer) const {
   bool isTower = _battleData->BattleType == BattleType::tower;
   bool isWorkshopChest = _battleData->IsWorkshop() && answer.box_mode;
   return isTower || answer.jewelry_mode || isWorkshopChest;
 }
 
-// Returns true for a victory on an event's map after which a chest of the event can be opened.
-bool BattleController::BringsEventChest(const BattleStepPack& answer) const {
+// Returns true for a victory on an event's map that brings a chest of the event. It
+// opens after the victory panel.
+bool BattleController::HasEventChestAfterPanel(const BattleStepPack& answer) const {
   if (_battleData->BattleType != BattleType::eventmap) return false;
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Reports the awards of a victory. Then opens its chests, or shows the victory panel if it brings no chest.
+// Shows what the player has won: a chest, or the victory panel.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
-  _report.AddWinCoins(win);
-  _report.AddAwards(/*ofLevel=*/answer->items, /*ofWindow=*/answer->items);
-  EventWinCoins(answer->coins);
-  if (EndsAtChest(*answer)) {
+  ReportWin(*answer, win);
+
+  if (HasChestInsteadOfPanel(*answer)) {
     Leave([&] { return OpenChests(answer); });
     return;
   }
@@ -159,16 +169,23 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .hasAds = win.ads_wincn,
                   .adsAction = Flow(&BattleController::OnClickAdsWin)});
 
-  // A victory with an event's chest leaves the battle by itself. Otherwise the player leaves it from the panel.
-  if (BringsEventChest(*answer)) Leave([&] { return OpenEventChest(); });
+  // Usually the player leaves the battle by a button of the panel. A chest of an event opens without a press.
+  if (HasEventChestAfterPanel(*answer)) Leave([&] { return OpenEventChest(); });
+}
+
+// Adds what the player has won to the analytics reports of the battle and of the victory panel.
+void BattleController::ReportWin(const BattleStepPack& answer, const BattleArr& win) {
+  _report.AddWinCoins(win);
+  _report.AddAwards(/*ofBattle=*/answer.items, /*ofPanel=*/answer.items);
+  EventWinCoins(answer.coins);
 }
 
 void BattleController::EventWinCoins(uint64_t total) {
   BattleReport::EventWinCoins(total, _mainData->StartBattleCoins);
 }
 
-// Opens the chests of a victory for which EndsAtChest() is true. In a tower, the tower's own chest comes first,
-// and a jewellery or workshop chest can follow it.
+// Opens the chests of a victory that has no victory panel. In a tower, the tower's own chest comes first, and a
+// jewellery or workshop chest can follow it.
 Task<> BattleController::OpenChests(Answer answer) {
   CloseScreenForChests();
 
@@ -178,7 +195,6 @@ Task<> BattleController::OpenChests(Answer answer) {
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {
-    BattleCamera::InitMenu();
     co_await ChestWorkshop(answer->ads_box_day_cnt);
   }
 }
@@ -204,7 +220,7 @@ Task<> BattleController::OnClickAdsWin() {
 
 void BattleController::OnExit() {
   Leave([this] {
-    if (Mode() == BattleType::none) BattleGuideController::Instance().ExitBattle(_mainData);
+    if (IsOrdinaryBattle()) BattleGuideController::Instance().ExitBattle(_mainData);
     return ShowItems();
   });
 }
@@ -229,8 +245,8 @@ void BattleController::Abandon() {
   battle->Dispose();
 }
 
-// Ends the battle, shows the screens that `lastScreens` opens, such as the awards, and then opens the menu. If the
-// battle has already ended, nothing happens, and `lastScreens` isn't called.
+// Ends the battle, shows the screens that `lastScreens` opens, such as the awards, and then opens the menu. If
+// the battle has already ended, nothing happens, and `lastScreens` isn't called.
 void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
   if (Close()) _leaving = Routine(OnMain(lastScreens()));
 }
@@ -262,8 +278,8 @@ void BattleController::EventBattleResult() {
   _report.StatLevelFinish(Result());
 }
 
-// Waits until the player has closed the last screens, and then opens the menu. If a screen fails, the menu opens all
-// the same.
+// Waits until the player has closed the last screens, and then opens the menu. If a screen
+// fails, the menu opens all the same.
 Task<> BattleController::OnMain(Task<> lastScreens) {
   try {
     co_await lastScreens;
@@ -274,14 +290,17 @@ Task<> BattleController::OnMain(Task<> lastScreens) {
 
   Loading loading;
   CloseScreen();
-  int level = _mainData->profile->level;
-  AppSettings::Global()->EndBattle(level);
-  bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
-  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
-
+  co_await ShowAdAfterBattle(_mainData->profile->level);
   DisposeRing();
   co_await SendBattleExit();
   ReturnToMenu();
+}
+
+// Shows an advertisement after every few battles, unless the player has premium. EndBattle counts the battles.
+Task<> BattleController::ShowAdAfterBattle(int level) {
+  AppSettings::Global()->EndBattle(level);
+  bool isAdDue = SeesAds() && AppSettings::Global()->HasAutoads(level);
+  if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::game_finish);
 }
 
 // Tells the server that the player has left the battle before it was won or lost.
@@ -302,8 +321,8 @@ void BattleController::CloseScreen() {
   if (_popup) _popup->Close();
 }
 
-// Closes the battle's screen before chests are shown. Also starts the menu's music, because opening the chests can
-// take long and would be silent otherwise.
+// Closes the battle's screen before chests are shown. Also starts the menu's music, because opening the chests
+// can take long and would be silent otherwise.
 void BattleController::CloseScreenForChests() {
   CloseScreen();
   SoundManager::StopMusic(0);

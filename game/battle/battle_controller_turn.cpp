@@ -1,5 +1,5 @@
-// One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the actions
-// of the answer are played.
+// One turn. The player's chain is sent to the server while its figures fly into the fighter's glove. Then the
+// actions of the answer are played.
 #include "game/battle/battle_anomalies.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/battle_requests.h"
@@ -17,8 +17,8 @@
 #include "game/progress/guide/guide_controller.h"
 #include "game/services/debug_controller.h"
 
-// Called at the start of each move, so that the player can't begin a second one. Locks boosters, gadgets, the rocket
-// and the offer of first aid. The board locks itself when a chain is finished.
+// Called at the start of each move, so that the player can't begin a second one. Locks boosters, gadgets, the
+// rocket and the offer of first aid. The board locks itself when a chain is finished.
 void BattleController::TakeInput() {
   _isPlayersMove = false;
   _isAnswerLost = false;
@@ -38,8 +38,8 @@ void BattleController::ReturnInput() {
   _gadgetController->SetLock(false);
   LockAirstrike(false);
 
-  // This must be the last call: if no chain is possible, the board requests a shuffle at once, and the shuffle locks
-  // everything again.
+  // This must be the last call: if no chain is possible, the board requests a shuffle at once, and the
+  // shuffle locks everything again.
   _board->StartPlayerInput();
 }
 
@@ -47,14 +47,18 @@ void BattleController::LockAirstrike(bool state) {
   if (_battleMatch->HasAirstrike()) _popup->AirstrikeLock(state);
 }
 
+// The anomaly "force field" is a wall on the board, which the player's chain can't cross. Shows
+// it at a new place, or hides it.
 void BattleController::ShowForceField(bool state) {
   if (_data->AnomalyType() == AnomalyType::force_field) _board->SetLockFieldRandom(state);
 }
 
-void BattleController::OfferAidKit(bool isUseBooster) {
+// Offers first aid if the player's fighter has little health. `mayUseBooster` is false if the player has already
+// used all boosters that a turn allows.
+void BattleController::OfferAidKit(bool mayUseBooster) {
   if (!_isPlayersMove) return;
 
-  bool isUseful = ::BattleMatch::CheckIndicatorAidKit(isUseBooster, *_battleData->Player);
+  bool isUseful = ::BattleMatch::CheckIndicatorAidKit(mayUseBooster, *_battleData->Player);
   if (isUseful) _popup->ShowAidKitHint(true);
 }
 
@@ -67,7 +71,7 @@ Task<> BattleController::OnChainDrawn(FigureChain figures) {
 // Sends a chain to the server, and plays the answer.
 Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
-  ShowForceField(false);
+  ShowForceField(false);  // it only limits how the player draws, so it disappears until his next move
 
   auto path = GameHelper::FromChainToString(figures);
   auto types = GameHelper::ToFigureTypeArray(figures);
@@ -106,8 +110,8 @@ Task<> BattleController::PlayChain(Answer answer, List<FigureType> figures) {
   co_await StartSteps(answer);
 }
 
-// Called if the client's board differs from the server's, so that the server has refused the chain `path`. Reports
-// the difference, and replaces the client's board by the server's.
+// Called if the client's board differs from the server's, so that the server has refused the chain `path`.
+// Reports the difference, and replaces the client's board by the server's.
 void BattleController::ReplaceBoard(const BattleStepPack& answer, const Text& path, const List<FigureType>& figures) {
   _battleData->map = _battleData->Board->Map();
   _battleData->map_ext = _battleData->Board->MapExt();
@@ -138,8 +142,8 @@ Task<> BattleController::Charge(Fighter fighter, Keep<ChainController> flight, F
   return all(fighter->ChargeStep(static_cast<int>(figures.size())), flight->OnChainSendedTask(figures, colour));
 }
 
-// Undoes a chain that the server has refused or not answered. Shows the board and the gadgets' charge that the server
-// sent last, so without the chain, and lets the player draw another one.
+// Undoes a chain that the server has refused or not answered. Shows the board and the gadgets' charge that the
+// server sent last, so without the chain, and lets the player draw another one.
 void BattleController::CompleteCharge() {
   _battleMatch->Player()->EndCharged();
   _popup->ResetChargetGadget();
@@ -149,11 +153,16 @@ void BattleController::CompleteCharge() {
   ReturnInput();
 }
 
-// Called when a move has failed. If the server's answer was lost, the server may have made the move, so that its
-// board differs from the player's. The player's next input then runs `repeatMove` instead of a new move. The
-// server answers a repeated request as it did the first time, and both boards are equal again.
+// Called when a move has failed. If only the answer was lost, the server has made the move, and its board differs
+// from the player's. The player's next input then repeats the move, which makes both boards equal again.
 void BattleController::KeepIfLost(std::function<Task<>()> repeatMove) {
   if (_isAnswerLost) _lostMove = std::move(repeatMove);
+}
+
+// Called when the request for a gadget or the rocket has failed. Lets the player move again.
+void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
+  KeepIfLost(std::move(repeatMove));
+  ReturnInput();
 }
 
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.
@@ -172,7 +181,8 @@ Task<> BattleController::RepeatChain(Text path) {
   co_await OnChainSended(figures);
 }
 
-// Plays the actions of an answer one after the other. Stops early at an action that ends the turn, such as a victory.
+// Plays the actions of an answer one after the other. Stops early at an action that
+// ends the turn, such as a victory.
 Task<> BattleController::StartSteps(Answer answer) {
   while (auto action = answer->GetNext()) {
     auto playback = co_await PlayAction(answer, action);
@@ -238,8 +248,8 @@ Task<> BattleController::PlayEnemyHit(Answer answer, Ptr<HitStep> hit) {
   _battleData->ResetBooster();
 }
 
-// Called for an action that this kind of battle can't show. Skips the rest of the answer and ends the turn, so that
-// the player can go on.
+// Called for an action that this kind of battle can't show. Skips the rest of the answer and ends the turn, so
+// that the player can go on.
 Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer answer, Step action) {
   logWarning("This battle can't play the action " + action->action);
   co_await _boardPlayback->EndUpdateBoardAsync();
@@ -252,25 +262,28 @@ Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndSt
 Task<> BattleController::AfterLastAction(Answer answer) {
   co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
-  if (answer->LineStep && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
-  if (!answer->isGadgetAttack) OfferAidKit(_battleData->IsUseBooster());
+
+  // The player can fire the rocket once after each chain.
+  bool isFromChain = answer->LineStep;
+  if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
+
+  bool mayUseBooster = _battleData->IsUseBooster();
+  if (!answer->isGadgetAttack) OfferAidKit(mayUseBooster);
 }
 
-// Ends the player's attack, unless he has used a gadget: after a gadget he still draws a chain in the same turn, so
-// his boosters and the force field stay.
+// Updates the coins, and lets the player move again. After a gadget, he still draws a chain in the same turn.
 void BattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(/*isPlayerAttack=*/!answer.isGadgetAttack);
+  EndSteps(/*endsTurn=*/!answer.isGadgetAttack);
 }
 
-// Called when all actions of an answer have been played. Lets the player move again. With `isPlayerAttack`, a new
-// turn begins, so the boosters of the last turn are removed.
-void BattleController::EndSteps(bool isPlayerAttack) {
+// Called when all actions of an answer have been played. Lets the player move again. With `endsTurn`, his
+// boosters for the last turn are removed.
+void BattleController::EndSteps(bool endsTurn) {
   _battleMatch->EndSteps();
-  if (isPlayerAttack) {
+  if (endsTurn) {
     ShowForceField(true);
-    _popup->HideBoosterItems();
-    _battleMatch->HideBoosterEffect();
+    HideBoosters();
   }
 
   ReturnInput();
@@ -278,12 +291,19 @@ void BattleController::EndSteps(bool isPlayerAttack) {
   GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
 }
 
+// Hides the badges and the effects of the boosters that worked in the last turn.
+void BattleController::HideBoosters() {
+  _popup->HideBoosterItems();
+  _battleMatch->HideBoosterEffect();
+}
+
 void BattleController::EndPlayerAttack() {
-  _popup->EntTurnAction();
+  _popup->EntTurnAction();  // an event for the screen: the player's attack has ended
   _popup->ClearOverallBarHp();
   _battleMatch->Player()->EndCharged();
 }
 
+// While a fighter attacks, the health bars still show the lost health in a paler colour. Removes this part.
 void BattleController::EndEnemyAttack() { _popup->ClearOverallBarHp(); }
 
 void BattleController::ResetCharactersSpeedAnimation() {
@@ -326,5 +346,5 @@ Task<> BattleController::PlayRevive(Step action) {
   ResetCharactersSpeedAnimation();
   EndEnemyAttack();
   _battleData->ResetBooster();
-  EndSteps(/*isPlayerAttack=*/true);
+  EndSteps(/*endsTurn=*/true);
 }

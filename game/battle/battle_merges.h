@@ -12,8 +12,9 @@ void SetFromRevive(MainPack& main, const BattleStepPack& answer);
 
 // After the battle.
 void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);  // coins for watching an ad after a victory
-void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // the workshop's chest
+void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // a workshop's chest
 
-// After the battle, with its last answer. Each takes only the fields that its comment names.
+// Call these two with the last answer of a won battle. Each copies only one part of the
+// answer into the player's state.
 void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);         // the tower and its free chests
 void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

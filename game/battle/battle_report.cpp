@@ -119,9 +119,9 @@ void BattleReport::AddWinCoins(const BattleArr& win) {
   _pack->ResultBattleStat->AddResource(ResourceType::coins, win.win_coins + win.premium_coins);
 }
 
-void BattleReport::AddAwards(const List<Ptr<AwardItem>>& ofLevel, const List<Ptr<AwardItem>>& ofWindow) {
-  _pack->LevelFinishStat->AddAwards(ofLevel);
-  _pack->ResultBattleStat->AddAwards(ofWindow);
+void BattleReport::AddAwards(const List<Ptr<AwardItem>>& ofBattle, const List<Ptr<AwardItem>>& ofPanel) {
+  _pack->LevelFinishStat->AddAwards(ofBattle);
+  _pack->ResultBattleStat->AddAwards(ofPanel);
 }
 
 void BattleReport::AddAdsCoins(uint64_t coins) {

@@ -1,8 +1,18 @@
-// Reports one battle to analytics: the start and the end of the battle and of each fight in it, and what the player
-// has used and won. In the names, a "level" is the whole battle and a "stage" the fight against one opponent.
+// Reports one battle to analytics: the start and the end of the battle and of each fight in it,
+// and what the player has used and won. In the names, a "level" is the whole battle and a "stage"
+// the fight against one opponent.
 //
-// Functions whose names begin with Stat send a report at once. Those that begin with Add only add to the numbers that
-// the next report contains.
+// Functions whose names begin with Stat send a report at once. Those that begin with Add only add to the numbers
+// that the next report contains, so call them first:
+//
+//   report.StatLevelStart();                        // the battle begins
+//   report.StatStageStart();                        // the first opponent enters
+//   report.AddChain(figures);
+//   report.StatStageFinish(0, BattleResult::win);   // the first opponent is beaten
+//   …                                               // StatStageStart for the next opponent, and so on
+//   report.AddWinCoins(win);
+//   report.StatLevelFinish(BattleResult::win);      // the battle is over
+//   report.StatResultWindow();                      // the player has closed the victory panel
 #pragma once
 #include "game/battle/battle_send_server_data.h"
 
@@ -26,17 +36,18 @@ class BattleReport {
   void AddRevive();
 
   void AddWinCoins(const BattleArr& win);
-  // `ofLevel` goes into the report of StatLevelFinish, and `ofWindow` into that of StatResultWindow.
-  void AddAwards(const List<Ptr<AwardItem>>& ofLevel, const List<Ptr<AwardItem>>& ofWindow);
+  // `ofBattle` goes into the report of StatLevelFinish, and `ofPanel` into that of StatResultWindow.
+  void AddAwards(const List<Ptr<AwardItem>>& ofBattle, const List<Ptr<AwardItem>>& ofPanel);
   void AddAdsCoins(uint64_t coins);
-  // Reports the coins that the battle has brought.
+  // Reports at once how many coins the player has won: the difference between his coins now and at the start.
   static void EventWinCoins(uint64_t total, uint64_t atStart);
 
  private:
   // Changes the statistics of the present fight and those of the whole battle.
   template <class Change>
   void Count(const Change& change);
-  // Sets the type, the start screen and the number of the battle in a record.
+  // Copies into `record` what kind of battle this is, its number, and from which
+  // screen the player has started it.
   template <class Record>
   void SetLevelType(Record& record) const;
 

@@ -1,5 +1,12 @@
-// The requests during a battle, one for each thing that the player can do. The records that they send and receive are
-// in battle_answers.h. The requests that start a battle are in battle_send_server_data.h.
+// The requests during a battle, one for each thing that the player can do:
+//
+//   auto chain = make<BattleStepPost>("2:3,2:4");
+//   auto answer = co_await BattleStepSendServerData::Request(chain);
+//   if (!answer) co_return;                        // the request has failed
+//   while (auto action = answer->GetNext()) …
+//
+// The records that they send and receive are in battle_answers.h. The requests that start a battle are in
+// battle_send_server_data.h.
 #pragma once
 #include "game/battle/battle_answers.h"
 #include "game/net/server_data.h"
@@ -51,6 +58,7 @@ class BattleGadgetHuntSendServerData : public GadgetRequest<BattleGadgetHuntSend
   Text Url() const override { return "/battle/hunt_use_gadget"; }
 };
 
+// After a gadget, the rival doesn't move. So the answer contains only hits of the player, and needs no InitPVP.
 class BattleGadgetPVPSendServerData : public GadgetRequest<BattleGadgetPVPSendServerData> {
  public:
   Text Url() const override { return "/battle/pvp_use_gadget"; }

@@ -50,10 +50,7 @@ void BattleData::InitBots() {
 
   bool hasSingleBoss = boss_id > 0 && !boss_key.empty();
   if (hasSingleBoss) {
-    auto boss = NewBot(boss_key, /*index=*/1);
-    MakeBoss(*boss);
-    if (boss_double_dam_off > 0) boss->DoubleDamage = FigureType::none;
-    Bots.push_back(boss);
+    Bots.push_back(NewSingleBoss());
     return;
   }
 
@@ -67,8 +64,18 @@ void BattleData::InitBots() {
   }
 }
 
-// Creates a bot. `index` counts from 1. The server has sent only the present opponent's health, so each bot starts
-// with that. InitBot replaces it when the bot enters the ring.
+Ptr<BattleCharacterData> BattleData::NewSingleBoss() const {
+  auto boss = NewBot(boss_key, /*index=*/1);
+  MakeBoss(*boss);
+
+  // A buff of the boss can take away his weakness, which is an element that does double damage to him.
+  bool hasNoWeakness = boss_double_dam_off > 0;
+  if (hasNoWeakness) boss->DoubleDamage = FigureType::none;
+  return boss;
+}
+
+// Creates a bot. `index` counts from 1. The server has sent only the health of the bot who fights now. The others
+// get the same health until they enter the ring, when InitBot sets their own.
 Ptr<BattleCharacterData> BattleData::NewBot(const Text& keyword, int index) const {
   auto bot = make<BattleCharacterData>();
   bot->skin = keyword;
@@ -105,12 +112,14 @@ List<BoosterType> BattleData::GetBoosterUseArr() const {
   return boosters;
 }
 
+// Returns true if the player may use one more booster in this turn.
 bool BattleData::IsUseBooster() const { return booster_use_count < AppSettings::Global()->boosters_turn_use_limit; }
 
 // Prepares the server's answer: creates the fighters, and looks up the settings of their gadgets and equipment.
 void BattlePack::Init() {
-  GlobalStatData::PlayCount(play_count);
+  GlobalStatData::PlayCount(play_count);  // saved on the device, for the reports to analytics
   if (!gadgets_load) gadgets_load = make<GadgetsLoad>();
+
   for (const auto* side : {&gadgets, &gadgets_opp})
     for (const auto& gadget : *side) gadget->InitGadget();
   for (const auto* side : {&equipment, &equipment_opp})
@@ -159,8 +168,8 @@ int BattlePack::GetValueBossBuff(BossBuffType type) const {
   return buff ? buff->value : 0;
 }
 
-// Example: one of four bots is beaten, and the second has lost half of his health. Then 1.5 of 4 are done, which is
-// 38 %.
+// Example: one of four bots is beaten, and the second has lost half of his health. Then
+// 1.5 of 4 are done, which is 38 %.
 int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;

@@ -1,5 +1,5 @@
-// The requests that start a battle, and their answer, BattlePack. It contains all that the server has decided before
-// the first move: the fighters, the board, and the weather.
+// The requests that start a battle, and their answer, BattlePack. It contains all that the server has decided
+// before the first move: the fighters, the board, and the weather.
 //
 //   auto battle = co_await BattleSendServerData::Request();
 //   if (!HasBattle(battle)) co_return;
@@ -30,7 +30,8 @@ struct BattlePost {
   FIELD(moo_key, Text);                    // the place on an event's map
 };
 
-// The battle itself. Some texts are lists with commas between the entries. Elements are FigureType names.
+// The battle itself. A text that holds a list has commas between the entries. An element, such as fire or ice, is
+// stored as its FigureType name.
 struct BattleData {
   RECORD(BattleData);
   FIELD(boss_id, int32_t) = -1;            // with `boss_key`: the player fights only this boss, and no bots
@@ -80,8 +81,8 @@ struct BattleData {
   void Init(const BattlePack& pack);
   void InitEnemy(const BattlePack& pack);
   void InitBots();
-  // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if there is no
-  // bot with this index.
+  // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if
+  // there is no bot with this index.
   Ptr<BattleCharacterData> InitBot(const BattleArr& action);
   // Returns the enemy, or the present bot.
   Ptr<BattleCharacterData> Opponent() const;
@@ -111,6 +112,7 @@ struct BattleData {
   bool IsLockHammer() const { return !Board->HasBlockForHammer(); }
 
  private:
+  Ptr<BattleCharacterData> NewSingleBoss() const;
   Ptr<BattleCharacterData> NewBot(const Text& keyword, int index) const;
   void MakeBoss(BattleCharacterData& bot) const;
 };
@@ -124,7 +126,8 @@ struct BossBuff {
   ::BossBuffType BossBuffType() const { return enumOf(buff_key, ::BossBuffType::none); }
 };
 
-// The answer to the start of a battle. Fields with `_vis` are 1 if the player shows that piece of clothing or banner.
+// The answer to the start of a battle. Fields with `_vis` are 1 if the player shows
+// that piece of clothing or banner.
 struct BattlePack : ReceiveData {
   using BattleData = ::BattleData;
   RECORD(BattlePack, ReceiveData);

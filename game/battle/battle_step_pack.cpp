@@ -1,5 +1,6 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part of
-// the turn to which they belong, mark the first and the last hit of each attack, and collect what the player has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions
+// by the part of the turn to which they belong, mark the first and the last hit of each attack, and
+// collect what the player has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -11,7 +12,6 @@
 
 namespace {
 using Actions = List<Ptr<BattleArr>>;
-constexpr int rivalMoves = 2;
 
 // Returns true for the five colours, and false for Wilds and blocks.
 bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
@@ -34,10 +34,16 @@ Actions OfMove(const Actions& actions, int move) {
   return found;
 }
 
+// Returns true if the battle's anomaly shows this action at the end of the turn.
+bool BelongsToAnomalyAtEnd(const BattleArr& action) { return Anomaly::Of(action).afterTurn.Takes(action); }
+
+void MarkLast(const Actions& hits) {
+  if (!hits.empty()) hits.back()->hitStep->isLast = true;
+}
+
 void MarkFirstAndLast(const Actions& hits) {
-  if (hits.empty()) return;
-  hits.front()->hitStep->isFirst = true;
-  hits.back()->hitStep->isLast = true;
+  if (!hits.empty()) hits.front()->hitStep->isFirst = true;
+  MarkLast(hits);
 }
 
 // Marks the hit that knocks a fighter out. This is the last action whose type is one of `hitTypes`.
@@ -47,6 +53,29 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
     if (action->hitStep) action->hitStep->isKill = true;
     return;
   }
+}
+
+// Returns the colour of the chain that the player has drawn. This is the element of his first hit without a Wild,
+// because Wilds have no colour of their own.
+FigureType ColourOfChain(const Actions& actions) {
+  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
+  auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
+  return hit ? hit->Effect() : FigureType::none;
+}
+
+// Creates and marks the hits of one move in a battle against another player. Each side moves by drawing a chain.
+// In the rival's moves, he can also use a gadget.
+void InitMove(const Actions& actions, bool isPlayersMove) {
+  auto chainHits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
+
+  // All hits of a move store the colour of its chain, also those of gadgets.
+  auto chainColour = chainHits.empty() ? FigureType::none : chainHits.front()->Effect();
+  for (const auto& action : actions) action->Init(chainColour);
+
+  MarkFirstAndLast(chainHits);
+  if (isPlayersMove) return;
+  if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;  // first shows how the rival draws his chain
+  MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
 }
 }  // namespace
 
@@ -69,62 +98,49 @@ void BattleStepPack::InitPVP() {
 // Moves the actions that are played at a fixed point of the turn, such as its end, into lists of their own.
 // `battle_arr` keeps those that are played one after the other.
 void BattleStepPack::MoveActionsToOtherLists() {
-  using enum BossBuffType;
   auto actions = std::exchange(battle_arr, {});
-  for (const auto& action : actions) {
-    auto bossBuff = action->BossBuffType();
-    bool isBeforeBossHits =
-        bossBuff == boss_vortex || bossBuff == boss_mine_field || bossBuff == boss_create_soft_blocks;
-    bool isAtEndOfTurn = action->PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy;
-    bool isAtStartOfTurn = bossBuff == line_x_soft_blocks;
-
-    if (isBeforeBossHits) BuffStartBossBattleArr.push_back(action);
-    else if (isAtEndOfTurn) BuffEndTurnBattleArr.push_back(action);
-    else if (isAtStartOfTurn) BuffStartTurnBattleArr.push_back(action);
-    else if (Anomaly::Of(*action).afterTurn.Takes(*action)) AnomalyEndTurnBattleArr.push_back(action);
-    else battle_arr.push_back(action);
-  }
+  for (const auto& action : actions) ListFor(*action).push_back(action);
 }
 
-// Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the knockout.
+// Returns the list to which an action belongs. It depends on the point of the turn at which the action is played.
+List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
+  switch (action.BossBuffType()) {
+    case BossBuffType::line_x_soft_blocks: return BuffStartTurnBattleArr;
+    case BossBuffType::boss_vortex:
+    case BossBuffType::boss_mine_field:
+    case BossBuffType::boss_create_soft_blocks: return BuffStartBossBattleArr;
+    default: break;
+  }
+
+  if (action.PlayerBuffType() == PlayerBuffType::soft_blocks_turn_destroy) return BuffEndTurnBattleArr;
+  if (BelongsToAnomalyAtEnd(action)) return AnomalyEndTurnBattleArr;
+  return battle_arr;
+}
+
+// Creates the hits of a battle against bots, and marks the first one, the last one
+// of each side, and the knockout.
 void BattleStepPack::InitActions() {
   using enum ActionType;
-
-  // A Wild has no colour of its own. So the chain's colour is that of the player's first hit without a Wild.
-  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
-  auto colouredHit = FindFirst(OfType(battle_arr, hit_my), isColoured);
-  auto chainColour = colouredHit ? colouredHit->Effect() : FigureType::none;
+  auto chainColour = ColourOfChain(battle_arr);
   for (const auto& action : battle_arr) action->Init(chainColour);
 
   battle_arr.back()->isLastAction = true;
   auto firstHit = battle_arr.front()->hitStep;
   if (firstHit) firstHit->isFirst = true;
-  for (auto side : {hit_my, hit_opp}) {
-    auto hits = OfType(battle_arr, side);
-    if (!hits.empty()) hits.back()->hitStep->isLast = true;
-  }
+  MarkLast(OfType(battle_arr, hit_my));
+  MarkLast(OfType(battle_arr, hit_opp));
 
   bool isOpponentBeaten = First(battle_arr, next_opp) || First(battle_arr, you_win);
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Creates and marks the hits of a battle against another player. Move 0 is the player's chain, and moves 1 and 2 are
-// the rival's.
+// Creates and marks the hits of a battle against another player. Move 0 is the player's, and moves 1
+// and 2 are the rival's.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
-  for (int move = 0; move <= rivalMoves; ++move) {
-    bool isPlayersMove = move == 0;
-    auto actions = OfMove(battle_arr, move);
-    auto chainHits = OfType(actions, isPlayersMove ? hit_my : hit_opp);
-
-    auto chainColour = chainHits.empty() ? FigureType::none : chainHits.front()->Effect();
-    for (const auto& action : actions) action->Init(chainColour);
-
-    MarkFirstAndLast(chainHits);
-    if (isPlayersMove) continue;
-    if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;
-    MarkFirstAndLast(OfType(actions, hit_opp_gadget));
-  }
+  InitMove(OfMove(battle_arr, 0), /*isPlayersMove=*/true);
+  InitMove(OfMove(battle_arr, 1), /*isPlayersMove=*/false);
+  InitMove(OfMove(battle_arr, 2), /*isPlayersMove=*/false);
 
   battle_arr.back()->isLastAction = true;
   bool isOver = First(battle_arr, you_win) || First(battle_arr, you_lose);

@@ -13,11 +13,12 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
 
 // Takes the new charge from `data`, and remembers which gadgets have become full by it.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
-  for (auto [colour, need] : _maxCharget) {
-    bool wasFull = GetCount(colour) >= need;
-    bool isFull = data.GetCount(colour) >= need;
-    if (!isFull) std::erase(_figureCharget, colour);
-    else if (!wasFull && !_figureCharget.has(colour)) _figureCharget.push_back(colour);
+  auto& newlyFull = _figureCharget;
+  for (auto [colour, figuresNeeded] : _maxCharget) {
+    bool wasFull = GetCount(colour) >= figuresNeeded;
+    bool isFull = data.GetCount(colour) >= figuresNeeded;
+    if (!isFull) std::erase(newlyFull, colour);
+    else if (!wasFull && !newlyFull.has(colour)) newlyFull.push_back(colour);
   }
 
   fire = data.fire;
@@ -38,12 +39,12 @@ void GadgetsLoad::AddClanBonuses(const List<BonusesType>& bonuses) {
 
 void GadgetsLoad::SetReloadBuff(bool state, int picks) {
   if (!state) return;
-  for (auto& [colour, need] : _maxCharget) need -= picks;
+  for (auto& [colour, figuresNeeded] : _maxCharget) figuresNeeded -= picks;
 }
 
 void GadgetsLoad::SetSlowRecovery(int countBuffs, int value) {
   if (countBuffs < 1) return;
-  for (auto& [colour, need] : _maxCharget) need *= countBuffs * value;
+  for (auto& [colour, figuresNeeded] : _maxCharget) figuresNeeded *= countBuffs * value;
 }
 
 FigureType GadgetsLoad::BonusToFigureType(BonusesType bonus) {

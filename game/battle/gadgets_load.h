@@ -1,8 +1,15 @@
 // How far the player's gadgets are charged. There is one gadget for each colour. Each figure of this colour in a
 // chain charges it by 1, and the player can use it when it has as many figures as it needs.
 //
-// The server sends the charge. The client calculates how many figures each gadget needs. For this, call SetMaxCharget
-// at the start of a battle, and then AddClanBonuses, SetReloadBuff and SetSlowRecovery, in this order.
+// The server sends the charge. The client calculates how many figures each gadget needs:
+//
+//   load->SetMaxCharget(10, talentBonus);             // at the start of a battle, in this order
+//   load->AddClanBonuses(bonuses);
+//   load->SetReloadBuff(hasPlayersBuff, picks);
+//   load->SetSlowRecovery(countBossBuffs, value);
+//
+//   load->Update(*answer->gadgets_load);              // after each turn
+//   bool canUse = load->IsCharget(FigureType::fire);
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -31,12 +38,13 @@ struct GadgetsLoad {
   void AddClanBonuses(const List<BonusesType>& bonuses);
   // For the player's buff "gadget_reload_all": if he has chosen it 3 times, each gadget needs 3 figures less.
   void SetReloadBuff(bool state, int picks = 1);
-  // For the boss's buff "gadget_slow_recovery": multiplies what each gadget needs by countBuffs * value.
+  // For the boss's buff "gadget_slow_recovery": if the boss has it `countBuffs` times, each gadget needs
+  // countBuffs * value times as many figures. Without the buff, nothing changes.
   void SetSlowRecovery(int countBuffs, int value);
 
   static FigureType BonusToFigureType(BonusesType bonus);
 
  private:
-  List<FigureType> _figureCharget;
-  Map<FigureType, int> _maxCharget;
+  List<FigureType> _figureCharget;   // the gadgets that have become full, and that the screen hasn't announced yet
+  Map<FigureType, int> _maxCharget;  // how many figures each gadget needs
 };

@@ -16,7 +16,11 @@
 
 namespace {
 constexpr double beforePayback = 0.5;  // seconds for which the full counter of hits is shown
-}
+
+// Returns the actions of a list and empties the list. The functions that play buffs can be called twice for the
+// same answer, and must play each buff only once.
+List<Ptr<BattleArr>> TakeActions(List<Ptr<BattleArr>>& list) { return std::exchange(list, {}); }
+}  // namespace
 
 Task<> HuntBattleController::StartBattle() {
   _gadgetController->SetLock(true);
@@ -34,8 +38,10 @@ Task<> HuntBattleController::StartBuffTask() {
   for (const auto& action : _data->battle_arr) {
     if (action->ActionType() != ActionType::my_buff) continue;
 
+    // The buff soft_blocks_turn_destroy works at the start of the battle, and also after each turn.
     auto buff = action->PlayerBuffType();
-    if (buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy) {
+    bool breaksBlocks = buff == soft_blocks_start_destroy || buff == soft_blocks_turn_destroy;
+    if (breaksBlocks) {
       co_await _boardPlayback->BreakSoftBlocks(action);
     } else if (buff == start_with_shield) {
       SoundManager::PlaySound(AppSounds::BoosterShield);
@@ -59,16 +65,16 @@ Task<BattleController::Answer> HuntBattleController::SendGadget(Ptr<BattleGadget
   return BattleGadgetHuntSendServerData::Request(gadget);
 }
 
-// ---- Buffs that change the board. std::exchange empties the list in the answer, so that no buff is played twice.
+// ---- Buffs that change the board
 
 void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
-  auto actions = std::exchange(answer.BuffStartTurnBattleArr, {});
+  auto actions = TakeActions(answer.BuffStartTurnBattleArr);
   for (const auto& action : actions) _board->CreateBossSoftBlock(action->GetPositionMap());
 }
 
 // Plays the boss's buffs that change the board before he attacks.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
-  auto actions = std::exchange(answer->BuffStartBossBattleArr, {});
+  auto actions = TakeActions(answer->BuffStartBossBattleArr);
   for (const auto& action : actions) {
     co_await _boardPlayback->EndUpdateBoardAsync();
     _boardPlayback->SetMaps(*action);
@@ -84,7 +90,7 @@ Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
 Task<> HuntBattleController::EndStepBuffTask(Answer answer) {
   co_await _boardPlayback->EndUpdateBoardAsync();
 
-  auto actions = std::exchange(answer->BuffEndTurnBattleArr, {});
+  auto actions = TakeActions(answer->BuffEndTurnBattleArr);
   for (const auto& action : actions) co_await _boardPlayback->BreakSoftBlocks(action);
 }
 
@@ -105,7 +111,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case mine:
       if (action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
-    case next_opp: co_await NextBattle(action, /*isPlayerAttack=*/!answer->isGadgetAttack); co_return Playback::isOver;
+    case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
     case you_lose:
     case revive:
@@ -118,13 +124,11 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
   co_return Playback::goesOn;
 }
 
-// Plays one hit of the player, and counts it for the boss's buff boss_hits_to_serial.
+// Plays one hit of the player. After his last hit, it is the boss's turn.
 Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   auto hit = action->hitStep;
   co_await _battleMatch->PlayerStep(hit);
-
-  // With this buff, the boss strikes back after a number of the player's hits. An icon counts them.
-  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);
+  bool isPaybackDue = _popup->AddPlayerHits(action->HitCount);  // the boss strikes back after a number of hits
   ShowBossHitpoint();
   if (!hit->isLast) co_return;
 
@@ -132,27 +136,38 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (hit->isKill) co_return;
 
   co_await StartEnemyBuffTask(answer);
-  if (!isPaybackDue) co_return;
+  if (isPaybackDue) co_await AnnouncePayback();
+}
+
+// With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. An icon counts
+// them. Lets the full icon flash, and sets its counter back to 0.
+Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
   _popup->CheckHitsSerial();
 }
 
 // Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  // With the buff boss_crushing_hit, the boss hits harder after a number of turns. The counter then restarts at 0,
-  // and the turn of the harder hit isn't counted.
-  bool isCrushingHit = _popup->CheckBossTurn();
+  bool isCrushingHit = TakeCrushingHit();
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
-  if (!isCrushingHit) _popup->AddBossTurn(1);
+  if (!isCrushingHit) _popup->AddBossTurn(1);  // only normal hits are counted
   EndEnemyAttack();
-
-  bool endsShield = answer->cycle == AppSettings::Global()->hunt_my_buff_start_with_shield;
-  if (endsShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
-
+  EndShieldAfter(answer->cycle);
   co_await EndStepBuffTask(answer);
   _battleData->ResetBooster();
+}
+
+// With the buff boss_crushing_hit, the boss hits harder after a number of normal hits. An icon counts the normal
+// ones. Returns true if the next hit is the harder one, and sets the icon's counter back to 0.
+bool HuntBattleController::TakeCrushingHit() { return _popup->CheckBossTurn(); }
+
+// With the buff start_with_shield, the player's fighter has a shield in the first rounds. Hides
+// it after the last one.
+void HuntBattleController::EndShieldAfter(int round) {
+  int lastRoundWithShield = AppSettings::Global()->hunt_my_buff_start_with_shield;
+  if (round == lastRoundWithShield) _battleMatch->ShowBoosterEffect(BoosterType::hunt_shield, false);
 }
 
 // Plays those buffs of the boss that change somebody's health.
@@ -200,7 +215,7 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   ChangeCoins(answer->coins);
   co_await _battleMatch->BattleWin();
   EventWinCoins(answer->coins);
-  _report.AddAwards(answer->items, answer->awards);
+  _report.AddAwards(/*ofBattle=*/answer->items, /*ofPanel=*/answer->awards);
   Leave([&] { return HuntPlayerWin(answer); });
 }
 

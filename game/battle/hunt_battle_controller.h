@@ -1,7 +1,7 @@
 // Runs a battle of the hunt, against one boss. It is used like BattleController.
 //
-// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn contains
-// their effects as actions. Buffs that change the board are played at a fixed point of the turn, so
+// The boss has buffs (BossBuffType), and so has the player (PlayerBuffType). The server's answer to a turn
+// contains their effects as actions. Buffs that change the board are played at a fixed point of the turn, so
 // BattleStepPack::Init puts them into three lists:
 //
 //   BuffStartTurnBattleArr    StartStepBuff         before new figures fall
@@ -31,7 +31,10 @@ class HuntBattleController : public BattleController {
   Task<> EndStepBuffTask(Answer answer);
 
   Task<> PlayOwnHit(Answer answer, Step action);
+  Task<> AnnouncePayback();
   Task<> PlayBossHit(Answer answer, Step action);
+  bool TakeCrushingHit();
+  void EndShieldAfter(int round);
   Task<> PlayBossBuff(Step action);
   Task<Playback> PlayOwnBuff(Answer answer, Step action);
   void ShowBossHitpoint();

@@ -25,23 +25,47 @@
 namespace {
 constexpr int firstMove = 1, secondMove = 2;
 
+// Returns true if this is a new move of the rival, which must be announced. `answer` remembers which move was
+// announced last, because both the rival's gadget and his chain can begin a move.
+bool BeginRivalMove(BattleStepPack& answer, int move) {
+  bool isNew = answer.ShowedEnemyTurn != move;
+  answer.ShowedEnemyTurn = move;
+  return isNew;
+}
+
+void CountArenaVictory() { ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1); }
+void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1); }
+
+// Buys a booster that raises the rating for a victory. Adds its rating to the server's answer
+// for the victory, and shows it.
+Task<> BuyRatingBooster(Ptr<BattleStepPack> victory, std::function<void()> showNewRating) {
+  using Purchase = ArenaBuyRatingBoosterSendServerData;
+  Purchase::Clear();  // forgets the answer to an earlier purchase
+  co_await ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, /*complete=*/nullptr);
+
+  auto bought = Purchase::GetReceive();
+  if (!bought) co_return;  // the purchase has failed
+
+  victory->SetFromArenaBuyRating(*bought);
+  PopupManager::Close<BuyRatigBoosterPopup>();
+  showNewRating();
+}
+
 // Called when the player presses a button on the victory panel. Offers a booster that raises the rating for this
 // victory. If he buys it, calls `showNewRating`.
-void OfferRatingBooster(const Ptr<BattleStepPack>& answer, const std::function<void()>& showNewRating) {
+void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
-  if (!offer) return;
+  if (offer) offer->Init(MainServerData::Own(), [=] { run(BuyRatingBooster(victory, showNewRating)); });
+}
 
-  auto complete = [=] {
-    auto bought = ArenaBuyRatingBoosterSendServerData::GetReceive();
-    if (!bought) return;  // the purchase has failed
-    answer->SetFromArenaBuyRating(*bought);
-    PopupManager::Close<BuyRatigBoosterPopup>();
-    showNewRating();
-  };
-  offer->Init(MainServerData::Own(), [=] {
-    ArenaBuyRatingBoosterSendServerData::Clear();
-    run(ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, complete));
-  });
+Task<> ShowVictoryPanel(Ptr<BattleStepPack> victory) {
+  auto panel = PopupManager::Open<ArenaWinPopup>();
+  if (!panel) co_return;
+
+  panel->Init(victory);
+  panel->SetClickBuyBooster(
+      [victory](const std::function<void()>& showNewRating) { OfferRatingBooster(victory, showNewRating); });
+  co_await panel->CloseTask();
 }
 
 Task<> ShowNewLeague(int league) {
@@ -124,6 +148,7 @@ BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& 
 Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, Step action) {
   if (action->IsShowCharge) co_await ShowEnemyCharge(answer, action->turn);
 
+  // A hit has no `hitStep` if the server has assigned it to an unknown move. Then it can't be played.
   using enum ActionType;
   auto type = action->ActionType();
   bool isHit = type == hit_my || type == hit_opp || type == hit_opp_gadget;
@@ -153,7 +178,7 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
 // Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
-  EndSteps(/*isPlayerAttack=*/false);
+  EndSteps(/*endsTurn=*/false);
 }
 
 // Plays one hit of the player. After his last hit, ends his move and the boosters that have run out.
@@ -163,14 +188,22 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndPlayerAttack();
-  if (!hit->isKill) {
-    if (answer->turn == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
-    if (answer->turn == secondMove) EndBooster(BoosterType::rage);
-  }
-
-  bool endsClock = !answer->isGadgetAttack && _battleMatch->GetHideClock();
-  if (endsClock) EndBooster(BoosterType::clock);
+  if (!hit->isKill) EndMove(answer->turn);
+  if (!answer->isGadgetAttack) CountChainForClock();
   co_await _boardPlayback->EndUpdateBoardAsync();
+}
+
+// After the player's first move, announces his second one. The booster "rage" lasts until the
+// end of the second move.
+void PVPBattleController::EndMove(int move) {
+  if (move == firstMove) _popup->UpdateTurn(/*isPlayer=*/true, secondMove, /*complete=*/nullptr);
+  if (move == secondMove) EndBooster(BoosterType::rage);
+}
+
+// The booster "clock" lasts for two chains of the player. Called after each chain.
+void PVPBattleController::CountChainForClock() {
+  bool isSecondChain = _battleMatch->GetHideClock();  // also counts the chain
+  if (isSecondChain) EndBooster(BoosterType::clock);
 }
 
 // Plays one hit of the rival. The last hit of his second move also ends the round.
@@ -207,10 +240,7 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();
-
-  bool isNewMove = answer->ShowedEnemyTurn != move;
-  answer->ShowedEnemyTurn = move;
-  if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
+  if (BeginRivalMove(*answer, move)) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
 
   co_await _boardPlayback->EndUpdateBoardAsync();
   auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
@@ -222,11 +252,9 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   _boardPlayback->Redraw();
 }
 
-// Plays the attack of the rival's gadget.
+// Plays an attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
-  bool isNewMove = answer->ShowedEnemyTurn != action->turn;
-  answer->ShowedEnemyTurn = action->turn;
-  if (isNewMove) {
+  if (BeginRivalMove(*answer, action->turn)) {
     co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
   }
 
@@ -237,7 +265,7 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   _battleMatch->GadgetOvverideEnemy(gadget);
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();
+  EndEnemyAttack();  // unlike the single hits of a chain, each action of a gadget is a whole attack
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.
@@ -268,26 +296,17 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
   Leave([&] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
 }
 
-// Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory brings
-// tickets for the arena instead of the panel.
+// Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory
+// brings tickets for the arena instead of the panel.
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
-  ArenaController::ArenaWin(ArenaController::ArenaWin() + 1);
+  CountArenaVictory();
   CloseScreen();
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
 
-  Ref<ArenaWinPopup> panel;
-  bool isFirstVictory = answer->IsFistLeague();
-  if (!isFirstVictory) panel = PopupManager::Open<ArenaWinPopup>();
-
-  if (panel) {
-    panel->Init(answer);
-    panel->SetClickBuyBooster(
-        [answer](const std::function<void()>& showNewRating) { OfferRatingBooster(answer, showNewRating); });
-    co_await panel->CloseTask();
-  } else {
-    answer->AddAwardStartTicket();
-  }
+  bool isFirstVictory = answer->IsFistLeague();  // the player has reached the first league, which only happens once
+  if (isFirstVictory) answer->AddAwardStartTicket();
+  else co_await ShowVictoryPanel(answer);
 
   for (int league : answer->new_leagues) co_await ShowNewLeague(league);
   co_await ShowItems();
@@ -303,7 +322,7 @@ Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
     panel->Init(answer);
     co_await panel->CloseTask();
   }
-  ArenaController::ArenaLose(ArenaController::ArenaLose() + 1);
+  CountArenaDefeat();
   co_await ShowItems();
 }
 

@@ -1,8 +1,8 @@
 // Runs a battle against another player's fighter, in the arena or in a duel. It is used like BattleController.
 //
-// The player makes two moves, then the rival makes two moves, and so on. The rival's moves are chosen by the server.
-// It sends both of them in its answer to the player's second move. The controller shows on the board how the rival
-// draws each chain.
+// The player makes two moves, then the rival makes two moves, and so on. The rival's moves are chosen by the
+// server. It sends both of them in its answer to the player's second move. The controller shows on the board how
+// the rival draws each chain.
 #pragma once
 #include "game/battle/battle_controller.h"
 
@@ -33,6 +33,8 @@ class PVPBattleController : public BattleController {
   Task<> StepEnemyGadget(Answer answer, Step action);
   Task<> ResurrectRival(Step action);
   Task<> AnnounceRound(int cycle);
+  void EndMove(int move);
+  void CountChainForClock();
   void EndBooster(BoosterType type);
 
   Task<> WinPVP(Answer answer);

@@ -5,6 +5,7 @@
 #include "game/awards/part_chest_item.h"
 #include "game/battle/battle_merges.h"
 #include "game/battle/battle_requests.h"
+#include "game/battle/match/battle_camera.h"
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/map/places/parts_chest_popup.h"
@@ -20,6 +21,7 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeActi
     completeAction(nullptr);
     co_return;
   }
+
   SetFromOpenChestPart(*MainServerData::Own(), *answer, type);
   auto opening = ChestOpening::Of(type, AppSettings::Global()->workshop_box_ruby_price);
   opening.Report("workshop", "workshop", answer->prize_ret);
@@ -31,8 +33,10 @@ Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeActi
 }  // namespace
 
 Task<> ChestWorkshop(int adsOpenedToday) {
+  BattleCamera::InitMenu();  // the chest covers the fighters, so the camera needn't follow them any more
   auto popup = PopupManager::Open<PartsChestPopup>(/*isOnce=*/true);
   if (!popup) co_return;
+
   popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::Opened opened) {
     run(OnClickOpenChest(type, std::move(opened)));
   });

@@ -1,8 +1,8 @@
-// The chest after a victory over a workshop on the map. The player can open it once for free, and again for rubies or
-// videos.
+// The chest after a victory over a workshop on the map. The player can open it once for free, and
+// again for rubies or videos.
 #pragma once
 #include "engine/task/task.h"
 
-// Shows the chest, and waits until the player has closed it. `adsOpenedToday` is how often the player has opened it
-// for a video today.
+// Shows the chest, and waits until the player has closed it. `adsOpenedToday` is how often the player has
+// opened it for a video today.
 Task<> ChestWorkshop(int adsOpenedToday);

@@ -34,8 +34,8 @@ ClanController::ClanController()
 
 ClanController::~ClanController() = default;
 
-// Called with each newly loaded state of the player. If the clan's current build has ended meanwhile, asks the
-// server for the result.
+// Called when the player's state (`main`) has been loaded: at the start of the game, and whenever it is loaded
+// again. If the clan's current build has ended meanwhile, asks the server for the result.
 Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   _main = main;
 
@@ -80,8 +80,9 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
     SetFromClanData(*_main, *answer);
     ApplyClan(*answer);
 
-    bool hasBuildEnded = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
-    if (hasBuildEnded) co_await OnBuildCheck();
+    // The answer can still contain a build whose time is over. Its result must be requested.
+    bool isBuildOverdue = _main->clan->IsBuilding() && _main->clan->GetBuildExpTime() < 0;
+    if (isBuildOverdue) co_await OnBuildCheck();
   }
 
   if (IsPageShown()) {
@@ -98,7 +99,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   // it.
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
-  data->Take(answer);
+  data->TakeOwnClan(answer);
   IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
 
   int oldId = _main->clan->Id();
@@ -113,6 +114,8 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   UpLevel(data->clan->level);
   ClearTops();
 
+  // If the player has closed the tab during the request, `_data` stays null. The tab loads new data when it
+  // opens.
   if (!IsPageShown()) return;
   _data = data;
   ClanChatUpdate::Instance().InitClan(_data);
@@ -162,7 +165,10 @@ void ClanController::OnClose() {
 // Called when a sub-page has opened. In the chat, new messages are requested more often, and all messages count
 // as seen.
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
-  if (type == ClanMenuType::search && _isUpdateInvite) {
+  // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
+  // again.
+  bool lacksInvitation = type == ClanMenuType::search && _isUpdateInvite;
+  if (lacksInvitation) {
     _isUpdateInvite = false;
     ResetPage();
   }
@@ -177,14 +183,15 @@ void ClanController::OnClickOpenSubPage(ClanMenuType type) {
 }
 
 // Loads the clan again and opens the first page of the tab. If the server doesn't answer, the tab doesn't change.
-Task<> ClanController::Reload(ClanResetType type) {
+Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!IsPageShown()) co_return;
 
   Loading loading;
   auto answer = co_await ClansServerData::Request();
   if (!answer) co_return;
 
-  if (type != ClanResetType::none) EventController::ClanAction.report(Text(nameOf(type)), answer->clan->level, "", "");
+  bool hasJoined = joinedBy != ClanResetType::none;
+  if (hasJoined) EventController::ClanAction.report(Text(nameOf(joinedBy)), answer->clan->level, "", "");
   ApplyClan(*answer);
   if (IsPageShown()) InitPage();
 }
@@ -203,12 +210,17 @@ Task<> ClanController::Refresh() {
 
 bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
 Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
-void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBuild = main->HasClan(); }
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
+// Called when the player taps the clan's fort on the map. If he has a clan, the tab will open at the fort.
+void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBuild = main->HasClan(); }
+
+// Returns the highest level of the clan that this device has reported. It is saved, so that each level is
+// reported only once.
 int ClanController::ClanLevelPrefs() { return Preferences::current().getInt(levelKey); }
+
 void ClanController::OnLeaveClanAction() {
-  Preferences::current().setInt(levelKey, 0);
+  Preferences::current().setInt(levelKey, 0);  // the next clan begins with a level of its own
   IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
 }
 

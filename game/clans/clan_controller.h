@@ -24,10 +24,12 @@ class MainPopup;
 class TopCache;
 struct Clan;
 struct ClanMessage;
+struct ClansChangeRankPack;
 struct ClansPack;
 struct LiveClan;
 struct Emblem;
 struct MainPack;
+struct TokenPrice;
 struct TopPack;
 
 class ClanController : public Object {
@@ -50,7 +52,8 @@ class ClanController : public Object {
   // Opens the clan tab. A player without a clan first sees a start screen. For him, the tab is loaded when he
   // presses the button there. `complete` runs when the tab has been loaded, also if the server hasn't answered.
   void Init(const Ref<MainPopup>& mainPopup, const Done& complete);
-  // Makes the next Init open the tab at the fort, if the player has a clan.
+  // Call this before Init if the player has tapped the clan's fort on the map. The tab then opens at the page
+  // about the fort, which only members have.
   void SetOpenPopupFromMap(const Ptr<MainPack>& main);
   // Call this before another player signs in on this device. It resets which messages have been read.
   void ForgetPlayer() { _lastSeenId = unknown; }
@@ -76,8 +79,8 @@ class ClanController : public Object {
   void CheckNewMessages() { run(GetNewMessages()); }
 
   void OnClickBuyClanTokens(const Text& key) { run(BuyClanTokens(key)); }
-  // Adds tokens that the player has brought to the clan to his score of this week.
-  void OnBroughtTokens(uint64_t count);
+  // Call this when the player has bought or won tokens for the clan. They count for his score of this week.
+  void AddToWeekScore(uint64_t tokens);
 
  private:
   // Returns a callback for a screen, which calls `method`. If the method is a coroutine, the callback starts it.
@@ -108,8 +111,10 @@ class ClanController : public Object {
   void InitPage();
   void OnClose();
   void OnClickOpenSubPage(ClanMenuType type);
-  void ResetPage(ClanResetType type = ClanResetType::none) { run(Reload(type)); }
-  Task<> Reload(ClanResetType type);
+  // Loads the clan again, for example after a refused request, because the data on the screen is out of date
+  // then. If the player has just got into a clan, `joinedBy` tells analytics how.
+  void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
+  Task<> Reload(ClanResetType joinedBy);
   Task<> Refresh();
   bool IsPageShown() const;
   void OnLeaveClanAction();
@@ -135,6 +140,7 @@ class ClanController : public Object {
   static void OnClickCopyId(const Text& id);
 
   // Changing the ranks of members and the settings of the clan.
+  void StoreNewRank(MainPack& member, const ClansChangeRankPack& answer);
   Task<> ChangeRank(Ptr<MainPack> player, Text direction, Answered complete);
   void OnClickSetting();
   Task<> OnClickSaveSetting(Text descr, int minLevel, Text type);
@@ -149,11 +155,14 @@ class ClanController : public Object {
   void OnPushAboutPlayer(const ClanMessage& message);
   void OnPushedInvitation();
   bool IsOfOtherClan(const ClanMessage& message) const;
+  bool IsAcceptance(const ClanMessage& message) const;
   bool IsChatShown() const;
   void DataFromNewMessage(const Ptr<ClanMessage>& message);
   void LightRedDot();
   void OnAccepted(const ClanMessage& message);
   Task<> GetNewMessages();
+  Task<> UpdateRedDot();
+  Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
   Task<> GetOffsetMessage(int cmsId);
@@ -163,6 +172,7 @@ class ClanController : public Object {
   // Building the fort, and showing the leaderboards.
   void ClearTops();
   Task<> BuyClanTokens(Text key);
+  void ReportBoughtTokens(const TokenPrice& bundle) const;
   static void OnClickPerks(const Ptr<Clan>& clan);
   void OnClickRoomUpgradeInfo();
   void OnClickInfoRoom(ClanBuildType type);

@@ -17,33 +17,36 @@ void SetFromClanData(MainPack& main, const ClansPack& answer) {
 void FromCreateClan(MainPack& main, const ClansCreatePack& answer) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::clan_cteate);
 }
-void FromClanInvite(MainPack& main) { main.clan_invited = true; }
+void FromClanInvite(MainPack& otherPlayer) { otherPlayer.clan_invited = true; }
 void FromClanLeave(MainPack& main) { main.clan = make<Clan>(); }
 void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// Stores `own` in the player's state. If the state had no clan, or the clan of another player, it gets an empty
-// record instead.
+// Stores the clan of the player on this device. Only his own state can take it. The state of another player gets
+// an empty clan instead.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
-  bool hasOwnClan = main.clan && main.clan->IsMy;
-  main.clan = hasOwnClan ? own : make<Clan>();
+  bool isOwnState = main.clan && main.clan->IsMy;
+  main.clan = isOwnState ? own : make<Clan>();
 }
 
 // Stores the new rank of the other player. If he has been thrown out, his state no longer has a clan.
-void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer) {
-  if (!main.clan) return;
+void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
+  if (!otherPlayer.clan) return;
 
-  // Keeps the clan in memory, because an event handler may replace `main.clan`.
-  auto clan = main.clan;
+  // Keeps the clan in memory, because an event handler may replace `otherPlayer.clan`.
+  auto clan = otherPlayer.clan;
   if (answer.kick) {
     clan->id.clear();
     clan->KickAction();
-    main.clan = nullptr;
-  } else if (!main.IsMy) {
-    clan->priv_lvl = answer.priv_lvl;
-    clan->ChangeRankAction();
+    otherPlayer.clan = nullptr;
+    return;
   }
+
+  // Nobody can change his own rank, so the state of the player on this device stays as it is.
+  if (otherPlayer.IsMy) return;
+  clan->priv_lvl = answer.priv_lvl;
+  clan->ChangeRankAction();
 }
 
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer) {

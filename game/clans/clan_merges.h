@@ -4,7 +4,7 @@
 
 struct MainPack;
 
-// The clan of the player on this device. `main` is his state.
+// These store the clan of the player on this device. `main` is his state.
 void SetFromClanData(MainPack& main, const ClansPack& answer);  // takes only the duel; FromUpdateClan takes the clan
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own);
 void FromCreateClan(MainPack& main, const ClansCreatePack& answer);  // takes only the payment
@@ -12,10 +12,9 @@ void FromClanLeave(MainPack& main);
 // Sets the id in the Clan object to empty, so that all users of this object see the change.
 void DeleteClan(MainPack& main);
 
-// These change the state of another player (`main`), after the player on this device has invited, promoted or
-// demoted him.
-void FromClanInvite(MainPack& main);
-void FromClanChangeRank(MainPack& main, const ClansChangeRankPack& answer);
+// These change the state of another player, after the player on this device has invited, promoted or demoted him.
+void FromClanInvite(MainPack& otherPlayer);
+void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer);
 
 // Answers about the clan's fort.
 void SetFromBuildRoom(MainPack& main, const ClansBuildStartPack& answer);

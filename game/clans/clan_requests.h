@@ -90,8 +90,8 @@ class ClansDeleteKickServerData : public Attempt<ClansDeleteKickServerData, Done
 class ClansChangeRankServerData : public Attempt<ClansChangeRankServerData, ClansChangeRankPack, ClansChangeRankPost> {
  public:
   Text Url() const override { return "/clans/user_priv"; }
-  // If the clan can't have more supervisors, the caller gets an answer with `clan_superusers_limit`, instead of
-  // null.
+  // A refused request usually returns null. But if the clan can't have more supervisors, the caller gets an
+  // answer with `clan_superusers_limit`, so that it can tell the player the reason.
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override {
     if (errorState != ErrorState::clan_superusers_limit)
       return ServerRequest::ErrorHandle(errorState, std::move(json), tries);

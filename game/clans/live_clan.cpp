@@ -11,8 +11,9 @@ namespace {
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
 constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-// Each clan in the list belongs to a chat message, such as the player's request to join the clan. Removes the clan
-// of the message `cmsId` and returns it, or returns null if there is no such clan.
+// The server stores a request to join a clan, or the notice that a clan has thrown the player out, as a chat
+// message. Removes the clan with the message `cmsId` from the list, and returns it. Returns null if the list has
+// no such clan.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);
@@ -21,8 +22,8 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 }  // namespace
 
 // Replaces the data of the player's own clan, and the lists of clans that he can join.
-void LiveClan::Take(const ClansPack& answer) {
-  TakeOther(answer);
+void LiveClan::TakeOwnClan(const ClansPack& answer) {
+  TakeOtherClan(answer);
   clan->IsMy = true;
   clan->priv_lvl = answer.priv_lvl;
   not_in_clan = answer.not_in_clan;
@@ -36,10 +37,11 @@ void LiveClan::Take(const ClansPack& answer) {
   }
 
   TakeMessages(answer.messages);
-  _unpaid = 0;
+  _unpaid = 0;  // the server has subtracted the prices of all builds from the tokens that it sends
 }
 
-void LiveClan::TakeOther(const ClansPack& answer) {
+// Stores the data of any clan.
+void LiveClan::TakeOtherClan(const ClansPack& answer) {
   *clan = *answer.clan;
   clan->Init(/*isMy=*/false);
 
@@ -111,11 +113,13 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 
 // --- Joining ---
 
-// Called when the player has asked to join a clan. Marks the clan, so that the screens show the request. `asked`
-// is the popup's copy of the clan. If the list of clans has a copy, too, the copy in the list is marked instead.
+// Called when the player has asked to join the clan `asked`. Adds the clan to his requests, so that the screens
+// show it there.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  auto record = GetClanById(asked->Id());
-  if (!record) record = asked;
+  // `asked` is the copy of the popup from which the player has sent the request. The search result may contain
+  // the same clan as another object.
+  auto listed = GetClanById(asked->Id());
+  auto record = listed ? listed : asked;
 
   record->cms_id = std::to_string(pack.cms_id);
   record->no_join = true;

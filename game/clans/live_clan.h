@@ -1,12 +1,16 @@
 // The data of the clan tab: the player's clan with its members and its chat. If the player has no clan, it contains
 // the clans that he can join. The popup about another clan has its own LiveClan.
 //
-//   data->Take(answer);                  // the player's own clan, or
-//   data->TakeOther(answer);             // any other clan
+//   data->TakeOwnClan(answer);           // the player's own clan, or
+//   data->TakeOtherClan(answer);         // any other clan
 //
-// Later, the controller reports all changes: it passes each new chat message to AddNewMessage, and the answers to
-// the player's actions to the functions From… and SetFrom…. These functions change the data and run the events,
-// which update the screens.
+// Later, the controller reports all changes:
+//
+//   data->AddNewMessage(message);        // each new chat message
+//   data->FromDeleteKick(id);            // what the player has done, after the server has accepted it
+//
+// For each action of the player there is such a function, which begins with From or SetFrom. (The two mean the
+// same.) All these functions change the data and run the events, which update the screens.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -39,36 +43,41 @@ struct LiveClan {
 
   // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep their
   // handlers, so open screens needn't subscribe again.
-  void Take(const ClansPack& answer);
-  // Stores the clan, its members and its duels, but no chat.
-  void TakeOther(const ClansPack& answer);
+  void TakeOwnClan(const ClansPack& answer);
+  // Stores another clan than the player's: its members and its duels, but no chat.
+  void TakeOtherClan(const ClansPack& answer);
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
   Ptr<ClanUser> GetUserById(const Text& userId) const;
   Ptr<Clan> GetClanById(int clanId) const;        // looks only in clans_list
 
-  // The chat. These functions are defined in chat/clan_news.cpp.
-  // Adds a message, and applies what it tells about the clan. All messages must come this way. Returns whether the
-  // message is newer than the loaded data.
+  // --- The chat (defined in chat/clan_news.cpp) ---
+
+  // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
+  // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
   int LastWholeId() const { return _lastWholeId; }                       // up to this message, none is missing
   void SetLastWholeId(int cmsId) { _lastWholeId = std::max(_lastWholeId, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
   void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
+
+  // --- Actions of the player ---
+
+  // He has answered somebody's request to join the clan. `message` is the request.
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // Changes of the members.
+  // He has changed the rank of a member, or has brought tokens to the clan.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // Changes of the clan's settings.
+  // He has changed the settings of the clan.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // Results of a search, and changes of requests and invitations.
+  // He has searched for clans, has asked to join one, or has deleted a request, a notice or an invitation.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -84,16 +93,19 @@ struct LiveClan {
 
   // Change the clan's data as a new message says.
   void ApplyMessage(const ClanMessage& message);
-  void CloseRequests(const Text& userId);
+  void CloseRequest(const ClanMessage& request);
+  void CloseAnsweredRequests(const Text& userId);
+  ClanRankType RankSince(const ClanMessage& message, const Text& userId) const;
   void UpdateMember(const Text& userId, const ClanMessage& message);
+  void ChangeRank(ClanUser& user, ClanRankType rank);
   void AddUser(const ClanMessage& author, ClanRankType rank);
   void DeleteUser(const Ptr<ClanUser>& user);
   void ApplyBoughtTokens(const ClanMessage& message);
-  void PayForBuild(uint64_t price);
+  void PayForBuilds();
   void ApplyBuildStart(const ClanMessage& message);
   void ApplyBuildSpeedup(const ClanMessage& message);
 
   int _lastWholeId = 0;
   bool _isAllMessagesReceived = false;
-  uint64_t _unpaid = 0;  // the price of builds that the clan's known tokens couldn't pay; see PayForBuild()
+  uint64_t _unpaid = 0;  // the price of builds that hasn't been subtracted from the clan's tokens yet
 };

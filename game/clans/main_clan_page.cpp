@@ -150,7 +150,7 @@ void MainClanPage::SetClickClan(On<Text> action) {
 }
 void MainClanPage::SetClickProfile(On<Text> action) {
   _reviewPage->SetClickProfile(action);
-  _chatPage->_clickProfileAction.set(action);
+  _chatPage->SetClickProfile(action);
 }
 void MainClanPage::SetClickPerks(On<> action) {
   _reviewPage->SetClickPerks(action);
@@ -165,12 +165,10 @@ void MainClanPage::SetClickRejectInvite(On<int> action) { _searchPage->Block()._
 void MainClanPage::SetClickSearch(On<Text, bool, Done> action) { _searchPage->Block()._clickSearchAction.set(action); }
 void MainClanPage::SetCreateClan(On<> action) { _searchPage->SetClickCreate(action); }
 void MainClanPage::SetClickSettingClan(On<> action) { _reviewPage->SetClickSetting(action); }
-void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) {
-  _chatPage->_sendMessageActive.set(action);
-}
-void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->_offsetMessageAction.set(action); }
-void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->_acceptRequestAction.set(action); }
-void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->_rejectRequestAction.set(action); }
+void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) { _chatPage->SetSendMessage(action); }
+void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->SetLoadOlder(action); }
+void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->SetAcceptRequest(action); }
+void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->SetRejectRequest(action); }
 void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) {
   _topsPage->SetClickTop(action);
 }

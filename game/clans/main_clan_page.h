@@ -62,29 +62,43 @@ class MainClanPage : public PopupPage {
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
-  // Callbacks for the buttons of the sub-pages.
+  // --- Callbacks. The headers of the sub-pages describe their arguments. ---
+
+  // `action` runs when a sub-page has opened.
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
+
+  // Buttons that several sub-pages have.
   void SetClickClan(On<Text> action);
+  void SetClickProfile(On<Text> action);
+  void SetClickPerks(On<> action);
+
+  // The search for a clan (ClanSearchPage).
+  void SetClickSearch(On<Text, bool, Done> action);
+  void SetCreateClan(On<> action);
   void SetClickDeleteRequest(On<Text> action);
   void SetClickDeleteKick(On<Text> action);
-  void SetClickProfile(On<Text> action);
-  void SetCreateClan(On<> action);
+  void SetClickAcceptInvite(On<int> action);
+  void SetClickRejectInvite(On<int> action);
+
+  // The leaderboards (ClanTopsPage).
+  void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
+  void SetClickTopReward(On<TopType> action);
+
+  // The player's clan (ClanReviewPage).
   void SetClickSettingClan(On<> action);
+
+  // The chat (ClanChatPage).
   void SetClickSubmit(On<Text, std::function<void(bool)>> action);
   void SetOffsetMessage(On<int> action);
   void SetClickAcceptMessage(On<Ptr<ClanMessage>> action);
   void SetClickRejectMessage(On<Ptr<ClanMessage>> action);
-  void SetClickAcceptInvite(On<int> action);
-  void SetClickRejectInvite(On<int> action);
-  void SetClickSearch(On<Text, bool, Done> action);
-  void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
-  void SetClickTopReward(On<TopType> action);
+
+  // The fort (ClanRoomsPage).
   void SetClickBuyTokens(On<Text> action);
   void SetClickBuild(On<Text> action);
   void SetClickSpeedup(On<> action);
   void SetEndUpgrade(On<> action);
-  void SetClickPerks(On<> action);
   void SetClickRoomsUpgradeInfo(On<> action);
   void SetClickInfoRoom(On<ClanBuildType> action);
 

@@ -7,6 +7,7 @@
 #include "game/net/network_controller.h"
 
 namespace {
+// In these names and in the log, "upload" means a download from the server to this device.
 constexpr int retryUploadCount = 3;
 constexpr double delayUploadSecond = 2;
 
@@ -17,8 +18,8 @@ bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const T
   return isReadable && moveFile(downloadedPath, path);
 }
 
-// Downloads a file in up to three attempts. Its names are parameters, because the names that `setting` returns
-// may change during the download.
+// Downloads the file of `setting` from `address` to `path`, in up to three attempts. Don't call
+// setting->FileName() here: somebody may choose another file for `setting` during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
   if (path.empty()) co_return false;      // not a safe file name
 

@@ -1,5 +1,5 @@
-// The base classes of all configuration files and local saves. Each file has a struct whose fields are the keys of
-// the JSON file:
+// The base classes of all configuration files and local saves. Each file has a struct whose fields are the keys
+// of the JSON file:
 //
 //   struct SaveMapSettingData : SettingData<SaveMapSettingData> {
 //     RECORD(SaveMapSettingData);
@@ -7,19 +7,20 @@
 //     Text FileName() const override { return "save_map"; }
 //   };
 //
-// The values that the game uses are in one object of each struct, Instance(). LoadFromFile replaces this object, and
-// SaveToFile writes it. Both work on Instance(), even if you call them on another object:
+// Each struct has one object with the values that the game uses. Instance() returns it:
 //
-//   make<SaveMapSettingData>()->LoadFromFile();
+//   make<SaveMapSettingData>()->LoadFromFile();                      // replaces Instance() by a new object
 //   SaveMapSettingData::Instance()->data.push_back("pier");
-//   SaveMapSettingData::Instance()->SaveToFile();
+//   SaveMapSettingData::Instance()->SaveToFile();                    // writes Instance()
+//
+// In the names of functions, "upload" means a download from the server to this device.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/task/waits.h"
 #include "game/core/singleton.h"
 
-// The common interface of all files, so that a loop can load different ones. Create objects with make<T>(), because
-// UploadFile needs a shared pointer to its object.
+// The common interface of all files, so that a loop can load different ones. Create objects with make<T>(),
+// because UploadFile needs a shared pointer to its object.
 class ISettingData : public std::enable_shared_from_this<ISettingData> {
  public:
   virtual ~ISettingData() = default;
@@ -33,15 +34,16 @@ class ISettingData : public std::enable_shared_from_this<ISettingData> {
   bool IsFileExists() const;              // on this device
   Text ReadFile() const;                  // the local file's text; "" if there is none
 
-  // Downloads the file from the server, in spite of its name. Tries up to three times. If no attempt succeeds,
-  // returns false and keeps the old file.
+  // Downloads the file from the server to this device. Tries up to three times. If no attempt succeeds, returns
+  // false and keeps the old file.
   Task<bool> UploadFile() const;
 
   // Reads the local file into a new Instance(). If the file can't be read, Instance() has default values.
   virtual void LoadFromFile() = 0;
   // Writes Instance() to the local file. If the program is interrupted while writing, the old file isn't damaged.
   virtual void SaveToFile() const = 0;
-  // Returns whether `json` is a readable file for this struct. An error page or the content of another file isn't.
+  // Returns whether `json` is a readable file for this struct. An error page or the content of
+  // another file isn't.
   virtual bool CanRead(const Text& json) const = 0;
 
   bool IsComplete = false;                // the values come from a file; otherwise they are defaults
@@ -103,8 +105,8 @@ class SettingData : public ISettingData {
   }
 };
 
-// Returns the object with the values that the game uses. For GlobalSettingData, only one source file compiles this
-// template (`extern template`), because the struct is so large.
+// Returns the object with the values that the game uses. For GlobalSettingData, only one source file compiles
+// this template (`extern template`), because the struct is so large.
 template <class T>
 const Ptr<T>& SettingData<T>::Instance() {
   if (!singletons::slot<Ptr<T>>()) Instance(make<T>());

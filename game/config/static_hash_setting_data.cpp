@@ -39,7 +39,7 @@ void StaticHashSettingData::SaveToFile() const {
 Task<bool> StaticHashSettingData::Initialization(Ptr<DownloadProgress> progress) {
   return DownloadTable(Shared(), progress);
 }
-Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return Upload(Shared(), setting); }
+Task<bool> StaticHashSettingData::UploadSetting(Ptr<ISettingData> setting) { return LoadSetting(Shared(), setting); }
 Task<bool> StaticHashSettingData::OverrideSetting(Text name, Ptr<DownloadProgress> progress) {
   return Override(Shared(), progress, name);
 }
@@ -54,10 +54,10 @@ Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress>
 }
 
 // Downloads the file of the setting if the server has a different version of it, and reads the file.
-Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
+Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setting) {
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
-  bool isUpToDate = co_await UpdateFile(self, setting, setting->LoadFilePath());
+  bool isUpToDate = co_await UpdateFile(self, setting, /*nameInLog=*/setting->LoadFilePath());
   if (!isUpToDate) co_return false;
 
   setting->IsLoaded = true;
@@ -67,14 +67,15 @@ Task<bool> StaticHashSettingData::Upload(Self self, Ptr<ISettingData> setting) {
 }
 
 // In an A/B test, different groups of players get different settings. Downloads the file "ab_<name>" of the
-// player's group, whose values replace those of the global settings.
+// player's group, whose values replace those of the global settings. If that fails, the announced step of the
+// progress is never finished, and the game starts with the normal settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
   global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
   self->_downloadProgress = progress;
 
   if (progress) progress->AddWait();
-  bool isReady = co_await UpdateFile(self, global, global->FileName());
+  bool isReady = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
   if (!isReady) co_return false;
 
   if (progress) progress->SubWait();
@@ -83,7 +84,7 @@ Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> prog
 }
 
 // Compares the hashes of the server and the device, and downloads the file only if necessary.
-Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInErrors) {
+Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
   if (serverHash == 0) {
@@ -98,7 +99,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   bool hasArrived = co_await setting->UploadFile();
   if (!hasArrived) {
-    logError("not fount file: " + nameInErrors);
+    logError("not fount file: " + nameInLog);
     co_return false;
   }
 

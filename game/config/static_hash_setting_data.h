@@ -1,6 +1,6 @@
-// Downloads configuration files, but only if they have changed. The server has a table with the hash of each file,
-// and the device has a table with the hashes of the files that it has downloaded. If the two hashes of a file differ,
-// the file is downloaded again. A table looks like this: {"bots": "184467440737"}.
+// Downloads configuration files, but only if they have changed. The server has a table with the hash of each
+// file, and the device has a table with the hashes of the files that it has downloaded. If the two hashes of a
+// file differ, the file is downloaded again. A table looks like this: {"bots": "184467440737"}.
 //
 //   auto hashes = StaticHashSettingData::Instance();
 //   bool hasTable = co_await hashes->Initialization(progress);
@@ -18,10 +18,11 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   // Downloads the server's table of hashes, and reads the device's table. Returns false if the download fails.
   // After this call, UploadSetting reports each loaded file to `progress`.
   Task<bool> Initialization(Ptr<DownloadProgress> progress);
-  // Loads a configuration file. Downloads it first if it has changed on the server. Returns false if that fails.
+  // Loads a configuration file into the game. Downloads it first if it has changed on the server. Returns
+  // false if that fails.
   Task<bool> UploadSetting(Ptr<ISettingData> setting);
-  // Loads the file "ab_<name>", which replaces some of the global settings. This is for A/B tests: different groups
-  // of players get different files.
+  // Loads the file "ab_<name>", which replaces some of the global settings. This is for A/B tests: different
+  // groups of players get different files.
   Task<bool> OverrideSetting(Text name, Ptr<DownloadProgress> progress);
 
   uint64_t GetServerHash(std::string_view name) const;  // 0 if the server has no such file
@@ -31,15 +32,16 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   void SaveToFile() const override;
 
  private:
-  // The tasks are static functions with a shared pointer `self`, because Instance() may be replaced while they run.
+  // The tasks are static functions with a shared pointer `self`, because Instance() may be
+  // replaced while they run.
   using Self = Ptr<StaticHashSettingData>;
   Self Shared() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
-  static Task<bool> Upload(Self self, Ptr<ISettingData> setting);
+  static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
-  // Downloads the file of `setting` if it has changed or is damaged. Returns false if that fails. `nameInErrors` is
-  // the file's name for the log.
-  static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInErrors);
+  // Downloads the file of `setting` if it has changed or is damaged. Returns false if that fails. `nameInLog` is
+  // what the log then calls the file: its address on the server, but for A/B tests only its name.
+  static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog);
 
   TextTable _serverHash;
   TextTable _fileHash;

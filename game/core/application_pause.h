@@ -8,11 +8,12 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the player's state has been loaded. It resets the start of
-  // the absence to the current time.
+  // Call this whenever the game loads the player's state. If the device later reports that the player returns,
+  // without having reported that the player left, the absence is counted from this time.
   void Initialization();
 
-  // Stops game time (true), or lets it run again. A full-screen advertisement does this. The music isn't affected.
+  // Stops game time (true), or lets it run again. A full-screen advertisement does this. The music isn't
+  // affected.
   static void Pause(bool state) { Instance().SetPause(state); }
   void SetPause(bool state);
 
@@ -28,5 +29,5 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
 
  private:
   FIELD(_delayReset, float) = 500;       // in seconds; a longer absence ends with GameReset()
-  double _startTime = 0;                 // when the absence began
+  double _startTime = 0;                 // when the player left the game, or when the game was loaded last
 };

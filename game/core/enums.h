@@ -1,5 +1,5 @@
-// The enumerations that the whole game shares. Don't rename or renumber their values: answers of the server, saved
-// files, text keys and analytics events contain them.
+// The enumerations that the whole game shares. Don't rename or renumber their values: answers of the server,
+// saved files, text keys and analytics events contain them.
 #pragma once
 #include "engine/core/enum.h"
 
@@ -45,7 +45,7 @@ ENUM(GadgetSlotType, hand_right = 1, hand_left, ground, sky, beast, poison);
 // Gadget animation states.
 ENUM(GadgetAnimationType, gadget_idle, gadget_activate, gadget_action, gadget_walk, gadget_deactivate);
 
-// What the player owns an amount of: currencies, keys, tokens, collected parts.
+// The things that are counted for each player, such as 500 coins, 20 rubies or 3 keys.
 ENUM(ResourceType,
      none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
      talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
@@ -252,8 +252,8 @@ AwardType FixAwardType(AwardType type);
 // Returns the AwardType that an ExtAwardType stands for: `gadget_common` becomes `gadget`.
 AwardType FixExtAwardTType(ExtAwardType type);
 
-// Returns the award for a random gadget or a random piece of equipment of this rarity, such as `gadget_random_rare`.
-// Other awards are returned unchanged.
+// Returns the award for a random gadget or a random piece of equipment of this rarity, such as
+// `gadget_random_rare`. Other awards are returned unchanged.
 AwardType GetExtRandomType(AwardType award, RarityType rarity);
 
 // Return the value of the same name in the other enumeration: AwardType::coins becomes ResourceType::coins. If
@@ -263,7 +263,7 @@ AwardType ResourceToAward(ResourceType type);
 
 JewelryType JewelrySlotToType(JewelrySlotType type);
 
-// `key` comes from the configuration of an offer, where `profit` is called "value".
+// Reads the kind of an offer's badge: "discount", "health", "damage", or "value" for OfferBonusType::profit.
 OfferBonusType StringToOfferBonusType(std::string_view key);
 }  // namespace Enums
 
@@ -300,9 +300,10 @@ T Next(T value, size_t steps = 1) {
 
 template <DescribedEnum T>
 T Previous(T value) {
-  // Next() starts again at the first value. With 5 values, 4 steps forward lead to the previous value.
-  size_t steps = Values<T>().size() - 1;
-  return Next(value, steps);
+  // Next() starts again after the last value. So a whole round leads back to this value, and one step less leads
+  // to the previous one.
+  size_t wholeRound = Values<T>().size();
+  return Next(value, wholeRound - 1);
 }
 }  // namespace EnumExtensions
 

@@ -46,17 +46,20 @@ Text WithoutZeros(const Decimal& value, int decimals) {
   return fmt::format("{}", rounded);
 }
 
-// Returns the width in pixels at which the game is drawn on a screen of this size.
+// Returns the width in pixels at which the game is drawn on a phone. The picture has fewer pixels than a large
+// screen, so that the game stays fast. The phone enlarges it.
 double PictureWidth(int width, int height) {
   constexpr double smallWidth = 720;
   if (width <= 1000) return smallWidth;
 
-  // Divide both sides by 1.5 if the results are whole numbers of pixels.
+  // Dividing by 1.5 gives the best picture, but only if the results are whole numbers: 1080 x 2400
+  // becomes 720 x 1600.
   bool isDivisible = width % 3 == 0 && height % 3 == 0;
   if (isDivisible) return width / 1.5;
 
-  if (width <= 1100) return smallWidth;
-  return std::nearbyint(width * 0.5);
+  // Other screens get half of their width. For the many phones with 1080 pixels, this would be too coarse.
+  bool isHalfTooCoarse = width <= 1100;
+  return isHalfTooCoarse ? smallWidth : std::nearbyint(width * 0.5);
 }
 }  // namespace
 
@@ -65,10 +68,13 @@ float BigDigitFormat::Round(float value, int decimals) {
   return std::nearbyint(value * factor) / factor;
 }
 
+// 50.5 becomes "50.5", 9999 "9999" and 12,345 "12.35K". `zeros` is only for numbers with a suffix: 12,000 becomes
+// "12K" or "12.00K".
 Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   if (amount < 0) return "-" + Get(-amount, zeros);
 
-  if (amount < shortenedFrom) return WithoutZeros(amount, DecimalsFor(amount));
+  bool isShortened = amount >= shortenedFrom;
+  if (!isShortened) return WithoutZeros(amount, DecimalsFor(amount));
 
   auto [value, suffix] = Shorten(amount);
   int decimals = DecimalsFor(value);

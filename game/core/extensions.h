@@ -6,7 +6,8 @@
 namespace BigDigitFormat {
 enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
 
-// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 have no suffix: "9999".
+// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 have no suffix: "9999". They
+// never get zeros at the end.
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 
 // Returns the whole part of the number with its sign. The caller adds the "%".
@@ -43,8 +44,8 @@ void СopyIdToClipboard(const Text& id);
 
 bool isNarrowScreen();
 
-// Reduces the resolution at which the game is drawn on large phone screens, so that it stays fast. A game in a window
-// keeps the full resolution.
+// Reduces the resolution at which the game is drawn on large phone screens, so that it stays fast. A game in a
+// window keeps the full resolution.
 void SetScreenResolution();
 
 // Returns the hardware address of the first cable network that is connected, or an empty text.

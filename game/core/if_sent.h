@@ -1,10 +1,12 @@
-// Merges numbers of an answer into the player's state. An answer contains only the numbers that
-// have changed. If a number is missing, the record holds its default instead, such as -1, which is
-// lower than any number that is sent.
+// Copies numbers from an answer of the server into the player's state. An answer contains only the numbers that
+// have changed. All others keep their default in the record, such as -1:
+//
+//   TakeIfSent(profile.wins, answer.wins);      // does nothing if answer.wins is -1
 #pragma once
 #include <cstdint>
 
-// Copies `sent` to `kept` if the answer contained it. `least` is the lowest value that the server sends.
+// Copies `sent` to `kept`. If `sent` is below `least`, the answer didn't contain the number, and
+// `kept` doesn't change.
 template <class Kept>
 void TakeIfSent(Kept& kept, int64_t sent, int64_t least = 0) {
   if (sent >= least) kept = static_cast<Kept>(sent);

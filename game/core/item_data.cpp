@@ -52,7 +52,7 @@ void ItemData::Init() {
   if (FigureType() != ::FigureType::none) InitGadget();
   else if (EquipmentType() != ::EquipmentType::none) InitEquipment();
 
-  // The record isn't an item, but an upgrade of the hero's damage or health.
+  // If one of these fields is set, the record isn't an item, but an upgrade of the hero's damage or health.
   if (damage_upgraded) AwardType = ::AwardType::damage_level;
   else if (health_upgraded) AwardType = ::AwardType::health_level;
 }
@@ -77,8 +77,14 @@ AwardItem::AwardItem(::ResourceType type, const Text& keyword, uint64_t count)
 
 void AwardItem::Init() {
   ReadEmbeddedItems();
+
+  // The server sends the item that the player receives either as `data` or as `item`.
+  bool hasItem = item && !item->id.empty();
+  if (hasItem) data = item;
+
   FindTypes();
-  InitItem();
+  IgnoreJewelryWithoutJewel();
+  if (data) InitItem();
 
   // The server sends a tower stone with the stone's name as the type: "red_stone".
   if (TowerType() != ::TowerType::none) AwardType = ::AwardType::amp_resource;
@@ -101,7 +107,6 @@ void AwardItem::ReadEmbeddedItems() {
 
 // Sets AwardType and ResourceType from `type_`, and ChestType from `keyword`.
 void AwardItem::FindTypes() {
-  if (item && !item->id.empty()) data = item;
   if (data && type_.empty()) type_ = KindOf(*data);
 
   // The server uses several names for some awards. "arena_tickets" means the same as "tickets".
@@ -116,17 +121,18 @@ void AwardItem::FindTypes() {
   else ResourceType = Enums::AwardToResource(AwardType);
 }
 
+// An award of jewelry without a jewel loses its type, so that it isn't shown.
+void AwardItem::IgnoreJewelryWithoutJewel() {
+  bool isJewelry = AwardType == ::AwardType::jewelry;
+  bool hasJewel = data || !ItemDatas.empty();
+  if (!isJewelry || hasJewel) return;
+
+  type_.clear();
+  AwardType = ::AwardType::none;
+}
+
 // Tells the item in `data` what kind of item it is, and marks it as new.
 void AwardItem::InitItem() {
-  // An award of jewelry that contains no jewel is ignored.
-  bool isJewelry = AwardType == ::AwardType::jewelry;
-  bool isWithoutItem = !data && ItemDatas.empty();
-  if (isJewelry && isWithoutItem) {
-    type_.clear();
-    AwardType = ::AwardType::none;
-  }
-  if (!data) return;
-
   switch (AwardType) {
     case ::AwardType::gadget: data->InitGadget(); break;
     case ::AwardType::equipment: data->InitEquipment(); break;
@@ -198,7 +204,7 @@ void JsonDatum::ReadChest() {
   for (const auto& award : _pack->awards) award->Init();
 }
 
-// For a random item, `data` is this item as JSON text. GetAwards() returns it as an award.
+// Reads the item that the player has got from a random award. `data` is this item as JSON text.
 void JsonDatum::ReadRandomItem() {
   _pack = readAnswer<JsonPackData>("{\"item\":" + data + "}");
   if (!_pack || !_pack->item) return;

@@ -1,8 +1,8 @@
 // The records for items and awards, as the server sends them.
 //
-// ItemData is one gadget, piece of equipment or jewel. AwardItem is anything that the player receives: an amount of a
-// resource, an item, a chest, a skin. Answers contain lists of AwardItem. After an answer has been read, call Init()
-// on each award; its AwardType and ResourceType are known only then.
+// ItemData is one gadget, piece of equipment or jewel. AwardItem is anything that the player receives: an amount
+// of a resource, an item, a chest, a skin. Answers contain lists of AwardItem. After an answer has been read,
+// call Init() on each award; its AwardType and ResourceType are known only then.
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -26,8 +26,8 @@ struct ItemBonuses {
   void SetRandom();                      // replaces the name of each bonus by "random"
 };
 
-// A gadget, a piece of equipment or a jewel. It can belong to the player, or be part of an offer or an award. Offers
-// also use this record for an upgrade of the hero's damage or health.
+// A gadget, a piece of equipment or a jewel. It can belong to the player, or be part of an offer or an award.
+// Offers also use this record for an upgrade of the hero's damage or health.
 struct ItemData {
   using Bonuses = ItemBonuses;
   RECORD(ItemData);
@@ -151,6 +151,7 @@ struct AwardItem {
  private:
   void ReadEmbeddedItems();
   void FindTypes();
+  void IgnoreJewelryWithoutJewel();
   void InitItem();
 };
 
@@ -166,7 +167,8 @@ struct JsonPackData {
   FIELD(award, Ptr<AwardItem>);  // the award for the complete collection; null while the collection is incomplete
 };
 
-// One thing that the player has bought or claimed. Call Init() after the answer has been read, and then GetAwards().
+// One thing that the player has bought or claimed. Call Init() after the answer has been read, and
+// then GetAwards().
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);

@@ -1,10 +1,11 @@
 // MemoryPool creates items of one kind from a template, and reuses those that are returned:
 //
 //   _pool = makeObject<Figure::Pool>();
-//   _pool->Spawn(settings.FigurePrefab, container).WithInitialSize(48);
+//   _pool->Spawn(settings.FigurePrefab, container);      // sets the template, but creates nothing yet
+//   _pool->WithInitialSize(48);                          // creates items in advance
 //
-//   auto figure = _pool->Single();      // takes an item
-//   figure->Despawn();                  // returns it
+//   auto figure = _pool->Single();                       // takes an item from the pool
+//   figure->Despawn();                                   // returns it to the pool
 //
 // To prepare the items when they are taken or returned, derive a pool from this class and override its hooks.
 #pragma once

@@ -51,7 +51,8 @@ class SignalBus {
     Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
 
-  // Subscribes a method without a parameter. Returns the channel if this call has created it, else null.
+  // Subscribes a method without a parameter. The first subscription to a type creates its channel and returns it.
+  // All later ones return null. Most callers ignore the result.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));

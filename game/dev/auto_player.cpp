@@ -94,13 +94,22 @@ void Search(const Board& board, FigureChain& chain, FigureChain& best, int& step
 }
 }  // namespace
 
+// Plays as a line of a journey says: "3", "end gadgets", "random 7", "hold" or "lift". auto_player.h
+// explains the orders.
 void AutoPlayer::Order(Journey& journey, const Text& order) {
+  if (order == "lift") return AutoPlayer(journey, Style()).Lift();
+
+  if (order == "hold") {
+    AutoPlayer player(journey, Style());
+    player.WaitForMove();
+    return player.Hold(BestChain(*player._board));
+  }
+
   Style style;
   int moves = 1;
   bool isToEnd = false;
 
-  bool isHoldOrLift = order == "hold" || order == "lift";
-  std::istringstream words(isHoldOrLift ? "0" : order);
+  std::istringstream words(order);
   for (Text word; words >> word;) {
     if (word == "end") isToEnd = true;
     else if (word == "gadgets") style.firesGadgets = true;
@@ -110,11 +119,8 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
   }
 
   AutoPlayer player(journey, style);
-  if (order == "lift") return player.Lift();
-
   if (isToEnd) player.PlayToEnd();
   else player.Play(moves);
-  if (order == "hold") player.Hold(BestChain(*player._board));
 }
 
 FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
@@ -146,11 +152,13 @@ FigureChain AutoPlayer::RandomChain() {
 
 // The battle is over if its board is gone, or if the panel of victory or defeat is shown.
 bool AutoPlayer::IsOver() {
-  if (_board.isGone()) return true;
+  bool wasBoardDestroyed = _board.isGone();
+  if (wasBoardDestroyed) return true;
 
   auto battle = BattleController::Instance;
   if (battle && battle->IsClosing()) return true;
 
+  // At the start of a battle, the board doesn't exist yet. So look for it until it is there.
   if (!_board) _board = Canvas().first<Board>(/*alsoHidden=*/true);
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
   if (!screen) return false;
@@ -158,22 +166,24 @@ bool AutoPlayer::IsOver() {
   return isShown(screen->object().find("winPanel")) || isShown(screen->object().find("losePanel"));
 }
 
-bool AutoPlayer::IsMove() const {
+bool AutoPlayer::CanMove() const {
   return _board && !_board->DisableInputs && !_board->IsFalling() && IsTouchable(_board->Clicker().object());
 }
 
 bool AutoPlayer::WaitForMove() {
   double waited = 0;
   while (!IsOver()) {
-    if (IsMove()) return true;
+    if (CanMove()) return true;
     if (waited > longestWait) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
 
-    _journey.pass(frame);
+    _journey.pass(frame);      // runs the game for one frame
     waited += frame;
   }
   return false;
 }
 
+// After the last move, this also waits for the player's next turn, so that the opponent's answer is over.
+// BeforeMove sees the board of this turn, too.
 int AutoPlayer::Play(int moves) {
   int made = 0;
   while (WaitForMove()) {
@@ -193,11 +203,12 @@ int AutoPlayer::PlayToEnd() {
 }
 
 bool AutoPlayer::TryMove() {
-  if (IsOver() || !IsMove()) return false;
+  if (IsOver() || !CanMove()) return false;
   Move();
   return true;
 }
 
+// Makes one move: uses a gadget, a rocket or a booster, or else draws a chain.
 void AutoPlayer::Move() {
   bool isRandom = _style.seed.has_value();
   if (isRandom && TryRandomItem()) return;
@@ -208,13 +219,20 @@ void AutoPlayer::Move() {
   auto chain = isRandom ? RandomChain() : BestChain(*_board, _style.sight);
   if (chain.empty()) throw std::runtime_error("there is no chain on " + _board->Data().Map());
 
-  bool isSent = false;
+  DrawChain(chain);
+}
+
+// Draws a chain with the finger. Throws if the board doesn't accept the chain, unless the player's turn has
+// ended meanwhile.
+void AutoPlayer::DrawChain(const FigureChain& chain) {
+  bool isTaken = false;
   auto listener = makeObject<Listener>();
-  _board->SendChainAction.add(listener.get(), [&](FigureChain sent) { isSent = sent.size() == chain.size(); });
+  _board->SendChainAction.add(listener.get(), [&](FigureChain sent) { isTaken = sent.size() == chain.size(); });
+
   Hold(chain);
-  bool wasInterrupted = !_board || _board->DisableInputs;
+  bool hasTurnEnded = !_board || _board->DisableInputs;
   Lift();
-  if (!isSent && !wasInterrupted) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
+  if (!isTaken && !hasTurnEnded) throw std::runtime_error("the board doesn't take a chain on " + _board->Data().Map());
 }
 
 // Sometimes uses a rocket or a booster. Returns true if that was the move.
@@ -223,12 +241,13 @@ bool AutoPlayer::TryRandomItem() {
   return OneIn(boosterOneIn) && UseBooster();
 }
 
+// Puts the finger on the first figure and moves it along the chain, without lifting it at the end.
 void AutoPlayer::Hold(const FigureChain& chain) {
-  List<Vec2> way;
-  for (const auto& figure : chain) way.push_back(PixelsOf(figure));
+  List<Vec2> path;
+  for (const auto& figure : chain) path.push_back(PixelsOf(figure));
 
-  input.press(way[0]);
-  for (auto place : way) {
+  input.press(path[0]);
+  for (auto place : path) {
     finger = place;
     input.move(finger);
     _journey.pass(frame);
@@ -257,18 +276,20 @@ bool AutoPlayer::FireGadget() {
     if (!isCharged) continue;
 
     Tap(slot->object());
-    bool wasUsed = !IsMove();
+    bool wasUsed = !CanMove();      // the player can't move while the gadget acts
     if (wasUsed) return true;
   }
   return false;
 }
 
+// Fires the rocket, if the player has one or can buy one. Returns whether it flies: the player can't move then.
 bool AutoPlayer::FireRocket() {
   auto rocket = Canvas().first<AirstrikeBoosterHint>();
   if (!rocket) return false;
 
-  for (const auto& pad : UsableButtons(rocket->object(), {"_padButton"})) {
-    Tap(*pad);
+  // The offer of the rocket may be closed. A small button opens it.
+  for (const auto& openButton : UsableButtons(rocket->object(), {"_padButton"})) {
+    Tap(*openButton);
     _journey.pass(dialogSeconds);
   }
 
@@ -276,27 +297,35 @@ bool AutoPlayer::FireRocket() {
     auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
     if (!buttons.empty()) Tap(*buttons.front());
   }
-  return !IsMove();
+
+  bool isFlying = !CanMove();
+  return isFlying;
 }
 
+// Opens the list of boosters and uses one that the player can afford. Returns true if the list has opened, even
+// if no booster was used.
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
-  if (!list) return !IsMove();
+  if (!list) return !CanMove();
 
   _journey.pass(dialogSeconds);
-  if (!list) return true;
+  if (list) ChooseBooster(*list);
+  return true;
+}
 
-  auto buttons = UsableButtons(list->object(), {"useButton", "buyButton"});
+void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
+  auto buttons = UsableButtons(list.object(), {"useButton", "buyButton"});
   if (!buttons.empty()) Tap(*AnyOf(buttons));
   _journey.pass(dialogSeconds);
   AnswerPicker();
 
+  // The list stays open if no booster was used. Another dialog may hide it, so close dialogs until
+  // the list is gone.
   while (Canvas().first<BoosterUsePopup>(/*alsoHidden=*/true)) {
     _journey.step("tap closeButton");
     _journey.pass(dialogSeconds);
   }
-  return true;
 }
 
 // Some boosters ask which figure or gadget they should change. This confirms such a dialog.

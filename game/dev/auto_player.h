@@ -1,5 +1,5 @@
-// Plays battles automatically, for tests, benchmarks and journeys. It looks only at the screen and moves by touches, as
-// a player does. Journeys call it like this:
+// Plays battles automatically, for tests, benchmarks and journeys. It looks only at the screen and moves by
+// touches, as a player does. Journeys call it like this:
 //
 //   do play                    waits for the player's turn, draws the best chain, and waits for the next turn
 //   do play 3                  makes 3 moves; with 0, only waits for the player's turn
@@ -8,8 +8,8 @@
 //   do play end random 7       makes random moves, also with gadgets and boosters; 7 is the seed
 //   do play hold               draws the best chain, but lifts the finger only at `do play lift`
 //
-// Tests and benchmarks create an AutoPlayer themselves. It throws if the player's turn doesn't come, or if the game
-// doesn't accept a move.
+// Tests and benchmarks create an AutoPlayer themselves. It throws if the player's turn doesn't come, or if the
+// game doesn't accept a move.
 #pragma once
 #include <random>
 
@@ -17,6 +17,7 @@
 #include "game/board/grid/game_helper.h"
 
 class Board;
+class BoosterUsePopup;
 class SceneObject;
 
 class AutoPlayer {
@@ -35,27 +36,33 @@ class AutoPlayer {
 
   std::function<void(Board&)> BeforeMove;  // called at each turn of the player, before the move
 
-  bool WaitForMove();  // waits for the player's turn; returns false if the battle is over
-  int Play(int moves);  // returns how many moves it has made; fewer if the battle has ended
+  // Lets game time pass until the player can move. Returns false if the battle is over.
+  bool WaitForMove();
+  // Makes moves, and then waits for the player's next turn. Returns how many moves it has made: fewer than
+  // `moves` if the battle has ended.
+  int Play(int moves);
   int PlayToEnd();
   bool TryMove();  // returns false if it isn't the player's turn
 
-  // Returns the chain with the most hits that it finds, in the order in which to draw it. Empty if there is no chain.
+  // Returns the chain with the most hits that it finds, in the order in which to draw it. Empty if
+  // there is no chain.
   static FigureChain BestChain(const Board& board, int sight = farSight);
 
  private:
   void Move();
+  void DrawChain(const FigureChain& chain);
   FigureChain RandomChain();
   void Hold(const FigureChain& chain);
   void Lift();
   bool FireGadget();
   bool UseBooster();
+  void ChooseBooster(BoosterUsePopup& list);
   bool FireRocket();
   void AnswerPicker();
   void Tap(const SceneObject& object);
   bool IsOver();
   bool TryRandomItem();
-  bool IsMove() const;
+  bool CanMove() const;
   bool OneIn(int times) { return _dice() % times == 0; }
   template <class T>
   T AnyOf(const List<T>& choices) {

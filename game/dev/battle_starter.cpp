@@ -10,6 +10,9 @@
 #include "game/ui/loading/screen_loading.h"
 
 namespace {
+// Analytics reports where the player has started a battle.
+constexpr const char* screenForAnalytics = "test";
+
 Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
   if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
   if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
@@ -26,8 +29,24 @@ BattleController& ControllerOf(BattleType type) {
   if (type == BattleType::hunt) return hub.HuntBattleController();
   return hub.BattleController();
 }
+
+// Starts a battle that the player would start in a dialog, for example in the tower.
+Task<> StartWithoutDialog(BattleType type, Text key) {
+  Loading loading;
+  auto battle = co_await RequestBattle(type, key);
+  bool hasBattle = HasBattle(battle);
+
+  auto& hub = MainController::Instance();
+  hub.ResultClickBattleEvent(hasBattle);      // closes the menu, or reloads the player's state if there is no battle
+  if (!hasBattle) co_return;
+
+  hub.OpenMain = MainController::OpenMainType::home;
+  battle->battle_data->SetBattleType(type, screenForAnalytics, 0);
+  co_await ControllerOf(type).Initialization(battle);
+}
 }  // namespace
 
+// `words` is the mode, and for some modes also a place or a player: "campaign", "globalmap 3", "pvp 12".
 Task<> StartBattleOfKind(Text words) {
   std::string_view rest = words;
   auto type = enumOf<BattleType>(takePart(rest, ' '));
@@ -38,15 +57,8 @@ Task<> StartBattleOfKind(Text words) {
   auto& hub = MainController::Instance();
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
   if (type == BattleType::globalmap)
-    co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, "test");
+    co_return co_await hub.OnClickMapBattle(StringExtensions::ToInt(key), nullptr, screenForAnalytics);
   if (type == BattleType::pvp) co_return co_await hub.OnClickBattlePVP(key);
 
-  Loading loading;
-  auto battle = co_await RequestBattle(type, key);
-  hub.ResultClickBattleEvent(HasBattle(battle));
-  if (!HasBattle(battle)) co_return;
-
-  hub.OpenMain = MainController::OpenMainType::home;
-  battle->battle_data->SetBattleType(type, "test", 0);
-  co_await ControllerOf(type).Initialization(battle);
+  co_await StartWithoutDialog(type, key);
 }

@@ -13,25 +13,37 @@ namespace {
 using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
-constexpr const char* spread = "1:1,4:2,2:4";
-constexpr const char* others = "0:3,3:1,5:4";
+
+// Some cells for the blocks of an anomaly. Anomalies with two kinds of blocks use both groups.
+constexpr const char* cells = "1:1,4:2,2:4";
+constexpr const char* otherCells = "0:3,3:1,5:4";
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
+// The name of an anomaly opens a new board: "dynamite". All other orders play an effect on the open board:
+// "act", "hammer".
 void BoardGallery::Order(const Text& order) {
-  auto& canvas = Screen::current().canvas();
-  auto gallery = canvas.first<BoardGallery>();
-
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
-  if (!isAnomaly) return run(order == "act" ? gallery->Act() : gallery->Boost(order));
+  if (isAnomaly) return Open(enumOf<AnomalyType>(order));
 
-  if (gallery) gallery->object().destroy();
+  auto gallery = Screen::current().canvas().first<BoardGallery>();
+  if (!gallery) throw std::runtime_error("no board is open for " + order);
+
+  if (order == "act") run(gallery->PlayAnomaly());
+  else run(gallery->PlayBooster(order));
+}
+
+void BoardGallery::Open(AnomalyType anomaly) {
+  auto& canvas = Screen::current().canvas();
+  auto oldGallery = canvas.first<BoardGallery>();
+  if (oldGallery) oldGallery->object().destroy();
+
   auto object = Template("Prefabs/Dev/BoardGallery").instantiate(canvas);
   object->moveFirst();  // so that journeys find this board, and not the one of the battle behind it
-  object->get<BoardGallery>()->Init(enumOf<AnomalyType>(order));
+  object->get<BoardGallery>()->Init(anomaly);
 }
 
 void BoardGallery::Init(AnomalyType anomaly) {
@@ -53,13 +65,13 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-void BoardGallery::Put(const Text& cells, FigureType type, ExtBlockType mark) {
-  for (auto at : CellsOf(cells)) _data->SetType(at.x, at.y, type);
-  Mark(cells, mark);
+void BoardGallery::PutFigures(const Text& places, FigureType type, ExtBlockType mark) {
+  for (auto at : CellsOf(places)) _data->SetType(at.x, at.y, type);
+  PutMarks(places, mark);
 }
 
-void BoardGallery::Mark(const Text& cells, ExtBlockType mark) {
-  for (auto at : CellsOf(cells)) _data->SetExtType(at.x, at.y, mark);
+void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
+  for (auto at : CellsOf(places)) _data->SetExtType(at.x, at.y, mark);
 }
 
 // Puts onto the board what the anomaly needs.
@@ -69,40 +81,40 @@ void BoardGallery::PutStart() {
       _data->ChangeMap("H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H",
                        "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO");
       break;
-    case AnomalyType::freeze: Mark(spread, Ext::freeze); break;
+    case AnomalyType::freeze: PutMarks(cells, Ext::freeze); break;
     case AnomalyType::radiation:
-      Mark(spread, Ext::radiation);
-      Put(others, rad_tablet);
+      PutMarks(cells, Ext::radiation);
+      PutFigures(otherCells, rad_tablet);
       break;
     case AnomalyType::security_system:
-      Put(spread, soft_block_2);
-      Put("0:0,5:0", keyboard);
+      PutFigures(cells, soft_block_2);
+      PutFigures("0:0,5:0", keyboard);
       break;
-    case AnomalyType::rockfall: Put(spread, stone); break;
-    case AnomalyType::flashlight: Put("1:4,4:2", flash_light_1); break;
-    case AnomalyType::zombie_hand: Put(spread, soft_block_1, Ext::zombie_hand); break;
+    case AnomalyType::rockfall: PutFigures(cells, stone); break;
+    case AnomalyType::flashlight: PutFigures("1:4,4:2", flash_light_1); break;
+    case AnomalyType::zombie_hand: PutFigures(cells, soft_block_1, Ext::zombie_hand); break;
     case AnomalyType::virus:
-      Put(spread, soft_block_2, Ext::virus);
-      Put(others, flask_rage);
+      PutFigures(cells, soft_block_2, Ext::virus);
+      PutFigures(otherCells, flask_rage);
       break;
     case AnomalyType::super_mutant:
-      Mark(spread, Ext::zombie_crystal);
-      Put(others, mut_tablet);
+      PutMarks(cells, Ext::zombie_crystal);
+      PutFigures(otherCells, mut_tablet);
       break;
-    case AnomalyType::volcano: Put("2:5,3:5", volcano); break;
+    case AnomalyType::volcano: PutFigures("2:5,3:5", volcano); break;
     case AnomalyType::lava:
-      Put(spread, soft_block_2, Ext::lava_block);
-      Mark(others, Ext::lava_crater);
+      PutFigures(cells, soft_block_2, Ext::lava_block);
+      PutMarks(otherCells, Ext::lava_crater);
       break;
-    case AnomalyType::ashes: Put(spread, soft_block_1, Ext::ashes); break;
+    case AnomalyType::ashes: PutFigures(cells, soft_block_1, Ext::ashes); break;
     case AnomalyType::repair_block:
-      Put(spread, soft_block_3, Ext::repair);
-      Put("1:1", soft_block_1, Ext::repair);
+      PutFigures(cells, soft_block_3, Ext::repair);
+      PutFigures("1:1", soft_block_1, Ext::repair);
       break;
-    case AnomalyType::turret: Mark(spread, Ext::ammo); break;
+    case AnomalyType::turret: PutMarks(cells, Ext::ammo); break;
     case AnomalyType::dynamite:
-      Put("1:4", dynamit_1);
-      Put("4:2", dynamit_3);
+      PutFigures("1:4", dynamit_1);
+      PutFigures("4:2", dynamit_3);
       break;
     case AnomalyType::meteorite:
     case AnomalyType::force_field:
@@ -116,6 +128,7 @@ Task<> BoardGallery::Play(FigureChain chain) {
   co_await Refill();
 }
 
+// Fills the board with figures again, as after each move of a battle.
 Task<> BoardGallery::Refill() {
   Text noMarks(boardSide * boardSide - 1, ',');  // 36 empty codes
   _data->ChangeMap(colors, noMarks);
@@ -126,18 +139,20 @@ Task<> BoardGallery::Refill() {
   if (_board) _board->StartPlayerInput();
 }
 
-Task<> BoardGallery::Act() {
+// Plays the effect of the open anomaly, for example the eruption of the volcano. Some anomalies need certain
+// blocks on the board, which are put there first.
+Task<> BoardGallery::PlayAnomaly() {
   switch (_anomaly) {
     case AnomalyType::meteorite:
-      Put(spread, crater);
-      co_await _board->MeteoritesTask(CellsOf(spread));
+      PutFigures(cells, crater);
+      co_await _board->MeteoritesTask(CellsOf(cells));
       break;
     case AnomalyType::security_system:
-      Put(others, crater_drone);
-      co_await _board->DroneTask(CellsOf(others));
+      PutFigures(otherCells, crater_drone);
+      co_await _board->DroneTask(CellsOf(otherCells));
       break;
     case AnomalyType::volcano:
-      Mark(spread, Ext::fire);
+      PutMarks(cells, Ext::fire);
       _board->Eruption();
       _board->ShowFireBlock();
       break;
@@ -146,7 +161,7 @@ Task<> BoardGallery::Act() {
       co_await _board->SetAnomalyBlockageTask(make<BattleStepPack>(), {});
       break;
     case AnomalyType::repair_block:
-      Put(spread, soft_block_3, Ext::repair);
+      PutFigures(cells, soft_block_3, Ext::repair);
       _board->RepairBlock();
       break;
     case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(4, 1)); break;
@@ -156,14 +171,16 @@ Task<> BoardGallery::Act() {
   if (_board) co_await Refill();
 }
 
-Task<> BoardGallery::Boost(Text booster) {
+// Plays the effect of a booster, or of the guide for new players. `vortex` and `paint` need a board on which they
+// have something to change.
+Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
   } else if (booster == "vortex") {
     _data->ChangeMap(colors, "");
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    Put(others, poison);
+    PutFigures(otherCells, poison);
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});

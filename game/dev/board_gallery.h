@@ -1,5 +1,11 @@
 // Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the screen.
-// Journeys open it by `do board dynamite`. If a battle is open, its fighters can be seen above the board.
+// If a battle is open, its fighters can be seen above the board. Journeys use it like this:
+//
+//   do board dynamite      opens the board of the anomaly `dynamite`
+//   do board act           plays the effect of this anomaly on the open board
+//   do board hammer        plays the effect of the booster `hammer`; also `paint`, `vortex` and `clock`
+//   do board guide         shows the hand that suggests a chain to new players
+//   do board none          opens a board with all ordinary blocks
 #pragma once
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"
@@ -8,18 +14,18 @@ class BoardGallery : public Component {
  public:
   COMPONENT(BoardGallery, Component);
 
-  // The name of an anomaly opens the board of that anomaly, and `none` a board with all ordinary blocks. For the open
-  // board, `act` starts the anomaly's attack; `hammer`, `paint`, `vortex`, `clock` and `guide` show these.
-  static void Order(const Text& order);
+  static void Order(const Text& order);  // "dynamite", "act" and so on, as above
 
  private:
+  static void Open(AnomalyType anomaly);
   void Init(AnomalyType anomaly);
-  void Put(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
-  void Mark(const Text& cells, ExtBlockType mark);
+  // Put a figure or a mark onto some cells: "1:1,4:2". A mark is something that a cell has besides its figure.
+  void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
+  void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();
   Task<> Play(FigureChain chain);
-  Task<> Act();
-  Task<> Boost(Text booster);
+  Task<> PlayAnomaly();
+  Task<> PlayBooster(Text booster);
   Task<> Refill();
 
   REQUIRED_FIELD(_board, Ref<Board>);

@@ -9,24 +9,30 @@ DESCRIBE_COMPONENT(CompoundSkinTest);
 
 void CompoundSkinTest::created() {
   object().getOrAdd<CharacterSlots>()->Init();
-  for (const auto& pack : skins) PutOn(pack);
+  for (const auto& pack : skins) {
+    PutOnParts(pack);
+    if (pack.isHelmet && pack.helmet) PutOnHelmet(pack.helmet);
+  }
 }
 
-void CompoundSkinTest::PutOn(const CharacterSkinPack& pack) {
+// Replaces the pictures of some parts of the body, for example of the arms, by those of the skin.
+void CompoundSkinTest::PutOnParts(const CharacterSkinPack& pack) {
   const auto* skin = pack.skin ? pack.skin.model() : nullptr;
-  if (skin) {
-    auto ownPictures = PartPictures(object());
-    auto wornPictures = PartPictures(*skin);
-    for (auto part : pack.characterParts) {
-      auto own = ownPictures[part];
-      auto worn = wornPictures[part];
-      if (own && worn) PartLook::Of(*worn).PutOn(*own);
-    }
-  }
+  if (!skin) return;
 
+  auto bodyPictures = PartPictures(object());
+  auto skinPictures = PartPictures(*skin);
+  for (auto part : pack.characterParts) {
+    auto bodyPicture = bodyPictures[part];
+    auto skinPicture = skinPictures[part];
+    if (bodyPicture && skinPicture) PartLook::Of(*skinPicture).PutOn(*bodyPicture);
+  }
+}
+
+void CompoundSkinTest::PutOnHelmet(const Template& helmet) {
   auto helmetSlot = get<CharacterSlots>()->Get(CharacterSlotType::helmet);
-  if (!pack.isHelmet || !pack.helmet || !helmetSlot) return;
+  if (!helmetSlot) return;
 
   helmetSlot->destroyChildren();
-  pack.helmet.instantiate(helmetSlot);
+  helmet.instantiate(helmetSlot);
 }

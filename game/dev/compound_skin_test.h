@@ -1,14 +1,16 @@
-// A tool for artists. It dresses a fighter in parts of several sets of equipment, in any combination.
+// A tool with which artists test how equipment looks. It dresses a fighter in parts of several sets of equipment,
+// in any combination.
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
+// One set of equipment, and what the fighter wears of it.
 struct CharacterSkinPack {
   RECORD(CharacterSkinPack);
   FIELD(skin, Template);
-  FIELD(characterParts, List<CharacterPartType>);  // the pictures of `skin` that are used
-  FIELD(isHelmet, bool) = true;
+  FIELD(characterParts, List<CharacterPartType>);  // the parts of `skin` that the fighter wears
   FIELD(helmet, Template);
+  FIELD(isHelmet, bool) = true;                    // the fighter wears `helmet`
 };
 
 class CompoundSkinTest : public Component {
@@ -19,7 +21,8 @@ class CompoundSkinTest : public Component {
   void created() override;
 
  private:
-  void PutOn(const CharacterSkinPack& pack);
+  void PutOnParts(const CharacterSkinPack& pack);
+  void PutOnHelmet(const Template& helmet);
 
   FIELD(skins, List<CharacterSkinPack>);
 };

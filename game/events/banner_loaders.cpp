@@ -26,13 +26,18 @@ Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventContr
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
 
-  bool hasChanged = key != _key;
+  bool isOtherContent = key != _key;
   _key = key;
-  if (hasChanged && _placed) _placed->destroy();
+  if (isOtherContent) RemovePlaced();
 
   if (_placed) InitPlaced(main);
   else if (!key.empty()) run(Load(main, key));
   object().setActive(ShowsSomething());
+}
+
+void EventLoader::RemovePlaced() {
+  if (_placed) _placed->destroy();
+  _placed = nullptr;
 }
 
 // Downloads the content and shows it, unless another event has replaced it in the meantime.

@@ -1,6 +1,8 @@
-// Loaders are placeholders in the main menu for content that has to be downloaded first. A loader downloads the
-// banner or the map object of an event, creates it inside itself, and passes on its taps.
+// Placeholders in the main menu for content that has to be downloaded first, such as the banner of an
+// event. They download the content, create it inside themselves, and pass on its taps. EventLoader is their
+// base class. Example:
 //
+//   Ref<BannerEventLoader> loader = …;
 //   loader->SetClick([] { GameEventController::Open(nullptr); });
 //   loader->Init(main);                // again whenever the player's state has changed
 #pragma once
@@ -22,9 +24,11 @@ class EventLoader : public Component {
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
 
  protected:
-  // Shows the content with this key. If it is there already, it is only initialised again. An empty key removes it.
+  // Shows the content with this key. If it is there already, it is only initialised again. An
+  // empty key removes it.
   void Place(const Ptr<MainPack>& main, const Text& key);
-  // Downloads the content. Returns an empty template if that fails. The default is the banner of the current event.
+  // Downloads the content. Returns an empty template if that fails. If a derived class doesn't override this, the
+  // content is the banner of the current event.
   virtual Task<Template> Fetch(Text key, Ptr<AddressableHandler> handler);
   // Initialises the content after its creation, and each time when Place() is called.
   virtual void InitPlaced(const Ptr<MainPack>& main);
@@ -37,6 +41,7 @@ class EventLoader : public Component {
 
  private:
   Task<> Load(Ptr<MainPack> main, Text key);
+  void RemovePlaced();
 
   Text _key;             // the key of the content that should be shown
   int _activeLoads = 0;  // downloads that haven't ended yet

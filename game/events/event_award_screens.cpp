@@ -29,6 +29,7 @@ void ScreenEventTicketPopup::Fill(const Ptr<AwardItem>& award) {
   _resourcePad->CountUp(award->Value());
 }
 
+// Shows the name and the picture of the resource. Its icon is also the picture of the flying particles.
 void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
   _resourcePad->Init(type);
   showSprite(_resourceImage, IconSetting::Icons().resourceScreen.Get(type));
@@ -76,7 +77,7 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
   _glovesSlot->HideStars(true);
   _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::OpenGlovesInfo(gloves); });
 
-  // The picture is only loaded in advance while the event of these gloves runs.
+  // The picture of the gloves may not have been downloaded yet. So the slot gets it later than the rest.
   Ref slot = _glovesSlot;
   auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
   if (look && slot) slot->SetIcon(look->icon);

@@ -34,8 +34,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Material (`gold_parts`) for the gloves `_glovesKeyword`, which have no stars: they are complete when the player has
-// enough of it. No type of award opens this screen.
+// Material (`gold_parts`) for a pair of gloves without stars, which the player completes by collecting enough of
+// it. No event has such gloves now. So AwardScreen doesn't open this screen, but ScreenGlovesPartsPopup instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
@@ -48,7 +48,7 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  FIELD(_glovesKeyword, Text);
+  FIELD(_glovesKeyword, Text);  // the gloves that need the material
 };
 
 // Free spins.
@@ -57,7 +57,7 @@ class ScreenSpinPopup : public AmountAwardScreen {
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// An event pass. The screen explains what the pass does in the current event.
+// A common event pass. The screen explains what the pass does in the current event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
@@ -69,6 +69,7 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
 };
 
+// A premium event pass.
 class ScreenHuntPassPremiumPopup : public ScreenHuntPassCommonPopup {
  public:
   COMPONENT(ScreenHuntPassPremiumPopup, ScreenHuntPassCommonPopup);

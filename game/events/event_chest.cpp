@@ -3,102 +3,25 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/part_chest_item.h"
 #include "game/config/app_settings.h"
-#include "game/core/string_extensions.h"
 #include "game/core/while_alive.h"
 #include "game/events/event_run.h"
 #include "game/events/game_event_controller.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_manager.h"
-#include "game/ui/slots/resource_slot.h"
 
-DESCRIBE_COMPONENT(HuntRewardBlock);
 DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
-// Reads an award such as "coins:40".
-std::pair<AwardType, uint64_t> PrizeOf(const Text& entry) {
-  auto nameAndAmount = StringExtensions::ToStrings(entry, ':');
-  auto type = Enums::FixAwardType(ListExtensions::GetEnumByInidex<AwardType>(nameAndAmount, 0));
-  uint64_t amount = ListExtensions::GetUlongByInidex(nameAndAmount, 1);
-  return {type, amount};
-}
-
-// Returns whether boxes can contain pieces of the event's artifact. They can until it has its highest level.
-bool NeedsArtifactPieces(MainPack& main) {
-  auto artifact = main.EventArtifact();
-  return !artifact || artifact->lvl < artifact->NextLevel();
+// Returns the name under which the videos for boxes are counted.
+AdsManager::PlacementType AdPlacement() {
+  bool isHunt = GameEventController::EventType() == GameEventType::hunt;
+  return isHunt ? AdsManager::PlacementType::hunt_chest : AdsManager::PlacementType::eventmap_chest;
 }
 }  // namespace
-
-void HuntRewardBlock::Clear() {
-  _rewardContainer->destroyChildren();
-  _reward.clear();
-}
-
-Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
-  auto slot = ResourceSlot::Create(_rewardContainer, type, amount);
-  if (!slot) return nullptr;
-
-  slot->SetScale(_scaleSlot);
-  _reward.push_back(slot);
-  return slot;
-}
-
-void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
-  Clear();
-  bool areGlovesComplete = main.HasEventGlovesMaxLevel();
-
-  for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
-    auto [type, amount] = PrizeOf(entry);
-
-    // The gloves of the event need the material. When they have all their stars, battles pay `common_resource`
-    // instead.
-    bool isMaterial = type == AwardType::gold_parts || type == AwardType::gloves_resource;
-    bool isReplacement = type == AwardType::common_resource;
-    if (isMaterial && areGlovesComplete) continue;
-    if (isReplacement && !areGlovesComplete) continue;
-
-    Add(type, type == AwardType::coins ? coins : amount);
-  }
-}
-
-void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot) {
-  Clear();
-  for (const auto& entry : boxLoot) {
-    auto [type, amount] = PrizeOf(entry);
-    if (type == AwardType::coins) amount = box_loot_dynamic.coins_dollar;
-    if (type == AwardType::gadget_tokens_gold) amount = box_loot_dynamic.gadget_tokens_gold_dollar;
-    if (type == AwardType::equipment_tokens_gold) amount = box_loot_dynamic.equipment_tokens_gold_dollar;
-    Add(type, amount);
-  }
-
-  if (!NeedsArtifactPieces(main)) return;
-  auto artifactSlot = Add(AwardType::artifact_part, 1);
-  if (artifactSlot) ShowEventArtifactShard(*artifactSlot, main);
-}
-
-void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
-  auto shard = slot.object().first<ArtifactShardItem>(/*alsoHidden=*/true);
-  auto info = AppSettings::Artifacts()->GetById(main.current_event->artifact_id);
-  if (!shard || !info) return;
-
-  auto artifact = main.EventArtifact();
-  shard->Init(info, artifact ? artifact->NextLevel() : 1);
-}
-
-void HuntRewardBlock::RemoveAwardSlot(AwardType type) {
-  auto last = _reward.end();
-  for (auto slot = _reward.begin(); slot != _reward.end(); ++slot) {
-    if ((*slot)->AwardType == type) last = slot;
-  }
-  if (last == _reward.end()) return;
-
-  (*last)->Deinit();
-  _reward.erase(last);
-}
 
 void EventChestPage::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
   _pack = pack;
@@ -124,16 +47,15 @@ void EventChestPage::InitArtifact() {
   _progressItem->Init(artifact);
 }
 
+// Shows the buttons that open a box. A box that the player has won is free. Others cost rubies or a video.
 void EventChestPage::UpdateChest() {
-  using Placement = AdsManager::PlacementType;
-  bool isHunt = GameEventController::EventType() == GameEventType::hunt;
-  auto placement = isHunt ? Placement::hunt_chest : Placement::eventmap_chest;
-  bool hasVideo = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
+  auto openType = _pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby;
+  int packSize = AppSettings::Global()->hunt_box_pack_count;
+  uint64_t rubyPrice = GameEventController::BoxRubyPrice();
+  bool hasVideoLeft = _pack->box_ads_day_cnt < GameEventController::BoxAdsDayCount();
 
-  auto type = _pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby;
   auto open = WhileAlive(this, &EventChestPage::OnClickOpen);
-  _chest->InitPackChest(type, AppSettings::Global()->hunt_box_pack_count, GameEventController::BoxRubyPrice(), hasVideo,
-                        placement, open);
+  _chest->InitPackChest(openType, packSize, rubyPrice, hasVideoLeft, AdPlacement(), open);
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {

@@ -1,5 +1,6 @@
-// The boxes that the player wins in the hunt and in the map events. EventChestPage is the page on which he opens
-// them. EventChestPopup shows this page right after a battle in which he has won a free box.
+// The boxes of the hunt and the map events. The player wins them in battles, or buys them. EventChestPage
+// is the page on which he opens them. EventChestPopup shows this page right after a battle in which he
+// has won a free box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -8,42 +9,22 @@
 class ArtifactItem;
 class ArtifactProgressItem;
 class Button;
+class HuntRewardBlock;
 class Label;
 class PartChestItem;
-class ResourceSlot;
 struct EventRunPack;
-struct LootData;
 struct MainPack;
 
-// Shows the event's artifact in a slot for artifact pieces, as it looks at the next level that the player can reach.
-void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
-
-// A row of slots with awards. Call one of the Init functions.
-class HuntRewardBlock : public Component {
- public:
-  COMPONENT(HuntRewardBlock, Component);
-
-  // Shows what a battle pays. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". `coins` is the
-  // amount of coins, which depends on the player's level.
-  void Init(const Text& awards, uint64_t coins, MainPack& main);
-  // Shows what a box can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts that
-  // depend on the player's level.
-  void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
-  void RemoveAwardSlot(AwardType type);  // removes the last slot of this type
-
- private:
-  void Clear();
-  Ref<ResourceSlot> Add(AwardType type, uint64_t amount);
-
-  REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
-  FIELD(_scaleSlot, float) = 1;
-  List<Ref<ResourceSlot>> _reward;
-};
-
+// The page has one box. It shows what the box can contain, and opens it as often as the player wants.
+//
+//   page->SetClickChestOpen([](ChestOpenType type, int index, std::function<void()> done) { … });
+//   page->Init(run, main);
+//   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Opens a box. The last argument is called when the player has seen the prizes.
-  using OpenAction = std::function<void(ChestOpenType, int index, std::function<void()>)>;
+  // Requests the prizes of a box and shows them. `index` is the number of the box, which is always 0, because the
+  // page has only one. `done` must be called when the player has seen the prizes.
+  using OpenAction = std::function<void(ChestOpenType type, int index, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);

@@ -22,13 +22,15 @@ void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   artifact->val = levelAndProgress[1];
 }
 
-// The order matters. The answer's total of rubies doesn't contain the prizes yet, so it is set before they are added.
-// Its total of talent pieces (`tal_pcs`) contains them, so it is set afterwards.
+// Takes the price of a box from the player's state, and adds the prizes.
 void SetFromEventBox(MainPack& main, const EventBoxOpenPack& answer, CategoryType category, ReasonType reason) {
+  // `ruby` is what the player had left after the payment. Rubies among the prizes must be added afterwards.
   main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
   SetDataArtifact(main, answer.artifact);
+
+  // `tal_pcs` is the player's new amount of talent pieces, with those among the prizes. So it is set at the end.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
 }
 

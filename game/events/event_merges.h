@@ -1,4 +1,5 @@
-// Functions that merge the answers of limited-time events and of the calendar into the player's state.
+// Functions that merge the answers of limited-time events and of the calendar into the player's state. The
+// controllers of the events call them as soon as an answer has arrived, before they show anything.
 #pragma once
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/hunt/hunt_answers.h"
@@ -15,14 +16,14 @@ void SetFromBuyHuntTokens(MainPack& main, const HuntBuyTokensPack& answer);
 void SetFromClaimHuntToken(MainPack& main, const HuntClaimTokenPack& answer);
 void SetFromBuyTrophy(MainPack& main, const HuntBuyTrophyPack& answer);
 void SetFromEventOpenChest(MainPack& main, const HuntBoxOpenPack& answer, ChestOpenType type);
-void FromResetHunt(MainPack& main, const HuntResetPack& answer);
+void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player has started the hunt again
 
 // The map event.
 void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
 void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);       // event tickets
 void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);
-void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);
+void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);  // the player has started the map again
 
 // The spin event.
 void SetFromSpinData(MainPack& main, const SpinPack& answer);

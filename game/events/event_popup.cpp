@@ -38,7 +38,7 @@ void EventPopup::UpdateMenu() {
 
   if (_menuTypes.empty()) return _tabs.Select(MenuType::none);
   _tabs.Reopen(_menuTypes.front());
-  SelectMenu(_tabs.Current());
+  SelectMenu(_tabs.Current());  // because derived windows do more in it when a tab is opened
 }
 
 void EventPopup::ShowNewRun() {
@@ -46,18 +46,18 @@ void EventPopup::ShowNewRun() {
   UpdateMenu();
 }
 
-// Updates the window when the event enters its next state.
-void EventPopup::SubscribeToState(EventState state, bool isLevelTooLow) {
+// Updates the window when the event leaves its current state.
+void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   auto& stateChanged = _main->current_event->StateTimerAction;
   stateChanged.remove(this);
-  if (state == EventState::none) return;
+  if (currentState == EventState::none) return;
   // For a player whose level is too low, the window only has to close at the end of the event.
-  if (isLevelTooLow && state != EventState::ending) return;
+  if (isLevelTooLow && currentState != EventState::ending) return;
 
-  stateChanged.add(this, [this, state] {
-    // The server sends the data of an event only when it has begun. So this must be requested after the
-    // announcement.
-    if (state == EventState::announce) OnRefresh();
+  bool willBegin = currentState == EventState::announce;
+  stateChanged.add(this, [this, willBegin] {
+    // The server has no data of an event before its beginning. So the window requests them now.
+    if (willBegin) OnRefresh();
     else UpdateMenu();
   });
 }

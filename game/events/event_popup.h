@@ -1,8 +1,15 @@
-// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each, among them
-// the leaderboard. Which tabs there are depends on the state of the event (EventState).
+// EventPopup is the base class of the windows of all events. It has a row of tabs with a page for each,
+// among them the leaderboard. Which tabs there are depends on the state of the event (EventState). A derived
+// window looks like this:
 //
-// A derived window stores its data and calls InitPages() in its own Init(). Then ShowPhase() is called, at first and
-// whenever the state changes. It fills the pages and returns the tabs.
+//   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
+//     _kites = kites;                                  // first, because InitPages() calls ShowPhase()
+//     InitPages(MainServerData::Own(), info, {{MenuType::battle, _kitePage}});
+//   }
+//   List<MenuType> KitePopup::ShowPhase(EventState) {  // called at first, and whenever the event's state changes
+//     _kitePage->Init(_kites);
+//     return {MenuType::battle, MenuType::tops};       // the tabs
+//   }
 #pragma once
 #include "game/events/event_info.h"
 #include "game/player/event_data.h"
@@ -21,13 +28,11 @@ class EventPopup : public Popup {
   // Fills the pages and creates the tabs again, for the state that the event has now. The selected tab stays the
   // same. If the event is over, the window closes.
   void UpdateMenu();
-  // The same after the player has started a new run. The first tab is selected.
+  // Call this instead of UpdateMenu() when the player has started a new run. It also selects the first tab.
   void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
-  // For the end of the player's run, which can be before the end of the event. The action runs one second after
-  // `expTime` seconds. Calling SetTimer again replaces the timer.
-  void SetTimer(int expTime);
+  // Sets what happens at the end of the player's run, which can be before the end of the event.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
 
@@ -36,13 +41,16 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // Call this in the Init of the derived window, after its data is stored. `pages` doesn't need the leaderboard.
+  // Call this in the Init of the derived window, after its data is stored. The leaderboard is added to `pages`.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
   // Fills the pages, and returns the tabs for this state.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // The same while the event is only announced, or while the player's level is too low for it. The row of tabs is
-  // hidden then, and the page of the first tab is open.
+  // Called instead of ShowPhase() if the player must wait, because the event hasn't begun or his level is too
+  // low. The row of tabs is hidden then, and only the page of the first returned tab is shown.
   virtual List<MenuType> ShowWaiting() { return {}; }
+  // Call this when the player has a run, which ends in `expTime` seconds. It starts the timer for
+  // SetExpTimeUpdate(), and stops an earlier timer.
+  void SetTimer(int expTime);
   virtual void AddIndicators() {}  // called when the tabs have been created
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
@@ -56,7 +64,7 @@ class EventPopup : public Popup {
   Ptr<MainPack> _main;
 
  private:
-  void SubscribeToState(EventState state, bool isLevelTooLow);
+  void SubscribeToState(EventState currentState, bool isLevelTooLow);
   void InitMenu();
   Task<> WaitForExpiry(int expTime);
 

@@ -39,12 +39,14 @@ void EventBoxOpenPack::AddTalentPoints() {
   if (talent_points_add <= 0) return;
 
   auto award = make<AwardItem>(AwardType::talent_pts, talent_points_add);
-  award->IsHowSubResource = true;  // SetFromEventBox adds the points to the player's state, so they are only shown
+  award->IsHowSubResource = true;  // SetFromEventBox adds the points to the player's state
   prize_ret.push_back(award);
 }
 
+// If the artifact of the event has reached a new level, it is shown as one of the prizes.
 void EventBoxOpenPack::AddArtifact() {
-  if (artifact.size() < 2) return;
+  bool hasChanged = artifact.size() >= 2;  // `artifact` is {level, progress}, or empty
+  if (!hasChanged) return;
 
   const auto& main = MainServerData::Own();
   if (!main || !main->current_event) return;

@@ -1,5 +1,5 @@
-// The records that the hunt and the map events share. The player takes part in these events in runs: he joins, has
-// some days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
+// The records that the hunt and the map events share. The player takes part in these events in runs: he joins,
+// has some days to get as far as he can, and wins boxes on the way. He can also start a run again before its end.
 #pragma once
 #include "game/net/receive_data.h"
 
@@ -19,12 +19,12 @@ struct EventRunPack : ReceiveData {
   FIELD(exp_time, int32_t) = 0;         // seconds until the run ends
   FIELD(box_exp, int32_t) = 0;          // seconds until the counts of the day start again
   FIELD(common_id, int32_t) = 0;        // map events: the last place won on the track for everybody
-  FIELD(eventpass_id, int32_t) = 0;     // map events: the same on the track for owners of an event pass
-  FIELD(free_open, int32_t) = 0;        // free boxes that the player has won
-  FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened
+  FIELD(eventpass_id, int32_t) = 0;     // map events: the last place won on the track for owners of an event pass
+  FIELD(free_open, int32_t) = 0;        // all free boxes that the player has won in this run
+  FIELD(box_free_cnt, int32_t) = 0;     // how many of them he has opened
   FIELD(box_ads_cnt, int32_t) = 0;      // boxes opened for a video in this run
   FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
-  FIELD(box_opened, Text);              // the indexes of the opened boxes: "0,0,0"
+  FIELD(box_opened, Text);              // an index for each opened box, "0,0,0"; the page has only box 0
   FIELD(box_loot, Text);                // not read
   FIELD(reset_day_cnt, int32_t) = 0;    // free resets that the player has used today
   FIELD(anomalies, Text);               // map events: the AnomalyType of each place as a number, "0,3,1"
@@ -48,7 +48,7 @@ struct EventBoxOpenPack : PaidPack {
   RECORD(EventBoxOpenPack, PaidPack);
   FIELD(tal_pcs, int64_t) = -1;  // the player's talent pieces after the prizes; -1 if they haven't changed
   FIELD(talent_points_add, int32_t) = 0;
-  FIELD(artifact, List<int32_t>);  // the new level and progress of the event's artifact; may be empty
+  FIELD(artifact, List<int32_t>);  // {level, progress} of the event's artifact; empty if they haven't changed
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
   // Prepares the prizes. Talent points, and the artifact if it has a new level, are added to them.

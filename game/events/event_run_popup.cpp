@@ -78,8 +78,11 @@ void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& m
   InitPages(main, info, {{MenuType::battle, battlePage}, {MenuType::chest, _chestPage}, {MenuType::join, _joinPage}});
 }
 
-void EventRunPopup::SetClickJoin(std::function<void(std::function<void()>)> action) {
-  _joinPage->SetClickJoin([this, action] { action(WhileAlive(this, &EventPopup::UpdateMenu)); });
+void EventRunPopup::SetClickJoin(std::function<void(std::function<void()> showRun)> action) {
+  _joinPage->SetClickJoin([this, action] {
+    auto showRun = WhileAlive(this, &EventPopup::UpdateMenu);
+    action(showRun);
+  });
 }
 
 List<EventMenuType> EventRunPopup::ShowWaiting() {
@@ -87,16 +90,20 @@ List<EventMenuType> EventRunPopup::ShowWaiting() {
   return {MenuType::join};
 }
 
-// Fills the pages and returns the tabs that the player can open. He only sees the battles after he has joined the
-// event, and until its last phase.
+// Fills the pages and returns the tabs that the player can open.
 List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   _chestPage->Init(_run, _main);
 
-  bool isEnding = state == EventState::ending;
-  bool hasRun = !_run->not_joined && !_run->event_expired;
-  if (isEnding || !hasRun) {
+  // There are no battles in the last phase. The join page then shows how long the player can still open boxes.
+  if (state == EventState::ending) {
     _joinPage->Init(_main);
-    return isEnding ? _menuEnding : _menuJoinForProgress;
+    return _menuEnding;
+  }
+
+  bool hasRun = !_run->not_joined && !_run->event_expired;
+  if (!hasRun) {
+    _joinPage->Init(_main);
+    return _menuJoinForProgress;
   }
 
   SetTimer(_run->GetExpTime());

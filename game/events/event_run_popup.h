@@ -1,5 +1,5 @@
-// EventRunPopup is the base class of the windows of the hunt and the map events, which the player plays in runs. See
-// event_run.h. EventJoinPage is its page for players who have no run.
+// EventRunPopup is the base class of the windows of the hunt and the map events, which the player plays in runs.
+// See event_run.h. EventJoinPage is its page for players who have no run.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -13,8 +13,8 @@ class LocalizedText;
 class TimerItem;
 struct EventRunPack;
 
-// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join now,
-// the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
+// Shows the gloves and the artifact that the event can give, and the button to join. If the player can't join
+// now, the page tells why: the event hasn't begun yet, or is ending, or his level is too low.
 class EventJoinPage : public PopupPage {
  public:
   COMPONENT(EventJoinPage, PopupPage);
@@ -50,8 +50,9 @@ class EventRunPopup : public EventPopup {
  public:
   COMPONENT(EventRunPopup, EventPopup);
 
-  // The action joins the event. Then it must call its argument, which shows the new run.
-  void SetClickJoin(std::function<void(std::function<void()>)> action);
+  // Sets the action of the button to join. It gets a callback, which it must call when the player has joined. The
+  // callback shows the new run.
+  void SetClickJoin(std::function<void(std::function<void()> showRun)> action);
   const Ref<EventChestPage>& ChestPage() const { return _chestPage; }
   void SelectMenu(MenuType type) override;
 

@@ -38,8 +38,9 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   opening.Report(key, screen, prizes);
 }
 
-// Does nothing if the boxes are shown in the event's window, which can always be closed.
-void AllowClosing(const Ref<Popup>& popup) {
+// EventChestPopup can't be closed while the player has free boxes. This allows it. The boxes can also be shown in
+// the event's window, which can always be closed.
+void AllowClosingChestPopup(const Ref<Popup>& popup) {
   auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
   if (chestPopup) chestPopup->AllowClosing();
 }
@@ -104,19 +105,18 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
   popup->CloseAction.add([completeAction](Ref<Popup>) { completeAction(); });
 }
 
-// Opens a box of the event and shows the prizes. `showAction` updates the page afterwards.
+// Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
   auto popup = PopupManager::GetLastPopup();
   auto answer = co_await OpenBox(type, index);
-  if (answer) CurrentRun()->SetFromOpenChest(index, type);
+  if (!answer) {
+    AllowClosingChestPopup(popup);  // or the player would be stuck because of a failed request
+    co_return;
+  }
 
-  // EventChestPopup can't be closed before its free boxes are open. If a request fails, the player can close it
-  // anyway, or he would be stuck.
-  bool mustOpenMore = answer && CurrentRun()->HasFreeBox();
-  if (!mustOpenMore) AllowClosing(popup);
-  if (!answer) co_return;
-
+  CurrentRun()->SetFromOpenChest(index, type);
+  if (!CurrentRun()->HasFreeBox()) AllowClosingChestPopup(popup);
   ClearTops();
   ReportBox(type, answer->prize_ret, fromBattle);
   if (!answer->prize_ret.empty()) {

@@ -1,13 +1,18 @@
-// The base classes of the controllers of all events. EventWindowController connects the window of an event with its
-// leaderboards. EventRunController is for the hunt and the map events, which the player plays in runs; see
-// event_run.h.
+// The base classes of the controllers of all events. EventWindowController connects the window of an event
+// with its leaderboards. EventRunController is for the hunt and the map events, which the player plays in
+// runs; see event_run.h.
 //
 // A derived controller opens its window like this:
 //
-//   Bind(window);                                     // connects the buttons
-//   window.Init(data, *info);
-//   …
-//   CallCloseAction();                                // only if no window could be opened
+//   Task<> KiteController::Init(Ptr<EventInfo> info, Done closeAction) {
+//     _closePopupAction = closeAction;                // runs when the window closes
+//     auto fill = [this, info](KitePopup& window, const Ptr<KitePack>& kites) {
+//       Bind(window);                                 // connects the buttons
+//       window.Init(kites, *info);
+//     };
+//     auto window = co_await OpenWindow<KitePopup>(KiteServerData::Request, fill);
+//     if (!window) CallCloseAction();                 // there is no window that could close
+//   }
 #pragma once
 #include <functional>
 
@@ -29,18 +34,18 @@ class EventWindowController : public Object {
   EventWindowController();
   ~EventWindowController() override;
 
-  // Requests a leaderboard and passes it to `completeAction`: null if the request has failed.
-  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
-  // The same without the report to analytics. The answer is cached until ClearTops() is called.
+  // Returns a leaderboard, or null if the request fails. The leaderboard is cached until ClearTops() is called.
   Task<Ptr<TopPack>> GetTopByType(TopType type);
+  // Runs when the player opens a leaderboard. Passes the leaderboard to `completeAction`, or null if the request
+  // fails, and reports to analytics that it was opened.
+  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
   // Shows what the players in the leaderboards win.
   void OnClickTopReward();
 
  protected:
-  // Connects the buttons of the window. Call this before the window's Init. If the window is open already, that is
-  // fine.
+  // Connects the buttons of the window. Call this before each call of the window's Init.
   void Bind(EventPopup& window);
-  // Calls `_closePopupAction`, but only once. This happens by itself when the window closes.
+  // Calls `_closePopupAction`, but only once. When the window closes, it does this by itself.
   void CallCloseAction();
   // Call this after everything that may change the player's place in the leaderboards.
   void ClearTops();
@@ -54,9 +59,10 @@ class EventWindowController : public Object {
 
 class EventRunController : public EventWindowController {
  public:
+  // Starts the player's run. `completeAction` runs when the answer has arrived, and also if the request fails.
   virtual Task<> OnClickJoin(Done completeAction) = 0;
-  // Opens a box and shows its prizes. `showAction` runs when the player has seen them, but not if the request
-  // fails. `page` is the page with the box, and `fromBattle` tells analytics that it is that of EventChestPopup.
+  // Opens a box on `page`, and shows its prizes. `showAction` runs when the player has seen them, but not if the
+  // request fails. `fromBattle` is for analytics: it is true if the player has just won the box in a battle.
   Task<> OnClickOpenLootChest(ChestOpenType type, int index, Done showAction, Ref<EventChestPage> page,
                               bool fromBattle);
   void OnClickArtifactInfo();
@@ -75,8 +81,8 @@ class EventRunController : public EventWindowController {
   // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
   // closes, or at once if `popup` is null.
   void ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction);
-  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees, `reset` is
-  // called.
+  // Asks the player whether he wants to start his run again, and tells him the price. If he agrees,
+  // `reset` is called.
   void ConfirmReset(const Done& reset);
 
  private:

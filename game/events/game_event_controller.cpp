@@ -23,8 +23,6 @@
 
 namespace {
 constexpr const char* noFile = "no_json";  // Config() for events without a file
-constexpr int unreachable = INT32_MAX;     // the level and the price of what an event doesn't have
-constexpr int defaultTopsLimit = 50;
 
 // The look of the current event, and which event it belongs to.
 struct Loaded : EventAsset {
@@ -32,17 +30,6 @@ struct Loaded : EventAsset {
   GameEventType type = GameEventType::none;
 };
 Loaded& Current() { return singletons::only<Loaded>(); }
-const GlobalSettingData& Global() { return *AppSettings::Global(); }
-
-template <class T>
-T ByKind(const T& hunt, const std::type_identity_t<T>& eventmap, const std::type_identity_t<T>& other = {}) {
-  switch (GameEventController::EventType()) {
-    case GameEventType::hunt: return hunt;
-    case GameEventType::eventmap: return eventmap;
-    default: return other;
-  }
-}
-bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
 // Shows the event's tickets in the shop's resource bar. The counter may still have the icon of the event before.
 void AddTicketsCounter() {
@@ -54,9 +41,9 @@ void AddTicketsCounter() {
   if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
 }
 
-// Other folders show things of the event, but don't know this class. They ask these functions.
+// Slots, icons and red dots also show things of the event. Their folders must not include this one. So they call
+// functions that are set here.
 void SetHooks() {
-  Current().LoadedAction.set(AddTicketsCounter);
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
 
@@ -74,7 +61,23 @@ void SetHooks() {
   };
 }
 
-// Loads the event's file. IsComplete tells afterwards whether this has worked.
+// Remembers which event runs now. If it isn't the same as before, everything about the previous one is forgotten.
+void SetCurrentEvent(const CurrentEvent& event) {
+  bool isSameEvent = Current().key == event.keyword && Current().type == event.EventType();
+  if (!isSameEvent) GameEventController::ClearData();
+
+  Current().key = event.keyword;
+  Current().type = event.EventType();
+}
+
+// Returns the player's data of the spin event. For other kinds of events, all values are 0.
+Ptr<MainEventData> SpinDataOf(const MainPack& main) {
+  auto spinData = main.SpinData();
+  return spinData ? spinData : make<MainEventData>(MainEventData{.day_spins = 0});
+}
+
+// Loads the event's configuration file. AppSettings::Events()->IsComplete tells afterwards
+// whether this has worked.
 Task<> LoadFile(Text name, Text key) {
   if (name == noFile) {
     AppSettings::Events()->IsComplete = true;
@@ -86,22 +89,19 @@ Task<> LoadFile(Text name, Text key) {
 }
 }  // namespace
 
+// Takes the current event from the player's state. If the player can take part in it, loads its configuration,
+// and starts to download its look.
 Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   SetHooks();
+  Current().LoadedAction.set(AddTicketsCounter);
 
-  auto event = main->current_event;
-  bool isSameEvent = Key() == event->keyword && EventType() == event->EventType();
-  if (!isSameEvent) ClearData();
-  Current().key = event->keyword;
-  Current().type = event->EventType();
-
-  auto spinData = main->SpinData();
-  if (!spinData) spinData = make<MainEventData>(MainEventData{.day_spins = 0});
-  SpinData = make<SpinCurrentData>(spinData);
+  const auto& event = *main->current_event;
+  SetCurrentEvent(event);
+  SpinData = make<SpinCurrentData>(SpinDataOf(*main));
 
   IsAvailable = false;
   IsLockLevel = main->profile->level < OpenLevel();
-  HasGameEvent = event->State() != EventState::none && !Key().empty();
+  HasGameEvent = event.State() != EventState::none && !Key().empty();
   if (IsLockLevel || !HasGameEvent) co_return;
 
   if (!AppSettings::Events()->IsComplete) co_await LoadFile(Config(EventType()), Key());
@@ -131,6 +131,8 @@ Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation can
   return Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
+// The look of the gloves and the banner that the event awards isn't part of the event's own download. Each task
+// ends at once if the item has been loaded already.
 void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                             const Ptr<AddressableHandler>& handler) {
   if (!AppSettings::Events()->IsComplete) return;
@@ -140,8 +142,7 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
   if (gloves) tasks.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, handler)));
 
   auto banner = main.EventBanner();
-  bool isBannerMissing = banner && !BannerInfo::GetBanner(banner->id);
-  if (isBannerMissing) tasks.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
+  if (banner) tasks.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
 }
 
 void GameEventController::Open(const std::function<void()>& closeAction) {
@@ -176,51 +177,9 @@ Text GameEventController::GetResourceName(const Text& type) {
   bool isHunt = EventType() == GameEventType::hunt;
   return LocalizeKey::GetResourceEventName(type, isHunt ? nameOf(EventType()) : Key());
 }
+
 Text GameEventController::GetMapObjectName() {
   // All spin events have the same name on the map.
-  return LocalizeKey::GetMapObjectName(IsSpinEvent() ? nameOf(EventType()) : Key());
-}
-
-int GameEventController::OpenLevel() {
-  if (IsSpinEvent()) return Global().spin_open_level;
-  return ByKind(Global().hunt_open_level, Global().moon_open_level, unreachable);
-}
-int GameEventController::ResetPrice() {
-  return ByKind(Global().hunt_reset_price, Global().moon_reset_price, unreachable);
-}
-int GameEventController::FreeResetsADay() {
-  return ByKind(Global().hunt_event_pass_reset_day_count, Global().moon_event_pass_reset_day_count);
-}
-ResourceType GameEventController::ResourceEvent() {
-  return ByKind(ResourceType::hunt_tokens, ResourceType::event_tickets, ResourceType::none);
-}
-int GameEventController::ResourceEventBuyCount() {
-  return ByKind(Global().hunt_tokens_buy_count, Global().moon_event_tickets_buy_count);
-}
-int GameEventController::ResourceEventBuyPrice() {
-  return ByKind(Global().hunt_tokens_buy_price, Global().moon_event_tickets_buy_price);
-}
-int GameEventController::BoxOpenAdsCount() {
-  return ByKind(Global().hunt_box_open_ads_count, Global().moon_box_open_ads_count);
-}
-int GameEventController::BoxAdsDayCount() {
-  return ByKind(Global().hunt_box_ads_day_cnt, Global().moon_box_ads_day_cnt);
-}
-int GameEventController::BoxRefreshRubyPrice() {
-  return ByKind(Global().hunt_box_refresh_ruby_price, Global().moon_box_refresh_ruby_price);
-}
-int GameEventController::BoxRubyPrice() {
-  return ByKind(Global().hunt_box_open_ruby_price, Global().moon_box_open_ruby_price);
-}
-List<Text> GameEventController::BoxesLoot() { return ByKind(Global().hunt_boxes_loot, Global().moon_boxes_loot); }
-int GameEventController::GlovesPartLimit(int lvl) {
-  List<int> limits = ByKind(Global().hunt_gold_parts_limits, Global().moon_gloves_resource_limits);
-  return ListExtensions::GetByIndex(limits, lvl);
-}
-int GameEventController::TopsLimit() {
-  return ByKind(Global().hunt_tops_limit, Global().moon_tops_limit, defaultTopsLimit);
-}
-List<Ptr<EventTopsAwards>> GameEventController::TopsAwards() {
-  if (IsSpinEvent()) return Global().spin_day_tops_awards;
-  return ByKind(Global().hunt_day_tops_awards, Global().moon_day_tops_awards);
+  bool isSpinEvent = EventType() == GameEventType::spin;
+  return LocalizeKey::GetMapObjectName(isSpinEvent ? nameOf(EventType()) : Key());
 }

@@ -1,4 +1,5 @@
-// Scrolls the list beside it, either at once or with an animation. So a list can open at the entry that matters now:
+// ListScroller scrolls the list to which it belongs, either at once or with an animation. For example, it shows
+// the entry that the player needs next:
 //
 //   _scrollRect->ScrollTo(_scrollRect->PositionOfMiddle(entry->object()));
 #pragma once
@@ -12,13 +13,14 @@ class ListScroller : public Component {
   static constexpr bool joinsParent = true;      // beside the ScrollView
   COMPONENT(ListScroller, Component);
 
-  // Positions are distances from the top of the list. PositionOfTop brings the upper edge of an entry to the top of
-  // the view, and PositionOfMiddle brings the entry to the middle. Positions behind the end of the list are
-  // allowed.
+  // Return how far the list must scroll, so that an entry appears at the top or in the middle of the view. 0 is
+  // the beginning of the list.
   float PositionOfTop(const SceneObject& part) const;
   float PositionOfMiddle(const SceneObject& part) const;
+
+  // Scroll to such a position. If it is beyond the end of the list, they scroll to the end.
   void JumpTo(float position);
-  void ScrollTo(float position);  // slowly; ends when the player drags the list
+  void ScrollTo(float position);  // with an animation, which ends when the player drags the list
 
  private:
   ScrollView& View() const;

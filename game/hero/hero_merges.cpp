@@ -60,8 +60,8 @@ struct TokenTotal {
   int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
-// Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new totals
-// are stored in `main`, because the price is the difference between the old and the new total.
+// Returns the price of an upgrade for analytics, for example "gadget_tokens:-120". Call this before the new
+// totals are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
     if (tokens.total < 1) continue;
@@ -113,12 +113,13 @@ void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
   TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
 }
 
-// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
+// Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
 void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadgetSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->GadgetSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
+  // `main` still contains the old number of tokens, from which PriceText() calculates the price.
   Text price =
       PriceText(main, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
   ReportSlotUpgrade(AwardType::gadget, R::gadget_slot, nameOf(type), upgraded.level, price);
@@ -127,12 +128,13 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
 }
 
-// Stores the new values of the slot and the player's tokens. The price must be calculated before the tokens change.
+// Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
 void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeArmorSlotPack& answer) {
   auto upgraded = GetUpgradedSlot(answer, type);
   auto slot = main.profile->EquipmentSlot(type);
   if (slot) SetSlot(*slot, upgraded);
 
+  // `main` still contains the old number of tokens, from which PriceText() calculates the price.
   Text price = PriceText(main, {Res::equipment_tokens, answer.equipment_tokens},
                          {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
   ReportSlotUpgrade(AwardType::equipment, R::equipment_slot, nameOf(type), upgraded.level, price);

@@ -47,6 +47,8 @@ void PerkSumsPopup::FillRows(RowContainer& rows, const PerkSums& sums, bool isCo
   }
 }
 
+// Adds up the perks of all gloves. Gloves that the player doesn't own have 0 stars. ForEachBonuses() then returns
+// the perks of the first star.
 void OverviewPerksPopup::Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves) {
   Clear();
   for (const auto& pair : gloves.items) {

@@ -17,6 +17,8 @@ void BoxesPopup::CreateChests(const Terms& terms) {
     Offer(*chest, ChestOpenType::free);
   }
 
+  // A player with a free box can't close the popup before he has tried to open it, so that
+  // he doesn't lose the box.
   if (!HasFree()) {
     AllowClosing();
     AskForPayment();
@@ -35,13 +37,14 @@ void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
 
 // Opens the selected box and shows its prizes. `prizes` is null if the request has failed.
 void BoxesPopup::UpdateAfterBuy(const Prizes* prizes) {
-  // From the first attempt on, the player can close the popup. This is also true after a failed request, because he
-  // might never get a box open.
+  // The player can close the popup now. This also holds after a failed request. Otherwise a player without a
+  // connection could never leave the popup.
   AllowClosing();
 
   auto chest = std::exchange(_openChest, nullptr);
-  if (!prizes || !chest) {
-    ShowPrizes(nullptr);
+  bool hasFailed = !prizes || !chest;
+  if (hasFailed) {
+    ShowPrizes(nullptr);  // there are no prizes
     return;
   }
 

@@ -74,15 +74,18 @@ void MainMapPage::ShowPlaces() {
   _timeMapObjects.clear();
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
 
+  // The permanent places come before the activities. The places that the player has won decide how much of the
+  // map is free of clouds, and activities appear only there.
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
 
-  PlaceActivities();
+  PlaceActivities();  // also updates the clouds
   InitAlienBase();
   _mapActivityPanel->Init(_main);
   SaveActivities();
   _premiumCollect->Init();
 
+  // The entrances to other modes.
   InitArena();
   InitEvent();
   InitClan();
@@ -167,8 +170,8 @@ void MainMapPage::AfterClaimCoins(int id, uint64_t coins) {
 }
 
 void MainMapPage::AfterClaimCollect(uint64_t coins) {
-  // The animation of the coins starts at the button that has collected them. So the places get 0 coins, and show
-  // no animation.
+  // All coins fly from the button that has collected them. With the amount 0, a place only updates its bubble,
+  // and no coins fly from there.
   for (const auto& view : _mapObjects) view->UpdateIndicatorCoins(0);
   _premiumCollect->UpdateAfterCollect(coins);
 }
@@ -183,8 +186,8 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
 // --- Timed activities ---
 
-// Gives each activity a cell of the map. Activities with a saved cell come first, so that no new activity gets
-// the same cell.
+// Gives each activity a cell of the map. Activities with a saved cell come first, so that
+// no new activity gets the same cell.
 void MainMapPage::PlaceActivities() {
   List<Ptr<TimeActivity>> savedActivities, newActivities;
   for (const auto& activity : TimeActivities()) {
@@ -194,9 +197,9 @@ void MainMapPage::PlaceActivities() {
   }
 
   _posActivePointTemp.clear();
-  UpdateClouds();
-  for (const auto& activity : savedActivities) InitTimePoint(activity, /*isFromSave=*/true);
-  for (const auto& activity : newActivities) InitTimePoint(activity, /*isFromSave=*/false);
+  UpdateClouds();  // also marks all cells in the open part of the map as free
+  for (const auto& activity : savedActivities) InitTimePoint(activity);
+  for (const auto& activity : newActivities) InitTimePoint(activity);
 }
 
 // Returns all activities except for takeovers. They need no cell, because they are shown on a base.
@@ -206,8 +209,9 @@ List<Ptr<TimeActivity>> MainMapPage::TimeActivities() const {
   return activities;
 }
 
-// Adds an activity to the map, on its saved cell if `isFromSave` is true, or otherwise on a random one.
-void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave) {
+// Adds an activity to the map. A new activity gets a random free cell, which is saved. So it appears on the same
+// cell when the map is opened again.
+void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   bool isBeaten = _main->GetGmDatumById(activity->glo_id) != nullptr;
   bool isOver = activity->GetExpTime() < 1;
   if (isBeaten || isOver) return;
@@ -222,7 +226,7 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSa
   _posActivePointTemp.push_back(*cell);
   _tileMapController->SetBlockByTilePosition(*cell);
   AddActivityView(activity, _tileMapController->ConvertToLocalPos(*cell));
-  if (!isFromSave) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
+  if (!saved) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
 
 // Returns `cell` if it is free, or otherwise a random free cell. If no free cell is found after many attempts,
@@ -265,16 +269,15 @@ void MainMapPage::UpdateData(Ptr<MainPack> main) {
 void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
-  // UpdateClouds() has marked all cells as free. Activities that are still running must mark their cells as
-  // occupied again.
+  // UpdateClouds() marks all cells as free. So mark the cells of the activities that are shown as occupied again.
   _timeMapObjects = Activities();
-  _posActivePointTemp.clear();
   UpdateClouds();
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
 
+  _posActivePointTemp.clear();
   for (const auto& activity : TimeActivities()) {
     bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
-    if (!isOnMap) InitTimePoint(activity, /*isFromSave=*/false);
+    if (!isOnMap) InitTimePoint(activity);
   }
 
   _mapActivityPanel->Init(_main);
@@ -282,9 +285,7 @@ void MainMapPage::UpdateTimeActivity() {
   SaveActivities();
 }
 
-// Saves which activities the player has seen on the map, because a red dot announces each activity that isn't
-// saved. InitTimePoint() has already saved the activities with a cell. This adds those without one: takeovers and
-// finished activities.
+// Saves which activities the player has seen on the map. A red dot announces each activity that isn't saved.
 void MainMapPage::SaveActivities() const {
   auto save = AppSettings::MapSave();
 
@@ -292,6 +293,7 @@ void MainMapPage::SaveActivities() const {
   for (const auto& activity : _main->time_activities_new) {
     liveIds.push_back(activity->uniq_id);
 
+    // InitTimePoint() saves an activity when it gives it a cell. Takeovers and finished activities get none.
     bool hasNoCell = IsTakeover(*activity) || activity->GetExpTime() < 1;
     if (hasNoCell) save->Add(activity->uniq_id, {});
   }
@@ -407,8 +409,8 @@ void MainMapPage::SetClickInfoRubyCollect() {
 
 // Claims the rubies in the ruby mine, or opens its popup if there is nothing to claim.
 void MainMapPage::OnClickRubyCollect() {
-  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its popup, which explains
-  // premium.
+  // Without premium, an empty ruby mine has no rubies to claim. So the click opens its
+  // popup, which explains premium.
   const auto& premium = _main->premium;
   bool canClaim = premium && (premium->HasPremium() || premium->ruby_amount >= 1);
   if (!canClaim) {

@@ -1,8 +1,8 @@
-// The page of the main menu that shows the global map: the permanent places, the timed activities, and the entrances to
-// the arena, the clan, the event, the tower and the duels.
+// The page of the main menu that shows the global map: the permanent places, the timed activities, and the
+// entrances to the arena, the clan, the event, the tower and the duels.
 //
-// The page sends no requests. When the player presses something, it runs a callback. After a claim, the callback has to
-// call AfterClaimCoins, AfterClaimCollect or UpdateAfterClaimRuby, which show the result:
+// The page sends no requests. When the player presses something, it runs a callback. After a claim, the callback
+// has to call AfterClaimCoins, AfterClaimCollect or UpdateAfterClaimRuby, which show the result:
 //
 //   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
 //   page->Init(main, MapObjectInfo::mainBaseId);
@@ -31,8 +31,8 @@ class MainMapPage : public PopupPage {
   using ClaimRuby = std::function<void(std::function<void(uint64_t rubies)> claimed)>;
   COMPONENT(MainMapPage, PopupPage);
 
-  // Draws the pictures of the map before the page opens, a few in each frame. Without this, the page would open with
-  // a delay.
+  // Draws the pictures of the map before the page opens, a few in each frame. Without this,
+  // the page would open with a delay.
   Task<> Preload();
   // Shows the map with the place or activity `lastId` in the middle.
   void Init(const Ptr<MainPack>& main, int lastId);
@@ -81,7 +81,7 @@ class MainMapPage : public PopupPage {
   // Showing the timed activities, except for takeovers.
   void PlaceActivities();
   List<Ptr<TimeActivity>> TimeActivities() const;
-  void InitTimePoint(const Ptr<TimeActivity>& activity, bool isFromSave);
+  void InitTimePoint(const Ptr<TimeActivity>& activity);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
   Ref<MapObjectInfo> GetActivityById(int id) const;
@@ -131,7 +131,7 @@ class MainMapPage : public PopupPage {
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
   // The timed activities, including takeovers; destroyed views may still be in the list.
   List<Ref<MapObjectInfo>> _timeMapObjects;
-  List<MapCell> _posActivePointTemp;  // the cells of activities that have been placed in the current refresh
+  List<MapCell> _posActivePointTemp;  // the cells that InitTimePoint has given to activities in the current refresh
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;

@@ -30,8 +30,8 @@ Task<Ptr<MapUpgradePack>> Upgrade(int id, const Text& what) {
   return MapUpgradeSendServerData::Request(make<MapUpgradePost>(MapUpgradePost{.id = id, .what = what}));
 }
 
-// Loads the list of prizes that the player can win. `number` is the number of the chest, if the map has several
-// chests of this kind.
+// Loads the list of prizes that the player can win. `number` is the number of the chest, if
+// the map has several chests of this kind.
 Task<Ptr<ChestPreviewPack>> Preview(const Text& chest, int level, int number = -1) {
   auto form = make<ChestPreviewPost>(chest, level);
   form->no = number;
@@ -121,8 +121,8 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has
-// left the map during the download of the prizes.
+// Opens the popup, and highlights its object on the map until the popup closes. The callers load the prizes
+// before this. Returns null if the player has left the map in the meantime.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
   if (!isMapOpen) return nullptr;

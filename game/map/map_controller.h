@@ -1,4 +1,8 @@
 // Handles what the player does on the global map: opens the popup of a place or an activity, claims and upgrades.
+// The main menu connects it with the page of the map:
+//
+//   page->SetClickInfo([=, this](int id) { run(_mapController->Init(id, page, startBattle)); });
+//   page->SetClickClaimBase([page](int id) { run(MapController::OnClickClaimMap(id, page)); });
 #pragma once
 #include <functional>
 
@@ -17,11 +21,11 @@ class MapController : public Object {
   // Opens the popup of the place or activity `id`. The popup's battle button runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  // Each of these functions claims coins or rubies, adds them to the player's state, and then passes the amount to
-  // `page` or `claimed`.
-  static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
-  static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
-  // `claimed` gets 0 if the request has failed.
+  // Each of these functions claims coins or rubies, adds them to the player's state, and then passes the amount
+  // to `page` or `claimed`.
+  static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);  // the coins of one mine
+  static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);       // the coins of all mines
+  // The rubies of the ruby mine. `claimed` gets 0 if the request has failed.
   static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);
 
  private:

@@ -24,7 +24,8 @@ void ReportMap(const Text& action, int32_t id, const Text& upgradeType, int32_t 
   if (place) EventController::MapAction.report(action, ItemName(*place), upgradeType, level, value);
 }
 
-// Copies everything except the two upgrade levels, because each upgrade changes only one of them.
+// Copies everything except the two upgrade levels. The answer contains only the level that has changed, so the
+// callers copy this one.
 void Update(GmDatum& mine, const MapUpgradePack& answer) {
   mine.amount = answer.amount;
   mine.capacity = answer.capacity;
@@ -45,8 +46,8 @@ void Empty(GmDatum& mine) {
 // Returns an amount of coins for analytics, for example "coins:500".
 Text CoinsText(uint64_t coins) { return "coins:" + std::to_string(coins); }
 
-// Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins after
-// the upgrade, from the answer.
+// Returns the price of an upgrade for analytics, for example "coins:-500". `coinsLeft` is the number of coins
+// after the upgrade, from the answer.
 Text CoinsChangeText(const MainPack& main, uint64_t coinsLeft) {
   auto change = static_cast<int64_t>(coinsLeft - main.profile->coins);
   return "coins:" + std::to_string(change);

@@ -1,4 +1,4 @@
-// The kinds of answers that the game server gives. ServerRequest::ErrorHandle() decides how the client reacts to each.
+// The kinds of answers of the game server. ServerRequest::ErrorHandle() decides how the client reacts to them.
 #pragma once
 #include "engine/core/enum.h"
 

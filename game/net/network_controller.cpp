@@ -9,8 +9,8 @@
 namespace {
 constexpr double offlineCheckSeconds = 1;
 
-// All requests and answers are logged. The functions below remove what gives access to an account: tokens and session
-// ids.
+// All requests and answers are logged. The functions below remove what gives access to an
+// account: tokens and session ids.
 
 // Form fields whose values must not be logged.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
@@ -45,8 +45,16 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Returns an answer without the session id. Only the answer to a login contains one. Its session id is also stored in
-// `session`, so that AddressForLog() can hide it in later addresses.
+// Replaces the session id in the answer to a login by "***". The id isn't searched in the text, because JSON can
+// write the same id in several ways, for example with escapes.
+Text WithoutSessionId(const Text& answer) {
+  auto members = readTable(answer).value_or(TextTable());
+  for (auto& [name, value] : members)
+    if (lowered(name) == "sid") value = "***";
+  return writeTable(members);
+}
+
+// Returns an answer without the session id, which only the answer to a login contains.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
@@ -56,14 +64,9 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   if (!readAnswer(answer, login)) return "unreadable";
   if (login.sid.empty()) return answer;
 
-  session = login.sid;
+  session = login.sid;  // AddressForLog() hides it in the later addresses
   hideInLog(session);
-
-  // The id isn't searched in the text, because JSON can write the same id in several ways, for example with escapes.
-  auto members = readTable(answer).value_or(TextTable());
-  for (auto& [name, value] : members)
-    if (lowered(name) == "sid") value = "***";
-  return writeTable(members);
+  return WithoutSessionId(answer);
 }
 
 // Returns an address without the session id, which follows the name of the server.
@@ -74,7 +77,8 @@ Text AddressForLog(Text url) {
   return url;
 }
 
-// Sends a request and writes it and its answer to the log.
+// Sends a request and writes it and its answer to the log. By `repeatKey` the server recognises a request that is
+// sent again, and carries it out only once.
 Task<Text> Exchange(Text url, std::optional<Form> postData, Text repeatKey) {
   HttpAnswer answer;
   if (postData) {
@@ -105,9 +109,11 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
+// Returns the text of the answer. If the exchange fails, returns the text `cannotConnect` and throws nothing.
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 
+  // Unless the request is silent, the screen is locked until it has ended.
   if (!isSilent) RequestAction(true);
   AtScopeExit ended([isSilent] {
     if (!isSilent) RequestAction(false);

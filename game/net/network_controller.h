@@ -1,4 +1,4 @@
-// Sends requests to the game server and returns the text of its answers. While the device is offline, requests wait.
+// Sends requests to the game server and returns the text of its answers. Offline, the requests wait.
 //
 // Features use ServerRequest (game/net/server_data.h) instead, which also reads the answers and repeats failed
 // requests.
@@ -12,11 +12,11 @@ class NetworkController {
   // Request() returns this text if the exchange has failed.
   static constexpr const char* cannotConnect = "cannot_connect";
 
-  // Sends a POST request with the form, or a GET request if there is no form. Returns the text of the answer. If you
-  // send a request again, pass the same `repeatKey`, so that the server carries out the request only once.
+  // Sends a POST request with the form, or a GET request if there is no form. Returns the text of the answer. If
+  // you send a request again, pass the same `repeatKey`, so that the server carries out the request only once.
   static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
-  // Downloads a file to `path`, although the name says "upload". If the download fails, returns false and keeps the
-  // existing file.
+  // Downloads a file to `path`, although the name says "upload". If the download fails, returns false and keeps
+  // the existing file.
   static Task<bool> Upload(Text url, Text path);
 
   static bool IsDisconnected();

@@ -16,6 +16,9 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
+// The server can send several entries in one list. By its rules, the first entry of `coins` is the offer, and the
+// last entry of each list of tokens.
+uint64_t FirstCoins(const List<OfferCoin>& coins) { return coins.empty() ? 0 : coins.front().coins; }
 uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace
 
@@ -32,7 +35,7 @@ void OfferBuffer::Init() {
 
 uint64_t OfferBuffer::GetResourceCount(ResourceType type) const {
   switch (type) {
-    case ResourceType::coins: return coins.empty() ? 0 : coins.front().coins;
+    case ResourceType::coins: return FirstCoins(coins);
     case ResourceType::gadget_tokens: return LastTokens(gadget_tokens);
     case ResourceType::gadget_tokens_gold: return LastTokens(gadget_tokens_gold);
     case ResourceType::equipment_tokens: return LastTokens(equipment_tokens);

@@ -1,5 +1,5 @@
-// ReceiveData, the base of all answers of the game server, and the offers that any answer may contain. ServerRequest
-// passes the offers to the shop (ServerHooks::AddOffers).
+// ReceiveData, the base of all answers of the game server, and the offers that any answer may contain.
+// ServerRequest passes the offers to the shop (ServerHooks::AddOffers).
 #pragma once
 #include "game/core/item_data.h"
 
@@ -28,8 +28,8 @@ struct OfferUpgradeLevel {
   FIELD(new_level, uint64_t) = 0;
 };
 
-// The contents of an offer. The client reads only the last entry of each list of tokens, and only the first entry of
-// `coins`, `damage_level` and `health_level`.
+// The contents of an offer. The client reads only the last entry of each list of tokens, and only the first entry
+// of `coins`, `damage_level` and `health_level`.
 struct OfferBuffer {
   using Token = OfferToken;
   using Coin = OfferCoin;
@@ -60,8 +60,8 @@ struct OfferBuffer {
   Ptr<ItemData> GetItem(size_t index) const;
 };
 
-// An offer to this player. All screens that show the offer use the same record, so all of them see when the player has
-// bought it.
+// An offer to this player. All screens that show the offer use the same record, so all of them see when the
+// player has bought it.
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);

@@ -30,6 +30,27 @@ const Map<Text, ErrorState> errorTypes{
 
 // A proxy between the client and the game server answers with one of these texts if it doesn't know the session.
 const List<Text> lostSessionAnswers{"ConnectionError", "ProtocolError"};
+
+// Returns true if the server has sent nothing. "{}" is a good answer only if `expected`, the type of the answer,
+// has no fields of its own. Otherwise all fields would be 0, and the game would show that the player has 0 coins.
+bool IsEmptyAnswer(const Text& json, const Type& expected) {
+  if (json.empty() || json == "[]") return true;
+
+  bool hasOwnFields = &expected != &typeOf<ReceiveData>();
+  return json == "{}" && hasOwnFields;
+}
+
+// Called when the server couldn't be reached. Waits, and then lets the request be sent again. Gives up after
+// maxReconnects failed tries.
+Task<ServerRequest::Reaction> Reconnect(int tries) {
+  if (tries >= maxReconnects) co_return {};
+
+  // The first try often fails only because the server has closed an idle connection. So the second try needs
+  // no delay. The wait uses real time, so that the client also reconnects while the game is paused.
+  double waitMs = tries == 0 ? 0 : reconnectWaitMs;
+  co_await realMilliseconds(waitMs);
+  co_return ServerRequest::again();
+}
 }  // namespace
 
 Form FormOf(const void* post, const Type& type) {
@@ -50,8 +71,9 @@ struct ServerRequest::Call {
   RequestKind kind;
   bool isSilent;
   std::optional<Form> form;
-  Text key = http::newRepeatKey();  // the server carries out only one of several requests with the same key
-  bool isOnItsWay = false;          // sent, but not answered yet
+  Text repeatKey = http::newRepeatKey();  // by this key, the server recognises a repeated request
+  Text session;                           // the session id with which the call was sent last
+  bool isOnItsWay = false;                // sent, but not answered yet
   std::optional<AtScopeExit> unlockScreen;
   Later<Ptr<ReceiveData>> answer;
 
@@ -60,20 +82,22 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
-  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has carried them
-  // out. ForgetUnanswered() clears the list when a later answer shows it.
+  // Mutations and attempts that got no answer, so that the client doesn't know whether the server has
+  // carried them out. The list is cleared when a later answer shows what has happened.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
-  // Returns true if the call changes the player's state and isn't silent, such as a purchase.
+  // Returns true for an action of the player that changes his state, such as a purchase. Silent calls don't
+  // count, because the client sends them by itself.
   bool IsPlayersAction() const {
     bool changesState = kind == RequestKind::mutation || kind == RequestKind::attempt;
     return changesState && !isSilent;
   }
 
-  // Returns true while another request must end before this one is sent. The comment of RequestKind lists the rules.
+  // Returns true while another request must end before this one is sent. The comment
+  // of RequestKind lists the rules.
   bool MustWait() const {
     switch (kind) {
       case RequestKind::login: return false;
@@ -85,46 +109,63 @@ struct ServerRequest::Call {
     return false;
   }
 
-  // Sends all open queries again, because the player has just changed something that their answers may not contain
-  // yet. Exchange() sees that the key has changed, ignores the first answer, and repeats the query.
-  static void RestartQueries() {
-    for (const auto& other : Open())
-      if (other->kind == RequestKind::query) other->key = http::newRepeatKey();
+  // Cancels the open requests for the player's state. Called when a newer one is sent.
+  static void CancelStates() {
+    std::erase_if(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // If the player repeats a request that got no answer, both requests get the same key. So the server carries out
-  // only one of them.
-  void ReuseKeyOfUnanswered() {
+  // Sends all open queries again, because their answers may be out of date. This works by a new key: SendOnce()
+  // ignores an answer if the key of its call has changed meanwhile.
+  static void RestartQueries() {
+    for (const auto& other : Open())
+      if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
+  }
+
+  // The server recognises a repeated request by its repeat key. If an earlier request with the same form got no
+  // answer, this call takes its key, so that the server doesn't carry out a purchase twice, for example.
+  void TakeKeyOfUnanswered() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
     if (earlier == Unanswered().end()) return;
 
-    key = (*earlier)->key;
+    repeatKey = (*earlier)->repeatKey;
     Unanswered().erase(earlier);
     RestartStates();
   }
 
-  // Requests the state again after the player has repeated a request that got no answer. Example: the first request
-  // has bought 100 coins. The state that arrives now contains them, and the answer to the repeat would add them
-  // again.
+  // If the player's state is on its way, requests it again after all other requests. Otherwise the coins of a
+  // repeated purchase could count twice: once in this state, and once more in the answer to the repeat.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
-      other->key = http::newRepeatKey();
+      other->repeatKey = http::newRepeatKey();
       other->isOnItsWay = false;
     }
   }
 
-  // Called when this call has got an answer. Clears the list of unanswered calls if the answer shows whether the
-  // server has carried them out. From then on, the same form is a new request and not a repeat.
-  void ForgetUnanswered() const {
+  // Returns true if the answer to this call shows whether the server has carried out the unanswered calls.
+  bool ShowsFateOfUnanswered() const {
+    if (kind == RequestKind::state) return true;
+
+    // In a battle, no state is loaded. There, the answer to the next move shows it by the present board.
     bool isStateExpected =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
+    return IsPlayersAction() && !isStateExpected;
+  }
 
-    // During a battle the client requests no state. But each answer there changes the board, so that the same move
-    // is a new one.
-    bool isBattleAnswer = IsPlayersAction() && !isStateExpected;
-    if (kind == RequestKind::state || isBattleAnswer) Unanswered().clear();
+  // Called when the player has signed in again, which cancels all calls. The server may still carry out a
+  // purchase that was sent before, so the player's new state must be loaded once more.
+  void ReportCancelled() const {
+    if (IsPlayersAction()) ServerHooks::StateIsOld();
+  }
+
+  // Returns true if this call was sent with an older session id than the present one.
+  bool HasOldSession() const { return session != SessionSendServerData::Sid(); }
+
+  // Locks the screen until the call has ended.
+  void LockScreen() {
+    NetworkController::RequestAction(true);
+    unlockScreen.emplace([] { NetworkController::RequestAction(false); });
   }
 
   // Returns the open login that sends the same form as this call, or null.
@@ -141,7 +182,6 @@ struct ServerRequest::Call {
 Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isSilent) {
   _post = post;
   auto call = make<Call>(this, Kind(), isSilent, FormToSend());
-  auto& open = Call::Open();
 
   // If the session expires, several requests may want to log in at the same time. They must use the same login,
   // because a second login would end the session of the first one.
@@ -150,21 +190,14 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
     if (sameLogin) return sameLogin->answer;
   }
 
-  // A new request for the state cancels an earlier one.
-  if (call->kind == RequestKind::state)
-    std::erase_if(open, [](const auto& other) { return other->kind == RequestKind::state; });
-
+  if (call->kind == RequestKind::state) Call::CancelStates();
   if (call->IsPlayersAction()) {
-    call->ReuseKeyOfUnanswered();
-    Call::RestartQueries();
+    call->TakeKeyOfUnanswered();
+    Call::RestartQueries();  // their answers must contain what the player changes by this action
   }
-  open.push_back(call);
 
-  // Lock the screen until the call has ended.
-  if (!isSilent) {
-    NetworkController::RequestAction(true);
-    call->unlockScreen.emplace([] { NetworkController::RequestAction(false); });
-  }
+  Call::Open().push_back(call);
+  if (!isSilent) call->LockScreen();
   run(Run(call));
   return call->answer;
 }
@@ -185,46 +218,67 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
   else call->answer.set(answer);
 }
 
-// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up. Returns null if it has failed.
+// Sends a call, and repeats it until it gets a good answer or ErrorHandle() gives up.
+// Returns null if it has failed.
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
-    if (!call->IsOpen()) {
-      // The player has signed in again, which cancelled this call. But the server may still carry out an earlier
-      // try, after it has sent the state of the new session. That state would then be out of date.
-      if (tries > 0 && call->IsPlayersAction()) ServerHooks::StateIsOld();
+    if (!call->IsOpen()) {  // the player has signed in again
+      bool wasSent = tries > 0;
+      if (wasSent) call->ReportCancelled();
       co_return nullptr;
     }
 
-    Text session = SessionSendServerData::Sid();
-    Text key = call->key;
-    call->isOnItsWay = true;
-    Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
-    call->isOnItsWay = false;
+    auto json = co_await SendOnce(call);
+    if (!json) continue;  // the call needs a newer answer, or has been cancelled
 
-    // While the request ran, the call may have been cancelled, or a new key may ask for a newer answer.
-    bool isAnswerWanted = call->IsOpen() && key == call->key;
-    if (!isAnswerWanted) continue;
-
-    // If the session has expired, but another request has already logged in, only send this one again.
-    auto error = CheckError(json);
-    bool isNewSessionThere = session != SessionSendServerData::Sid();
-    if (error == ErrorState::get_session && call->kind != RequestKind::login && isNewSessionThere) continue;
-
-    if (error == ErrorState::none && call->kind == RequestKind::state) Call::RestartQueries();
-
-    auto reaction = co_await ErrorHandle(error, json, tries);
-    if (reaction.repeat) continue;
-
-    if (reaction.answer) call->ForgetUnanswered();
-    else if (call->IsPlayersAction()) HandleFailure(call, error);
-    co_return reaction.answer;
+    auto reaction = co_await HandleAnswer(call, *json, tries);
+    if (!reaction.repeat) co_return reaction.answer;
   }
 }
 
-// Returns the address with the current session id. Each try needs a new address, because the session may have changed.
+// Decides what follows the answer to a call. Also updates the other calls that depend on this answer.
+Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
+  auto error = CheckError(json);
+
+  // Example: two queries find that the session has expired. The first one logs in. The second one mustn't log in
+  // as well. It only has to be sent again, with the new session id.
+  bool hasExpired = error == ErrorState::get_session && call->kind != RequestKind::login;
+  if (hasExpired && call->HasOldSession()) co_return again();
+
+  // Queries that were sent before the player's new state arrived may get answers that don't fit it.
+  bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
+  if (isNewState) Call::RestartQueries();
+
+  auto reaction = co_await ErrorHandle(error, json, tries);
+  if (reaction.repeat) co_return reaction;
+
+  bool hasFailed = !reaction.answer;
+  if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
+
+  // From now on, an action that the player repeats is a new one, such as a second purchase.
+  if (!hasFailed && call->ShowsFateOfUnanswered()) Call::Unanswered().clear();
+  co_return reaction;
+}
+
+// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored: the call
+// has been cancelled meanwhile, or it has got a new key, which means that it needs a newer answer.
+Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
+  Text key = call->repeatKey;
+  call->session = SessionSendServerData::Sid();
+  call->isOnItsWay = true;
+  Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
+  call->isOnItsWay = false;
+
+  bool isAnswerWanted = call->IsOpen() && key == call->repeatKey;
+  if (!isAnswerWanted) co_return std::nullopt;
+  co_return json;
+}
+
+// Returns the address with the current session id. Each try needs a new address,
+// because the session may have changed.
 Text ServerRequest::Address() const {
   Text unique = UniqueUrl();
   Text path = unique.empty() ? SessionSendServerData::Sid() + Url() : unique;
@@ -264,13 +318,7 @@ Task<Ptr<ReceiveData>> ServerRequest::SendTest(std::shared_ptr<void> post) {
 // Returns which error an answer reports, or `none` if it is good.
 ErrorState ServerRequest::CheckError(const Text& json) const {
   if (json == NetworkController::cannotConnect) return ErrorState::cannot_connect;
-  if (json.empty() || json == "[]") return ErrorState::empty;
-
-  // If the answer should have fields, "{}" is an error. Otherwise all fields would be 0, and the game would show
-  // that the player has 0 coins, for example.
-  bool hasOwnFields = &ReceiveType() != &typeOf<ReceiveData>();
-  if (json == "{}" && hasOwnFields) return ErrorState::empty;
-
+  if (IsEmptyAnswer(json, ReceiveType())) return ErrorState::empty;
   if (lostSessionAnswers.has(json)) return ErrorState::get_session;
 
   ErrorAnswer answer;
@@ -278,7 +326,7 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   if (answer.error == 0) return ErrorState::none;
 
   auto known = errorTypes.find(answer.type_);
-  return known == errorTypes.end() ? ErrorState::idle : known->second;
+  return known == errorTypes.end() ? ErrorState::idle : known->second;  // `idle` stands for all other errors
 }
 
 // Decides what follows an answer: the request is repeated, its answer is used, or it has failed. Waits before a
@@ -297,20 +345,9 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
       co_await SessionSendServerData::RetryRequest();
       co_return again();
 
-    case ErrorState::cannot_connect: {
-      if (tries >= maxReconnects) co_return {};
-
-      // The first try often fails only because the server has closed an idle connection. So the second try needs
-      // no delay.
-      double waitMs = tries == 0 ? 0 : reconnectWaitMs;
-      co_await realMilliseconds(waitMs);
-      co_return again();
-    }
-
+    case ErrorState::cannot_connect: co_return co_await Reconnect(tries);
     case ErrorState::maintenance: ServerHooks::ShowMaintenance(); co_return {};
-
     case ErrorState::party_expired: ServerHooks::PartyExpired(); co_return {};
-
     default: co_return {};
   }
 }
@@ -324,16 +361,20 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Returns true if the client got no readable answer, so that the server may have carried out the request.
+// Returns true if the server may have carried out a request that has failed, because the client got no answer or
+// couldn't read it.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
-  return error == ErrorState::none || error == ErrorState::empty || error == ErrorState::cannot_connect;
+  bool isUnreadable = error == ErrorState::none;  // the answer reports no error, but the request has failed
+  return isUnreadable || error == ErrorState::empty || error == ErrorState::cannot_connect;
 }
 
-// Returns true if this error shows that the client's state is out of date. If the server refuses a mutation, the state
-// has offered something that is no longer available.
+// Returns true if the client must load the player's state again after this error.
 bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
+
+  // The server refuses a mutation if the client has shown something that isn't available, such as
+  // an offer that has ended.
   return Kind() == RequestKind::mutation;
 }
 

@@ -10,14 +10,14 @@
 //
 // Each endpoint class has one instance, which keeps the last form and the last answer.
 //
-// While a request runs, the screen is locked, so that the player can't tap anything else. Silent requests don't lock
-// the screen.
+// While a request runs, the screen is locked, so that the player can't tap anything else. Silent
+// requests don't lock the screen.
 //
 // A request that gets no answer is sent again with the same repeat key. If the server has already carried out a
 // request with this key, it only repeats its answer. So the player never pays twice.
 //
-// When the player signs in again, every coroutine that waits for an answer ends with the exception SessionOver. If it
-// has to clean up, use a destructor or AtScopeExit.
+// When the player signs in again, every coroutine that waits for an answer ends with the exception SessionOver.
+// If it has to clean up, use a destructor or AtScopeExit.
 #pragma once
 #include "engine/net/http.h"
 #include "engine/task/waits.h"
@@ -34,19 +34,20 @@ struct SessionOver : Cancelled {};
 // The kind decides which other requests must end before this one is sent. So every answer contains the results of
 // everything that the player did before:
 //
-//   kind       what the server does                              waits for               if the server refuses
-//   login      opens a session                                   -                       -
-//   state      returns all that the player has                   mutations, attempts     -
-//   query      returns something else, and changes nothing       mutations, attempts     -
-//   mutation   does what the state offers: sells, pays, fights   the state               the state is out of date
-//   attempt    does what depends on others: joining a clan       the state               the caller tells the player
+//   kind       what the server does                              waits for           if the server refuses
+//   login      opens a session                                   -                   -
+//   state      returns all that the player has                   mutations, attempts -
+//   query      returns something else, and changes nothing       mutations, attempts -
+//   mutation   does what the state offers: sells, pays, fights   the state           the state is out of date
+//   attempt    does what depends on others: joining a clan       the state           the caller tells the player
 //
-// No request waits for silent mutations and attempts. If the player does something while a query runs, the query is
-// sent again.
+// No request waits for silent mutations and attempts. If the player does something while a query
+// runs, the query is sent again.
 //
-// If a mutation or an attempt gets no answer, the client doesn't know whether the server has carried it out. So
-// ServerHooks::StateIsOld requests a new state. If the player taps the same button again before the new state arrives,
-// the second request gets the repeat key of the first one, so that the server carries out only one of them.
+// If a mutation or an attempt gets no answer, the client doesn't know whether the server has carried
+// it out. So ServerHooks::StateIsOld requests a new state. If the player taps the same button again
+// before the new state arrives, the second request gets the repeat key of the first one, so that the
+// server carries out only one of them.
 enum class RequestKind { login, state, query, mutation, attempt };
 
 // Returns the fields of a form record as they are sent. Fields with the value "" or -1 are left out.
@@ -70,8 +71,8 @@ class ServerRequest : public Object {
     bool repeat = false;
   };
   static constexpr Reaction again() { return {nullptr, true}; }
-  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently. `tries`
-  // is the number of tries that failed before this one.
+  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently.
+  // `tries` is the number of tries that failed before this one.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
   // Reads an answer, stores it, and passes its offers to the shop. Returns false if the text can't be read.
@@ -104,6 +105,8 @@ class ServerRequest : public Object {
  private:
   Task<> Run(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
+  Task<std::optional<Text>> SendOnce(Ptr<Call> call);
+  Task<Reaction> HandleAnswer(Ptr<Call> call, Text json, int tries);
   Text Address() const;
   std::optional<Form> FormToSend() const;
 
@@ -149,7 +152,8 @@ class ServerData : public ServerRequest {
   void Prepare(ReceiveData& data) override { PostReceive(static_cast<Pack&>(data)); }
 };
 
-// An endpoint that sends a form, which is a record of the type Post_. Without a Post_, it is the same as ServerData.
+// An endpoint that sends a form, which is a record of the type Post_. Without a
+// Post_, it is the same as ServerData.
 template <class Request_, class Pack_, class Post_ = void>
 class SendServerData : public ServerData<Request_, Pack_> {
   using Base = ServerData<Request_, Pack_>;
@@ -188,8 +192,9 @@ using Mutation = OfKind<RequestKind::mutation, Records...>;
 template <class... Records>
 using Attempt = OfKind<RequestKind::attempt, Records...>;
 
-// An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns the same record,
-// and every answer updates this record. So a screen can keep it and sees what the player buys on another screen.
+// An endpoint whose answer is the whole state of a feature, such as the arena. Own() always returns
+// the same record, and every answer updates this record. So a screen can keep it and sees what the
+// player buys on another screen.
 template <class Request_, class Pack_, class Endpoint = Query<Request_, Pack_>>
 class StateData : public Endpoint {
  public:

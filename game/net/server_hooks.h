@@ -1,5 +1,5 @@
-// Callbacks that tell the features and the hub what the game server has reported. game/net can't call them directly,
-// because they belong to higher layers. So they add handlers:
+// Callbacks that tell the features and the hub what the game server has reported. game/net can't call them
+// directly, because they belong to higher layers. So they add handlers:
 //
 //   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 #pragma once
@@ -18,10 +18,10 @@ struct ServerHooks {
   // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
   static Action<> RemoveOffers;
 
-  // A purchase or another action of the player got no answer, even after several tries. The server may have carried
-  // it out. If the client sends the same request again, the server only repeats its first answer.
+  // A purchase or another action of the player got no answer, even after several tries. The server may have
+  // carried it out. If the client sends the same request again, the server only repeats its first answer.
   static Action<> AnswerIsLost;
-  // The client's data about the player may be out of date, for example because an answer didn't arrive. The hub then
-  // requests the main state, and every open popup shows the new data.
+  // The client's data about the player may be out of date, for example because an answer didn't arrive. The hub
+  // then requests the main state, and every open popup shows the new data.
   static Action<> StateIsOld;
 };

@@ -13,8 +13,8 @@ Text SessionSendServerData::Sid() {
 }
 
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  // When the session has expired, every other request logs in before it is sent again. The login itself is only sent
-  // again.
+  // If the session has expired, ErrorHandle logs in and then repeats the request. But this request is the login
+  // itself, so it is just repeated.
   if (errorState == ErrorState::get_session) errorState = ErrorState::retry;
   return SendServerData::ErrorHandle(errorState, json, tries);
 }

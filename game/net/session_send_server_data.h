@@ -1,12 +1,22 @@
-// The login request. It sends the player's account and receives a session id, which every other request must contain.
+// The login request. It sends the player's account and receives a session id. All other requests
+// contain this id by themselves.
+//
+//   auto form = make<SessionPost>();
+//   form->auth_id = Const::UniqueIdentifier();
+//   form->lang = "EN";
+//   form->version = "1.0";
+//   auto answer = co_await SessionSendServerData::Request(form);
+//   if (!answer) …                         // the login has failed
 #pragma once
 #include "game/net/server_data.h"
 
 struct SessionPost {
   RECORD(SessionPost);
-  FIELD(auth_id, Text);
+  FIELD(auth_id, Text);    // identifies the device
   FIELD(lang, Text);
-  FIELD(version, Text);
+  FIELD(version, Text);    // of the game
+
+  // Empty if the player isn't signed in to a game service.
   FIELD(google_id, Text);
   FIELD(google_token, Text);
   FIELD(gamecenter_id, Text);
@@ -28,7 +38,7 @@ class SessionSendServerData : public Login<SessionSendServerData, SessionData, S
   // Returns the session id. Empty before the first login.
   static Text Sid();
 
-  Text Url() const override { return {}; }
+  Text Url() const override { return {}; }  // not used, because the address of a login contains no session id
   Text UniqueUrl() const override;
   Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries) override;
 };

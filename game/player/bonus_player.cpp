@@ -36,8 +36,8 @@ constexpr Reduction reductions[] = {{Bonus::pvp_opp_crit_chance_reduction, Bonus
                                     {Bonus::pvp_opp_reflect_chance_reduction, Bonus::reflection},
                                     {Bonus::pvp_opp_vampiric_chance_reduction, Bonus::vampiric_hit}};
 
-// Returns value * factor, rounded to a whole number. A negative result becomes 0, and a result that doesn't fit into
-// uint64_t becomes UINT64_MAX.
+// Returns value * factor, rounded to a whole number. A negative result becomes 0, and a result that doesn't fit
+// into uint64_t becomes UINT64_MAX.
 uint64_t Scaled(uint64_t value, double factor) {
   constexpr double beyondLargest = 0x1p64;
   double scaled = std::round(factor * static_cast<double>(value));
@@ -116,11 +116,11 @@ BonusPlayer::BonusPlayer() {
   EnumExtensions::Foreach<BonusesType>([this](BonusesType type) { _bonuses[type] = 0; });
 }
 
-// Computes all bonuses of the player from the beginning. Full health and damage come last, because they depend on the
-// bonuses.
+// Computes all bonuses of the player from the beginning. Full health and damage come last, because they
+// depend on the bonuses.
 void BonusPlayer::Init(const MainPack& main, BonusRules rules) {
   _rules = std::move(rules);
-  ClearChangeHD();
+  ClearChangeHD();  // removes the change of health and damage for the last battle
 
   for (auto& [type, value] : _bonuses) value = 0;
   _bonuses[Bonus::healing_between] = _rules.global->battle_health_recovery_nextopp;
@@ -219,8 +219,8 @@ void BonusPlayer::AddTower(const MainPack& main) {
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
   const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
-  // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has chosen,
-  // such as the helmet.
+  // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
+  // chosen, such as the helmet.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());
   auto choiceTalent = EffectOf(config, talents, config.GetIdTalentSelectArmorSlot());
   auto chosenType = enumOfNameOrNumber(choiceTalent.choice, EquipmentType::none);

@@ -6,7 +6,7 @@
 //   bonuses.ArenaAddHD(10);                      // only if the player has bought more strength for this battle
 //   uint64_t health = bonuses.ChangeHealth();
 //
-// Each MainPack contains a BonusPlayer. Call Init for it before you use it, too.
+// Each MainPack has its own BonusPlayer. It is empty until you call main.BonusPlayer->Init(main).
 #pragma once
 #include <functional>
 
@@ -49,11 +49,11 @@ class BonusPlayer {
   // opponent lowers dodge by 5 %.
   void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
 
-  // Raise or lower the hero's health and damage for the next battle. The parameter is in per cent. A second call
-  // replaces the first.
+  // Raise or lower the hero's health and damage (HD) for the next battle. The parameter is in per cent. A second
+  // call replaces the first.
   void ArenaAddHD(int arena_add_hd_prcnt);
   void ArenaSubHD(int arena_sub_hd_prcnt);
-  void ClearChangeHD() { _changeHealth = _changeDamage = 0; }
+  void ClearChangeHD() { _changeHealth = _changeDamage = 0; }  // takes this change back
 
   // The hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
@@ -66,7 +66,8 @@ class BonusPlayer {
   // Returns the hero's bonus of this type, but at most its limit in the file "perks_limit". Returns 0 if the file
   // has no limit for the type.
   double GetBonus(BonusesType type) const;
-  // Calls `callback` with each bonus type and the sum of all its bonuses. Unlike GetBonus, this ignores the limits.
+  // Calls `callback` with each bonus type and the sum of all its bonuses. Unlike GetBonus, this
+  // ignores the limits.
   void ForeachBonus(const std::function<void(BonusesType, double)>& callback) const;
 
   // FullHealth is BaseHealth + EqupmentHealth, raised by the bonus `health`. FullDamage is BaseDamage +
@@ -106,6 +107,6 @@ void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
 // Returns the damage that a jewelry slot adds to the jewel in it.
 uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
 
-// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level. Returns
-// the slot level that unlocks the bonus with the index `line`, or 0 if the bonus is unlocked.
+// A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level.
+// Returns the slot level that unlocks the bonus with the index `line`, or 0 if the bonus is unlocked.
 int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);

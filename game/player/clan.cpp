@@ -163,8 +163,11 @@ void ClanMessage::SetData(const Ptr<ClanUser>& user) {
   }
 
   auto kind = MessageType();
-  if (kind == ChatMessageType::msg) return;
+  bool isWrittenByPlayer = kind == ChatMessageType::msg;
+  if (isWrittenByPlayer) return;
 
+  // The notice "Ann fought all 5 attacks" (`duel_full`) only needs the sender's name, so the server
+  // sends no details.
   bool hasDetails = kind != ChatMessageType::none && kind != ChatMessageType::duel_full;
   if (hasDetails) Data = readAnswer<ClanTextData>(text);
   if (!Data) Data = make<ClanTextData>();

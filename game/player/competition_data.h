@@ -1,13 +1,13 @@
 // Records of competitions: battle pass, clan duels, arena seasons, leaderboard rewards and announcements.
 //
-// The server sends a time as a number of seconds from its answer. Call Init() once when a record has arrived. After
-// that, the getters return the number of seconds from now.
+// The server sends a time as a number of seconds from its answer. Call Init() once when a record has arrived.
+// After that, the getters return the number of seconds from now.
 #pragma once
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
-// The player's progress in the battle pass. Each level has up to three rewards, one in each row: free, advanced and
-// luxury. The enum BattlePassType lists the rows.
+// The player's progress in the battle pass. Each level has up to three rewards, one in each row: free, advanced
+// and luxury. The enum BattlePassType lists the rows.
 struct Battlepass {
   RECORD(Battlepass);
   FIELD(level, int32_t) = 0;         // the highest level that the player has reached
@@ -29,8 +29,7 @@ struct Battlepass {
   // row to players with premium, and the luxury row to players in a high arena league.
   bool Owns(BattlePassType type) const;
   bool IsCollected(BattlePassType type, int32_t level) const;
-  // Returns whether the reward of this row and level is still uncollected and the row is open to the player. The
-  // player may still have to reach the level.
+  // Returns whether the player can collect this reward now, or later when the player has reached its level.
   bool IsPending(BattlePassType type, int32_t level) const { return Owns(type) && !IsCollected(type, level); }
   // Returns whether the player can collect a reward now.
   bool HasAwards() const;
@@ -54,8 +53,8 @@ struct CurrentBattlepass {
   double _initTime = 0;
 };
 
-// The state of a duel between two clans. `new_`: the duel will begin later. `run`: the clans fight now. `fin`: the
-// duel is over.
+// The state of a duel between two clans. `new_`: the duel will begin later. `run`: the clans fight now. `fin`:
+// the duel is over.
 ENUM(DuelStatus, none = 1, fin, run, new_);
 
 // The duel between the player's clan and another one.

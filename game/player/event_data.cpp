@@ -29,8 +29,8 @@ int32_t CurrentEvent::GetNexTimeByState(EventState state) const {
   }
 }
 
-// Starts the countdown of the next state, because the server's record only has the countdown of the state at that
-// time.
+// Switches to the next state and starts its countdown. The server's record only contains the remaining seconds of
+// the old state. So the new countdown is computed from the dates of the event.
 void CurrentEvent::SetNexState() {
   auto next = EnumExtensions::Next(State());
   state = nameOf(next);

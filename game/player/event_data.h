@@ -7,8 +7,8 @@
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"
 
-// The states of an event, in their order. In the state `ending`, the event is over, but the player can still collect
-// rewards. The advent calendar has the same states.
+// The states of an event, in their order. In the state `ending`, the event is over, but the player can still
+// collect rewards. The advent calendar has the same states.
 ENUM(EventState, none, announce, inprogress, ending);
 
 // The current event, and the player's event pass. A player with an event pass gets more rewards from the event.
@@ -43,10 +43,12 @@ struct CurrentEvent {
   // Switches to the next state, for example from `announce` to `inprogress`.
   void SetNexState();
 
-  // The event pass. PassType() is 0 if the player has no pass, or if the pass has expired.
-  bool HasDataEventPass() const { return PassEntry(0) != -1; }
+  // The event pass. HasEventPass returns whether the player has a pass that hasn't expired. PassType returns
+  // which one it is, or 0.
   bool HasEventPass() const { return GetPassExpTime() >= 1 && PassType() != 0; }
   int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
+  // Returns whether the server has sent anything about the pass, even if it is that the player has none.
+  bool HasDataEventPass() const { return PassEntry(0) != -1; }
   int32_t GetPassExpTime() const { return SecondsLeft(PassEntry(1), _eventTime); }
   // Sets the event pass: its type and remaining seconds in `pass`, and the gadget that belongs to it.
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);

@@ -6,18 +6,23 @@
 
 struct MainPack;
 
-// The values come from the player's state, and from numbers that are saved on the device. The program has one object
-// of this class, and updates it before each event.
+// The values come from the player's state, and from numbers that are saved on the device. The program has one
+// object of this class, and updates it before each event.
 //
-//   stat.SetMain(main);            // once, when the player's state has arrived
-//   stat.CalculateFinish();        // before each event
+//   stat.SetMain(main);                     // once, when the player's state has arrived
+//   stat.CalculateFinish();                 // before each event
+//
+// Other code only reports what the player's state doesn't contain:
+//
+//   GlobalStatData::PlayCount(12);          // the battles that the player has begun
+//   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
 struct GlobalStatData : StatData {
   STAT_DATA(GlobalStatData);
   FIELD(equip, Text);                    // worn equipment: "helmet:gale_rare/boots:tide_common"
   FIELD(gadget, Text);                   // worn gadgets, in the same format
   FIELD(playtime, int64_t) = 0;  // seconds that the game has been open on this device, since it was installed
   FIELD(level_count, int32_t) = 0;  // battles that the player has begun
-  FIELD(payer, int32_t) = 0;
+  FIELD(payer, int32_t) = 0;  // saved on the device, but nothing in the game sets it
   FIELD(global_level, int32_t) = 0;  // Profile::level
   FIELD(soft_balance, int64_t) = 0;  // coins
   FIELD(hard_balance, int64_t) = 0;  // rubies
@@ -27,7 +32,7 @@ struct GlobalStatData : StatData {
   FIELD(battle_currency_balance, Text);  // tickets and keys: "arena_ticket:3/tower_keys:1"
   FIELD(pvp_result, Text);  // wins and losses in the arena: "12/7"
   FIELD(is_clan, int32_t) = 0;  // 1 if the player is in a clan
-  FIELD(achievements_level, int32_t) = 0;
+  FIELD(achievements_level, int32_t) = 0;  // the player's rank, see AchRank
   FIELD(no_ads, int32_t) = 0;  // 1 if the player has premium
   FIELD(achievements_сount, int32_t) = 0;  // "с" is a Cyrillic letter, as the events have always had it
 
@@ -36,15 +41,15 @@ struct GlobalStatData : StatData {
   void CalculateFinish() override;
 
   // Numbers that are saved on the device.
-  static int32_t PlayCount();
   static void PlayCount(int32_t count);
+  static void SetAchComplete(int32_t count);
+  static int32_t PlayCount();
   static float PlayTime();
   static int32_t ArenaTicket();
   static int32_t EventTicket();
   static int32_t TowerKeys();
-  static int32_t AchComplete();
-  static void SetAchComplete(int32_t count);
-  static int32_t AchLevel();
+  static int32_t AchComplete();           // how many achievements the player has reached
+  static int32_t AchLevel();              // the player's rank
   static int32_t Payer();
 
   // Returns the player's wins and losses in the arena. The arena's code replaces this function, because this file

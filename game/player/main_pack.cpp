@@ -81,7 +81,8 @@ void MainPack::Init() {
   CalculateJwelrySlot();
 }
 
-// Also prepares what only the player on this device has, such as countdowns and leaderboard rewards.
+// Prepares the state of the player on this device. It contains more than the state of other players, for example
+// countdowns and leaderboard rewards.
 void MainPack::InitMy() {
   IsMy = true;
   Init();
@@ -112,9 +113,11 @@ void MainPack::CompleteBoosters() {
       boosters.push_back(booster);
     }
 
-    if (name == booster_discount_keyword) {
+    bool isCheaperToday = name == booster_discount_keyword;
+    if (isCheaperToday) {
+      int32_t boughtToday = bd_day_count;
       booster->SetDiscount(true);
-      booster->SetUseDiscount(bd_day_count);
+      booster->SetUseDiscount(boughtToday);
     }
   });
 }
@@ -203,17 +206,23 @@ uint64_t MainPack::GetResource(ResourceType type) const {
   return field ? *field : 0;
 }
 
-// The order matters: the callbacks run last, because they read the new amount.
 void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason) {
   if (amount == 0) return;
 
   AddToStock(type, amount);
-  if (type == ResourceType::ruby) IsUpdateShopData = true;
-  if (type == ResourceType::talents) IndicatorController::AddSave(IndicatorMainType::talents);
+  if (type == ResourceType::ruby) ReloadShopLater();
+  if (type == ResourceType::talents) ShowTalentDot();
 
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
-  ChangeResourceAction(type, GetResource(type));
+  ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
 }
+
+// The shop shows how many rubies the player has spent. So its data is out of date when the number of
+// rubies has changed.
+void MainPack::ReloadShopLater() { IsUpdateShopData = true; }
+
+// The player has new talent points to spend.
+void MainPack::ShowTalentDot() { IndicatorController::AddSave(IndicatorMainType::talents); }
 
 // Adds an amount to the place where the resource is stored.
 void MainPack::AddToStock(ResourceType type, uint64_t amount) {
@@ -234,7 +243,7 @@ void MainPack::AddToStock(ResourceType type, uint64_t amount) {
 
 void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType category, ReasonType reason) {
   uint64_t oldTotal = ReplaceStock(type, total);
-  if (type == ResourceType::ruby) IsUpdateShopData = true;
+  if (type == ResourceType::ruby) ReloadShopLater();
 
   if (total != oldTotal) {
     auto change = static_cast<int64_t>(total - oldTotal);

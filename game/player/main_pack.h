@@ -6,8 +6,9 @@
 //   const auto& main = *MainServerData::Own();
 //   uint64_t coins = main.GetResource(ResourceType::coins);
 //
-// Other requests also change the player's state, for example a purchase. The feature that sends such a request then
-// updates the MainPack from the answer. It does this in a function like the following, from game/shop/shop_merges.h:
+// Other requests also change the player's state, for example a purchase. The feature that sends such a request
+// then updates the MainPack from the answer. It does this in a function like the following, from
+// game/shop/shop_merges.h:
 //
 //   SetFromBuyCoins(*MainServerData::Own(), *answer);
 #pragma once
@@ -28,8 +29,8 @@ struct JewelryCollectionData;
 
 ENUM(ArenaResultType, none, win, lose);
 
-// The callbacks for changes of a resource. Moving does nothing, so that the callbacks stay subscribed when an answer
-// of "/main" is moved into MainServerData::Own().
+// The callbacks for changes of a resource. When an answer of "/main" is moved into MainServerData::Own(), all
+// other fields are replaced. The callbacks must survive this, so moving doesn't change them.
 struct ResourceAction : Action<ResourceType, uint64_t> {
   ResourceAction() = default;
   ResourceAction(ResourceAction&&) noexcept {}
@@ -87,7 +88,7 @@ struct MainPack : ReceiveData {
   FIELD(tower_perks, List<Ptr<TowerPerkData>>);
   FIELD(duel_seasons, List<Ptr<DuelSeason>>);
   FIELD(server_announce, Ptr<AnnounceData>);                 // may be null
-  FIELD(bd_day_count, int32_t) = 0;                          // boosters bought at today's discount
+  FIELD(bd_day_count, int32_t) = 0;                          // how many boosters were bought at today's discount
   FIELD(clan, Ptr<Clan>);                                    // has an empty id if the player is in no clan
   FIELD(clan_invited, bool) = false;
   FIELD(duel, Ptr<DuelData>);
@@ -118,12 +119,12 @@ struct MainPack : ReceiveData {
 
   // --- Preparing the state ---
 
-  // Prepare a state that has just been read from a server's answer. Call InitMy for the player on this device, and
-  // Init for any other player.
+  // Prepare a state that has just been read from a server's answer. Call InitMy for the player on this device,
+  // and Init for any other player.
   void Init();
   void InitMy();
-  // Computes the damage that each jewelry slot adds. Call it when the hero has changed a jewel, or when a slot has
-  // a new level.
+  // Computes the damage that each jewelry slot adds. Call it when the hero has changed a jewel, or when a slot
+  // has a new level.
   void CalculateJwelrySlot();
   void SetId(const Text& id) { profile->id = id; }
 
@@ -131,9 +132,9 @@ struct MainPack : ReceiveData {
 
   // Returns how much of a resource the player has. Returns 0 for a type that isn't counted.
   uint64_t GetResource(ResourceType type) const;
-  // AddResource adds an amount to a resource, and SetResource replaces the total. Both run ChangeResourceAction and
-  // report the change to analytics with `category` and `reason`. A negative number changes nothing, because -1
-  // means that the server's answer has no number.
+  // AddResource adds an amount to a resource, and SetResource replaces the total. Both run ChangeResourceAction
+  // and report the change to analytics with `category` and `reason`. A negative number changes nothing, because
+  // -1 means that the server's answer has no number.
   void AddResource(ResourceType type, uint64_t amount, CategoryType category, ReasonType reason);
   template <std::signed_integral T>
   void AddResource(ResourceType type, T amount, CategoryType category, ReasonType reason) {
@@ -153,9 +154,8 @@ struct MainPack : ReceiveData {
 
   // --- Awards ---
 
-  // Add awards to the player's state. Each award is added only once: the functions set its flag IsHowSubResource,
-  // and skip awards that have the flag. The flag is also set for awards that the server has already included in the
-  // player's totals.
+  // Add awards to the player's state. Each award is added only once, even if you call this again: the award's
+  // flag IsHowSubResource means "is already part of the player's state".
   void SetAwards(AwardItem& award, CategoryType category, ReasonType reason);
   void SetAwards(const List<Ptr<AwardItem>>& awards, CategoryType category, ReasonType reason);
 
@@ -247,7 +247,8 @@ struct MainPack : ReceiveData {
   Ptr<Booster> GetBooster(std::string_view keyword) const;  // null if there is none
   uint64_t GetCountBooster() const;  // of all types together
   void AddBoosters(std::string_view keyword, int64_t count);
-  // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change nothing.
+  // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change
+  // nothing.
   void SetBoosterDiscount(BoosterType type, int32_t used);
   // Returns the ReasonType with which analytics reports the purchase of a booster.
   static ReasonType BoosterReason(BoosterType type);
@@ -277,11 +278,14 @@ struct MainPack : ReceiveData {
   // Steps of AddResource and SetResource.
   void AddToStock(ResourceType type, uint64_t amount);
   uint64_t ReplaceStock(ResourceType type, uint64_t total);
+  void ReloadShopLater();
+  void ShowTalentDot();
 
   // Steps of SetAwards. Each function is for certain types of awards.
   void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
   void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                CategoryType category, ReasonType reason);
+  void ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);
   void AddPieceToCollection(AwardItem& award);
   void AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason);
   void AddEventPieces(AwardItem& award, CategoryType category, ReasonType reason);

@@ -79,9 +79,9 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
   }
 }
 
-// Adds pieces that are exchanged for something when the player has enough, such as talent pieces. Example: 4 pieces
-// make a talent point, and the player has 3 and gets 2. The server sends the talent point as an award of its own, so
-// this only has to leave 1 piece.
+// Adds pieces of which several make a whole, such as 4 talent pieces for a talent point. If the player has 3
+// pieces and gets 2, one piece is left. This function doesn't add the talent point, because the server sends it
+// as an award of its own.
 void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
@@ -100,8 +100,8 @@ void MainPack::AddEventPieces(AwardItem& award, CategoryType category, ReasonTyp
   AddResource(award.ResourceType, award.Value(), category, reason);
 }
 
-// Adds pieces of the current event's artifact. Each level costs a number of pieces. If the player has enough of them,
-// the artifact rises by one or more levels.
+// Adds pieces of the current event's artifact. Each level costs a number of pieces. If the player has enough of
+// them, the artifact rises by one or more levels.
 void MainPack::AddArtifactPieces(AwardItem& award) {
   auto artifact = EventArtifact();
   if (!artifact) return;
@@ -156,8 +156,8 @@ void MainPack::AddEventPass(EventPassType type) {
   event.InitEventPass({bestPass, event.GetExpTime()}, event.event_pass_prem_gadget);
 }
 
-// Adds an item to one of the player's lists and reports it to analytics. If the list has an item with the same id,
-// the new item replaces it, and the hero wears the new item if the old one was worn.
+// Adds an item to one of the player's lists and reports it to analytics. If the list has an item with the same
+// id, the new item replaces it, and the hero wears the new item if the old one was worn.
 void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                        CategoryType category, ReasonType reason) {
   auto replaced = FindFirst(items, &ItemData::id, item->id);
@@ -166,14 +166,20 @@ void MainPack::AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, in
     std::erase(items, replaced);
   }
 
+  // The category tells how the player has got the item. Without a category, analytics only wants to
+  // know about gadgets.
   bool isReported = kind == AwardType::gadget || category != CategoryType::none;
-  if (isReported) {
-    Text id = nameOf(kind) + "_" + item->keyword + "_" + nameOf(item->RarityType());
-    Text paid = category == CategoryType::buy ? RubyPrice(price) : "";
-    EventController::InventoryAction.report(category, kind, id, reason, item->level, paid, item->RarityType());
-  }
+  if (isReported) ReportItem(*item, price, kind, category, reason);
 
   items.push_back(item);
+}
+
+// Tells analytics that the player has got an item, for example "gadget_coil_rare".
+void MainPack::ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category,
+                          ReasonType reason) {
+  Text id = nameOf(kind) + "_" + item.keyword + "_" + nameOf(item.RarityType());
+  Text paid = category == CategoryType::buy ? RubyPrice(price) : "";
+  EventController::InventoryAction.report(category, kind, id, reason, item.level, paid, item.RarityType());
 }
 
 void MainPack::AddGadget(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason) {
@@ -219,16 +225,19 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // The award screen first shows the collection without the new piece. It doesn't show the collection if the
-  // player already has its award, a banner or gloves, with the most stars.
-  auto found = FindFirst(collection, &Collection::keyword, name);
-  if (!IsCollectionDone(*config)) award.PiecesBefore = found ? found->keys : List<Text>();
+  // The award screen shows how the new piece joins the others, so it needs the old pieces. It skips this if the
+  // player has nothing more to win from the collection.
+  bool isShownOnAwardScreen = !IsCollectionDone(*config);
+  if (isShownOnAwardScreen) {
+    auto found = FindFirst(collection, &Collection::keyword, name);
+    award.PiecesBefore = found ? found->keys : List<Text>();
+  }
 
   AddCollectionJewelry(name, piece);
 }
 
-// The player has received the award of a complete collection. Removes its pieces, so that the player can collect them
-// again.
+// The player has received the award of a complete collection. Removes its pieces, so that the player can
+// collect them again.
 void MainPack::CompleteCollection(const Text& keyword) {
   ClearCollection(keyword);
 
@@ -236,13 +245,16 @@ void MainPack::CompleteCollection(const Text& keyword) {
   if (found) ++found->level;
 }
 
-// Gives the player a pair of gloves. If the player has the pair already, it gets one more star.
+// Gives the player a pair of gloves with one star. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
   auto id = static_cast<int32_t>(award.Value());
-  auto pair = GetGloves(id);
+  auto pair = GetGloves(id);  // with 0 stars if the player doesn't own it
   pair->lvl = std::min(pair->lvl + 1, mostStars);
   award.level = pair->lvl;
-  if (pair->lvl < 1) return;
+
+  // Only a wrong, negative level from the server can lead to a pair without a star.
+  bool isOwned = pair->lvl >= 1;
+  if (!isOwned) return;
 
   SaveIndicatorSettingData::SaveGlove(id);
   auto info = AppSettings::Gloves()->GetById(id);
@@ -267,15 +279,16 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
   auto id = static_cast<int32_t>(award.Value());
   auto info = AppSettings::Banners()->GetById(id);
   if (info) {
-    auto banner = GetBannerById(id);
-    banner->lvl = award.level;
-    if (category != CategoryType::none) {
-      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, banner->lvl, "",
+    GetBannerById(id)->lvl = award.level;
+
+    bool isReported = category != CategoryType::none;  // analytics needs to know how the player has got the banner
+    if (isReported) {
+      EventController::InventoryAction.report(category, AwardType::banner, info->name, reason, award.level, "",
                                               RarityType::none);
     }
   }
 
-  SaveIndicatorSettingData::SaveBanner(id);
+  SaveIndicatorSettingData::SaveBanner(id);  // also if the configuration doesn't contain the banner
 }
 
 void MainPack::AddSkin(const Text& name) {

@@ -36,19 +36,21 @@ Ptr<ReceiveData> MainServerData::KeepAnswer(Ptr<ReceiveData> fresh) {
   return Own();
 }
 
-// Replaces all offers. The old ones are removed first, because the answer of "/main" contains every current offer.
+// Replaces all offers. The old ones are removed first, because the answer of "/main" contains
+// every current offer.
 void MainServerData::InitOffersData(ReceiveData& data) {
   ServerHooks::RemoveOffers();
   SendServerData::InitOffersData(data);
 }
 
-// Decides what happens if "/main" fails. Without a connection, it retries: the first time at once, and later after
-// two seconds each.
+// Decides what happens if "/main" fails. Without a connection, it retries: the first time at once, and later
+// after two seconds each.
 Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
   switch (errorState) {
     case ErrorState::none:
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
+    // An answer that can't be read is no reason to give up, because the game can't continue without the state.
     case ErrorState::empty: co_return co_await SendServerData::ErrorHandle(ErrorState::retry, json, tries);
     case ErrorState::cannot_connect: {
       bool isFirstRetry = tries == 0;

@@ -1,4 +1,7 @@
-// The request "/main", which returns the whole state of the player on this device.
+// The request "/main", which returns the whole state of the player on this device:
+//
+//   co_await MainServerData::Request();                      // replaces the contents of Own()
+//   int level = MainServerData::Own()->profile->level;
 #pragma once
 #include "game/net/server_data.h"
 #include "game/player/main_pack.h"
@@ -9,8 +12,8 @@ struct MainPost {
   FIELD(login, int);  // 1 if "/main" hasn't been answered yet since the program started, else 0
 };
 
-// The request "/main". It is repeated until the server answers, because the game can't continue without the player's
-// state.
+// The request "/main". It is repeated until the server answers, because the game can't continue without
+// the player's state.
 class MainServerData : public State<MainServerData, MainPack, MainPost> {
  public:
   using ItemData = ::ItemData;
@@ -23,6 +26,8 @@ class MainServerData : public State<MainServerData, MainPack, MainPost> {
   static bool IsFirstLogin;  // no answer has arrived yet since the program started
 
   MainServerData();
+
+  // The base class calls these functions while the request runs.
   Text Url() const override { return "/main"; }
   void PostReceive(MainPack& pack) override;
   void InitOffersData(ReceiveData& data) override;

@@ -9,6 +9,7 @@ DESCRIBE(TimeActivity);
 
 void GmDatum::Init() { EngineTime = gameClock.real; }
 
+// Returns the seconds until the mine's storage is full. If it is full already, the result is negative.
 int32_t GmDatum::GetExpTime() const {
   double secondsSinceAnswer = gameClock.real - EngineTime;
   if (amount >= capacity) return WholeSeconds(-secondsSinceAnswer);

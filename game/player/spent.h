@@ -3,9 +3,9 @@
 #include "game/core/analytics/stat_data.h"
 #include "game/player/main_server_data.h"
 
-// Returns how much of a resource the player has spent: the amount in the player's state minus `total`, the new amount
-// in the server's answer. Call it before the answer is written to the player's state. Returns 0 if `total` is
-// negative, which means that the answer has no new amount.
+// Returns how much of a resource the player has spent. `total` is what is left, as the server's answer says: if
+// the player had 50 rubies and `total` is 30, the result is 20. Call this before the answer changes the player's
+// state. A negative `total` means that the answer doesn't contain the resource. The result is 0 then.
 uint64_t Spent(ResourceType type, int64_t total);
 
 using BattleCurrencyReason = BattleCurrencyStatData::ReasonType;

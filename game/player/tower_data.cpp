@@ -16,8 +16,8 @@ DESCRIBE(TowerPerkData);
 namespace {
 constexpr int32_t freeChoiceDay = 7;
 
-// Returns a pointer to the field of an amplifier: t1 for the first TowerType, t6 for the last. Returns null if there
-// is no amplifier of this type. `Record` is TowerLevels, TowerAmps or TowerAmpVals.
+// Returns a pointer to the field of an amplifier: t1 for the first TowerType, t6 for the last. Returns null if
+// there is no amplifier of this type. `Record` is TowerLevels, TowerAmps or TowerAmpVals.
 template <class Record>
 auto* FieldOf(Record& record, TowerType type) {
   switch (static_cast<int>(type)) {
@@ -68,8 +68,9 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier. On day 7, this changes the player's choice. On all other days the weekday
-// determines the amplifier, so the weekday changes to the one that has this amplifier.
+// After a battle in the tower, the server names today's amplifier. If it is another one than before, a
+// new day has begun. So this sets the weekday to the day of the amplifier. On Sundays, it sets the
+// player's choice instead.
 void TowerData::SetTowerType(::TowerType type) {
   if (tower_weekday == freeChoiceDay) {
     tower_sunday = static_cast<int32_t>(type);
@@ -91,20 +92,20 @@ void TowerData::SetProgress(int32_t level, int32_t progress) {
   TakeIfSent(stone->progress, progress);
 }
 
-bool TowerData::HasPathCollected(int32_t master, int32_t level) const {
-  if (master == 0) return PathCollectedAdept.has(level);
-  return master == 1 && PathCollectedMaster.has(level);
+bool TowerData::HasPathCollected(int32_t row, int32_t level) const {
+  if (row == adeptRow) return PathCollectedAdept.has(level);
+  return row == masterRow && PathCollectedMaster.has(level);
 }
 
 // Looks for a reached level whose reward isn't collected.
-bool TowerData::HasFreeCollect(int32_t master) const {
-  const auto& collected = master == 1 ? PathCollectedMaster : PathCollectedAdept;
+bool TowerData::HasFreeCollect(int32_t row) const {
+  const auto& collected = row == masterRow ? PathCollectedMaster : PathCollectedAdept;
 
   // If the player has reached more levels than there are collected rewards, at least one reward isn't collected.
   // This check also avoids a very long loop if the server sends a wrong level, such as 2000000000.
   if (path_level > 0 && static_cast<size_t>(path_level) > collected.size()) return true;
 
   for (int32_t level = 1; level <= path_level; ++level)
-    if (!HasPathCollected(master, level)) return true;
+    if (!HasPathCollected(row, level)) return true;
   return false;
 }

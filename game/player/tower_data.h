@@ -1,9 +1,9 @@
 // The tower ("Lighthouse"): its levels, keys and boxes, the amplifiers and the tower path.
 //
-// An amplifier raises one of the hero's bonuses. There are six, one for each TowerType from red_stone to onix_stone.
-// From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one. Battles in the tower
-// improve the amplifier of the day. The server sends the values of the six amplifiers as fields t1 to t6, in the
-// order of TowerType.
+// An amplifier raises one of the hero's bonuses. There are six, one for each TowerType from red_stone to
+// onix_stone. From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one.
+// Battles in the tower improve the amplifier of the day. The server sends the values of the six amplifiers as
+// fields t1 to t6, in the order of TowerType.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
@@ -53,8 +53,8 @@ struct TowerAmpVals {
   FIELD(t5, float) = 0;
   FIELD(t6, float) = 0;
 
-  // Returns the damage that an amplifier adds, as a fraction: 0.05 for 5 %. Returns 1 if there is no amplifier of
-  // this type.
+  // Returns the damage that an amplifier adds, as a fraction: 0.05 for 5 %. Call it only for the six amplifiers.
+  // For any other type it returns 1.
   float GetDamagePercent(TowerType type) const;
   // Sets the damage that an amplifier adds. Unlike GetDamagePercent, this uses per cent: 5 for 5 %.
   void SetDamagePercent(TowerType type, float value);
@@ -98,7 +98,8 @@ struct TowerData : ReceiveData {
   int32_t TowerSelected() const { return tower_sunday; }
   int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
   ::TowerType TowerType() const;
-  // Changes the current day to the day of this amplifier. On day 7, chooses this amplifier instead.
+  // Sets today's amplifier, as the server names it after each battle in the tower. A new day may have begun
+  // during the battle.
   void SetTowerType(::TowerType type);
   // Set the damage (in per cent), the level and the stones of today's amplifier. SetProgress ignores negative
   // numbers.
@@ -112,13 +113,15 @@ struct TowerData : ReceiveData {
 
   bool HasFreeKey() const { return keys_free_cnt < 1; }
 
-  // The rewards of the tower path. The parameter `master` is the number of the row: 0 for "adept", 1 for "master".
+  // The rewards of the tower path, in two rows.
+  static constexpr int32_t adeptRow = 0;
+  static constexpr int32_t masterRow = 1;
   bool HasMaster() const { return path_master == 1; }
-  bool HasPathCollected(int32_t master, int32_t level) const;
+  bool HasPathCollected(int32_t row, int32_t level) const;
   // Returns whether the player has reached a level whose reward in this row isn't collected yet.
-  bool HasFreeCollect(int32_t master) const;
-  bool HasAdeptCollect() const { return HasFreeCollect(0); }
-  bool HasMasterCollect() const { return HasMaster() && HasFreeCollect(1); }
+  bool HasFreeCollect(int32_t row) const;
+  bool HasAdeptCollect() const { return HasFreeCollect(adeptRow); }
+  bool HasMasterCollect() const { return HasMaster() && HasFreeCollect(masterRow); }
   int32_t GetPachExpTime() const { return SecondsLeft(path_exp, InitTimePath); }
 
  private:

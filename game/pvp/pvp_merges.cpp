@@ -36,8 +36,8 @@ void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
   main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
 
-  // In a battle, the server may use the new booster immediately. So this stores the total from the answer, and
-  // doesn't add the bought number.
+  // After a battle, the server immediately uses one of the new boosters for this battle. Then the player has
+  // fewer than his old boosters and the bought ones together, so the answer's total is stored.
   if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
 

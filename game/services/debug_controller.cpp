@@ -38,5 +38,5 @@ void DebugController::SendInvalidMap(const Ptr<BattleData>& battleData, const Pt
   auto form = make<DebugLogPost>();
   form->log = writeJson(report) + " lastData: " + lastDataText;
   if (Const::is_dev) logError(form->log);
-  run(DebugLogSendServerData::Request(form, true));
+  run(DebugLogSendServerData::Request(form, /*isSilent=*/true));
 }

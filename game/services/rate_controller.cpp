@@ -6,12 +6,17 @@
 
 DESCRIBE_COMPONENT(RateController);
 
+namespace {
+constexpr int unknownRating = 0;         // the store doesn't tell the game how the player has rated it
+}
+
 Task<> RateController::OpenRate() {
   ScreenLock lock;
   co_await RatePopupForGooglePlay();
 }
 
-// Shows the store's dialog, and reports to analytics that it was shown. If the store can't show it, nothing happens.
+// Shows the store's dialog, and reports to analytics that it was shown. If the store can't show it, nothing
+// happens.
 Task<> RateController::RatePopupForGooglePlay() {
   auto& review = Device::current().review;
   auto requestError = co_await review.request();
@@ -20,5 +25,5 @@ Task<> RateController::RatePopupForGooglePlay() {
   auto launchError = co_await review.launch();
   if (!launchError.empty()) co_return;
 
-  EventController::RateUsAction.report("show_level", 0);
+  EventController::RateUsAction.report("show_level", unknownRating);
 }

@@ -56,6 +56,7 @@ void NickConfirmPopup::OnChangeInput(Text text) {
   Hint::Add(isFree ? _freeButton : _priceButton, LocalizeKey::GetAlertSmallNickname(), isTooShort);
   if (isTooShort) return;
 
+  // While the button was locked, a click showed the hint. So the button's own action must be set again.
   if (isFree) setClick(_freeButton, this, [this] { OnConfirm(); });
   else _resourceButton->Init(_priceButton, _buttonResPad, [this] { OnConfirm(); });
 }

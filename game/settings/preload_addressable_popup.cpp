@@ -17,6 +17,32 @@ constexpr Color green{0, 1, 0, 1};
 constexpr Color yellow{1, 235 / 255.f, 4 / 255.f, 1};
 
 bool Contains(const Text& key, const Text& part) { return key.find(part) != Text::npos; }
+
+// Returns the keys of all files in a folder of the downloadable content.
+List<Text> KeysIn(const Text& folder) {
+  List<Text> keys;
+  for (const auto& key : Content::current().keys()) {
+    if (Contains(key, folder)) keys.push_back(key);
+  }
+  return keys;
+}
+
+// Returns the key of each opponent's character. Several opponents can have the same character.
+List<Text> CharactersOfOpponents() {
+  List<Text> keys;
+  for (const auto& bot : AppSettings::Bots()->items) keys.push_back(LoadPath::CHARACTERS_DIR + bot->keyword);
+  return keys;
+}
+
+// Returns the keys of all backgrounds, and of the characters that opponents use.
+List<Text> KeysToDownload() {
+  auto keys = KeysIn(LoadPath::BACKGROUND_BATTLE_DIR);
+  auto characters = KeysIn(LoadPath::CHARACTERS_DIR);
+  for (const auto& key : CharactersOfOpponents()) {
+    if (characters.has(key) && !keys.has(key)) keys.push_back(key);
+  }
+  return keys;
+}
 }  // namespace
 
 void PreloadAddressablePopup::Init() {
@@ -41,13 +67,16 @@ void PreloadAddressablePopup::OnClear() {
   Content::current().clear();
 }
 
+// Downloads all backgrounds and characters, one after the other, and adds a line for each. Ends when the tester
+// presses the stop button.
 Task<> PreloadAddressablePopup::DownloadAll() {
   _handler->Clear();
   _isDownloading = false;
   _resultBox->destroyChildren();
-  co_await milliseconds(millisecondsBeforeStart);
+  co_await milliseconds(millisecondsBeforeStart);  // the empty list shows that the test starts again
 
-  auto keys = ListKeys();
+  CompareCharacters();
+  auto keys = KeysToDownload();
   _sliderFull->setRange(0, static_cast<float>(keys.size()));
   _sliderFull->setValue(0);
 
@@ -56,6 +85,8 @@ Task<> PreloadAddressablePopup::DownloadAll() {
     if (!_isDownloading) break;
 
     _messageText->setText("Download: " + key);
+
+    // DownloadAsync() waits for the same download, but only `download` knows its size.
     auto download = Content::current().download(key);
     auto prefab = co_await AddressablesUtility::DownloadAsync<Template>(AssetReference{key}, {}, _handler);
     bool isLoaded = static_cast<bool>(prefab);
@@ -67,33 +98,17 @@ Task<> PreloadAddressablePopup::DownloadAll() {
   _messageText->setText("Complete");
 }
 
-// Returns the keys of all backgrounds, and of the characters that opponents use. Adds a red line for each opponent
-// without a character, and a yellow line for each character that no opponent uses.
-List<Text> PreloadAddressablePopup::ListKeys() {
-  List<Text> wanted;
-  List<Text> unused;
-  for (const auto& key : Content::current().keys()) {
-    if (Contains(key, LoadPath::CHARACTERS_DIR)) unused.push_back(key);
-    if (Contains(key, LoadPath::BACKGROUND_BATTLE_DIR)) wanted.push_back(key);
+// Adds a red line for each opponent whose character is missing, and a yellow line for each character that no
+// opponent uses.
+void PreloadAddressablePopup::CompareCharacters() {
+  auto available = KeysIn(LoadPath::CHARACTERS_DIR);
+  auto used = CharactersOfOpponents();
+  for (const auto& key : used) {
+    if (!available.has(key)) SetLine(_resultBox, " not found key: " + key, red);
   }
-
-  List<Text> missing;
-  for (const auto& bot : AppSettings::Bots()->items) {
-    Text key = LoadPath::CHARACTERS_DIR + bot->keyword;
-    if (wanted.has(key)) continue;  // two opponents can have the same character
-
-    auto found = std::find(unused.begin(), unused.end(), key);
-    if (found == unused.end()) {
-      missing.push_back(key);
-    } else {
-      unused.erase(found);
-      wanted.push_back(key);
-    }
+  for (const auto& key : available) {
+    if (!used.has(key)) SetLine(_resultBox, key, yellow);
   }
-
-  for (const auto& key : missing) SetLine(_resultBox, " not found key: " + key, red);
-  for (const auto& key : unused) SetLine(_resultBox, key, yellow);
-  return wanted;
 }
 
 // Adds a line with the key and its size. A tap on a character's line shows the character.

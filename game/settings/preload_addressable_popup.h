@@ -24,7 +24,7 @@ class PreloadAddressablePopup : public Popup {
  private:
   Task<> DownloadAll();
   void OnClear();
-  List<Text> ListKeys();
+  void CompareCharacters();
   Ref<Label> SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color);
   void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
   void ShowCharacter(const Template& prefab);

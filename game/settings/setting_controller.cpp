@@ -54,8 +54,9 @@ Task<Ptr<GameCenterPack>> RequestConnection() {
   post->google_token = GameCenter::GoogleTokenId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // The next login would load the player of the account that is signed in. So it may stay signed in only if the server
-  // has connected it.
+  // At the next start, the game loads the player to whom the signed-in account belongs. If the server hasn't
+  // connected the account with this player, that could be another one. So the account is signed out if there is
+  // no answer.
   AtScopeExit signOut([] { GameCenter::Out(); });
   auto answer = co_await GameCenterSendServerData::Request(post);
   if (answer) signOut.dismiss();
@@ -140,12 +141,13 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
   ShowNick();
 }
 
+// Changes the player's name on the server, and stores it in the player's state.
 Task<> SettingController::ChangeNick(Text nick) {
   // The popup has offered the first change for free. But if the player has already used it on another device, the
-  // server would charge for this one.
+  // server would charge for this one. Then the name stays, and the popup shows the price when it opens again.
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (wasOfferedForFree) {
-    bool isStillFree = co_await MainController::Instance().IsNickFree();
+    bool isStillFree = co_await MainController::Instance().IsNickChangeFree();
     if (!isStillFree) co_return;
   }
 
@@ -195,6 +197,7 @@ Task<> SettingController::ChangeSkin(Text skin, Callback complete) {
   if (complete) complete();
 }
 
+// There is nothing to check at the first start. See the header.
 void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
 // Finds out whose account it is, and connects the player with it. If it belongs to another player, this needs a
@@ -210,8 +213,9 @@ Task<> SettingController::CheckAccount(Callback complete) {
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // The account may belong to another player. If it stayed signed in, the next login would load that player, although
-  // nobody has agreed yet. ConnectAccount signs in again.
+  // Signs the account out again until it is clear whose it is. At its next start, the game would otherwise load
+  // the player to whom the account belongs, although nobody has agreed to that yet. ConnectAccount() signs in
+  // again.
   GameCenter::Out();
 
   auto answer = co_await GameCenterCheckSendServerData::Request(post);
@@ -246,7 +250,8 @@ void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& playe
   popup->CloseAction.add([popup, complete](const Ref<Popup>&) { complete(popup->IsAgree); });
 }
 
-// If the account belongs to another player, the game starts anew with that player's state.
+// Signs in with the account of the platform, and connects the player with it. If the account belongs to another
+// player already, the game starts again with the state of that player.
 Task<> SettingController::ConnectAccount(Callback complete) {
   co_await GameCenter::SingIn();
   if (!GameCenter::IsSigned()) {
@@ -301,6 +306,8 @@ Task<> SettingController::OnClickResetOffers() {
   MainController::Instance().InitMain();
 }
 
+// Changes the player's level. Only testers can do that, in AdminPopup. `complete` shows the new level there, so
+// it runs only if the server has accepted it.
 Task<> SettingController::OnChangeLevel(int change, Callback complete) {
   int level = _mainData->profile->level + change;
   if (level < 1) co_return;

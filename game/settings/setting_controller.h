@@ -24,8 +24,9 @@ class SettingController : public Object {
   // run if the game starts anew with the state of another player.
   void OnCheckAccount(const Callback& complete) { run(CheckAccount(complete)); }
   void OnClickDissconnect(const Callback& complete);
-  // Runs when the game is started for the first time. The player isn't asked for an account then, so this only calls
-  // `complete` in the next frame.
+  // MainController calls this at the first start of the game, and waits for `complete`. Nothing has to be checked
+  // then: the player can connect an account later in the settings. So this only calls `complete`, in the next
+  // frame.
   void FirstRunCheckAccount(const Callback& complete);
 
  private:

@@ -41,7 +41,7 @@ void SettingPopup::Init(Ptr<MainPack> main) {
   if (_playMarketRow) _playMarketRow->Init();
 
   setText(_versionText, Application::version);
-  _clickVersionCount = 0;
+  _clickVersionCount = 0;  // several taps on the version open a popup for testers
   setClick(_versionButton, this, [this] { OnClickVersion(); });
 
   show(_adminButton, Const::is_dev);
@@ -86,6 +86,7 @@ void SettingPopup::InitConsentButtons() {
   });
 }
 
+// Opens PreloadAddressablePopup, a popup for testers, at the fifth tap on the version.
 void SettingPopup::OnClickVersion() {
   ++_clickVersionCount;
   if (_clickVersionCount < tapsForPreload) return;

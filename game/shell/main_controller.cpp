@@ -41,8 +41,9 @@ DESCRIBE_COMPONENT(MainController);
 
 namespace {
 constexpr const char* topPlaceKey = "TopPlace";
-// The wait before the next try if the popup that asks the player can't open.
-constexpr double secondsWithoutDialog = 5;
+// When something has failed, a popup asks the player to try again. If the popup can't open, the game tries again
+// by itself after this time.
+constexpr double retrySeconds = 5;
 
 Ptr<SessionPost> LoginForm() {
   auto form = make<SessionPost>();
@@ -156,12 +157,13 @@ Task<bool> MainController::Succeeds(Task<> flow) {
   co_return false;
 }
 
+// Returns a function that tells whether the menu is still the one that is open now.
 std::function<bool()> MainController::SameMenu() const {
-  // Both references become null when the menu closes, so it isn't enough to compare them.
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {
-    bool isOpen = static_cast<bool>(menu);
-    return _mainPopup == menu && isOpen == wasOpen;
+    // When the menu closes, `menu` and `_mainPopup` both become null. They are equal then, too.
+    bool isClosed = wasOpen && !menu;
+    return _mainPopup == menu && !isClosed;
   };
 }
 
@@ -179,11 +181,12 @@ Task<> MainController::GetSession() {
   co_await OverrideGlobal(answer);
 }
 
-// Tells the player that something has failed, and waits until he has closed the popup. Then the caller tries again.
+// Tells the player that something has failed, and waits until he has closed the popup. Then the caller tries
+// again.
 Task<> MainController::AskToRetry() {
   auto popup = PopupManager::Open<ConfirmPopup>();
   if (!popup) {
-    co_await realSeconds(secondsWithoutDialog);
+    co_await realSeconds(retrySeconds);
     co_return;
   }
 
@@ -195,8 +198,8 @@ Task<> MainController::AskToRetry() {
   co_await popup->CloseTask();
 }
 
-// Loads the changed settings of the A/B test for which the server has selected this player, if any. They replace the
-// common settings.
+// Loads the changed settings of the A/B test for which the server has selected this player, if any. They replace
+// the common settings.
 Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   if (answer->ab_var.empty()) co_return;
 

@@ -1,12 +1,12 @@
-// The controller behind the main menu, and the centre of the game. It signs the player in, loads his state, opens the
-// main menu (MainPopup) and decides what happens when the player presses something there. It also starts battles, and
-// it owns the controllers of most features.
+// The controller behind the main menu, and the centre of the game. It signs the player in, loads his state, opens
+// the main menu (MainPopup) and decides what happens when the player presses something there. It also starts
+// battles, and it owns the controllers of most features.
 //
-//   MainController::Instance().Initialization();   // after the start of the program: signs in, then calls InitMain
+//   MainController::Instance().Initialization();   // after the start of the program: signs in, calls InitMain
 //   MainController::Instance().InitMain();         // after a battle: loads the player's state and opens the menu
 //
-// The functions are defined in several files: main_controller.cpp signs in, main_controller_load.cpp loads the state,
-// main_controller_start.cpp opens the menu, and the others belong to the pages of the menu.
+// The functions are defined in several files: main_controller.cpp signs in, main_controller_load.cpp loads the
+// state, main_controller_start.cpp opens the menu, and the others belong to the pages of the menu.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/template/template.h"
@@ -45,8 +45,8 @@ class MainController : public SingletonComponent<MainController> {
   MEMBER_ENUM(OpenMainType, home, map, arena = 3, arenaLose, gameevent, tower, duels);
   COMPONENT(MainController, Component);
 
-  static inline bool IsBattle = false;             // true from the start of a battle until the menu is loaded again
-  static inline bool IsEndInitialization = false;  // the main menu has been opened since the start of the program
+  static inline bool IsBattle = false;             // from the start of a battle until the menu is loaded again
+  static inline bool IsEndInitialization = false;  // the main menu has been open since the start
   // The player's last reported place on the leaderboard. It is stored on the device.
   static int TopPlace();
   static void TopPlace(int place);
@@ -70,8 +70,8 @@ class MainController : public SingletonComponent<MainController> {
   // Loads the player's state and opens the main menu. If InitMain is running already, it is cancelled and starts
   // again.
   void InitMain();
-  // Loads the player's state again while the menu is open. The menu and its popups stay open and show the new state.
-  // If no menu is open, nothing is loaded, because the state is loaded before each menu opens.
+  // Loads the player's state again while the menu is open. The menu and its popups stay open and show the new
+  // state. If no menu is open, nothing is loaded, because the state is loaded before each menu opens.
   Task<> Refresh();
   void ResetScena();            // deletes what the device stores about the player, and signs in again
   void Stop();                  // ends everything that runs, including a battle and all requests
@@ -99,9 +99,9 @@ class MainController : public SingletonComponent<MainController> {
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the home page after they have changed
   void OnClickTop();
   Task<> OnClickChangeNick(Text nick);
-  // Returns whether the player can change his name without paying. This loads his state first, because he may have
-  // changed the name on another phone.
-  Task<bool> IsNickFree();
+  // Returns whether the player can change his name without paying. This loads his state first, because he may
+  // have changed the name on another phone.
+  Task<bool> IsNickChangeFree();
   void OnClickOffer(int id, const Text& type);
 
   // Actions for heroes.
@@ -124,11 +124,11 @@ class MainController : public SingletonComponent<MainController> {
   // Starting battles.
   Task<> OnClickBattle();            // starts the next battle of the campaign
   Task<> OnClickBattlePVP(Text id);  // starts an arena battle against this player
-  // Starts a battle for a place on the map. `startBattle` runs when the server has allowed it. `popupId` tells
-  // analytics where the player has started it.
+  // Starts a battle for a place on the map. `startBattle` runs when the server has allowed the battle, so that
+  // the caller can close its popup. `popupId` tells analytics where the player has pressed the button.
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
-  // The tower, events and duels ask the server for a battle themselves. They then call these functions. `result` is
-  // true if the server has allowed the battle.
+  // The tower, events and duels ask the server for a battle themselves. They then call these functions. `result`
+  // is true if the server has allowed the battle.
   void ResultClickBattleTower(bool result);
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
@@ -147,7 +147,7 @@ class MainController : public SingletonComponent<MainController> {
   const Keep<::Character>& Character() const { return _character; }  // the player's hero, as the menus show him
 
  private:
-  // Signing in: main_controller.cpp.
+  // Signing in. These functions are defined in main_controller.cpp.
   Task<> SignIn();
   Task<> EnterSession();
   Task<> GetSession();
@@ -155,11 +155,14 @@ class MainController : public SingletonComponent<MainController> {
   Task<> SetFirebaseToken();
   static Task<> AskToRetry();
   static Task<bool> Succeeds(Task<> flow);
-  // Call SameMenu() before a co_await, and the function that it returns afterwards. That function returns false if
-  // the menu has been closed or replaced meanwhile, for example because a battle has started.
+  // Finds out after a wait whether the menu is still the same. It may have been closed, for example by a battle:
+  //
+  //   auto isSameMenu = SameMenu();
+  //   co_await Request();
+  //   if (!isSameMenu()) co_return;
   std::function<bool()> SameMenu() const;
 
-  // Loading the player's state: main_controller_load.cpp.
+  // Loading the player's state. Defined in main_controller_load.cpp.
   Task<> LoadMain();
   Task<> LoadOnce();
   Task<> LoadState();
@@ -174,7 +177,7 @@ class MainController : public SingletonComponent<MainController> {
   void StartTimers();
   static void StopTimers();
 
-  // Opening the menu: main_controller_start.cpp.
+  // Opening the menu. Defined in main_controller_start.cpp.
   Task<> InitTopWinPopup();
   Task<> InitEndLeaguePopupTask();
   void MainGuide();
@@ -190,7 +193,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  // The pages of the menu: main_controller_tabs.cpp.
+  // Opening the map, the shop and the clan page. Defined in main_controller_tabs.cpp.
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -200,14 +203,16 @@ class MainController : public SingletonComponent<MainController> {
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
 
-  // Battles: main_controller_battle.cpp.
+  // Starting battles. Defined in main_controller_battle.cpp.
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();
   void ResultClickBattle(bool result, OpenMainType returnTo);
 
-  // The home page and heroes: main_controller_home.cpp and main_controller_hero.cpp.
+  // The home page. Defined in main_controller_home.cpp.
   void ShowUpgraded(uint64_t before, uint64_t value);
   void OpenTops();
+
+  // The sheets of heroes. Defined in main_controller_hero.cpp.
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
   void SetOwnHeroActions(MainHeroPage& page);
   void SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);

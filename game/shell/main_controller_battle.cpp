@@ -16,13 +16,23 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// The player can buy more health and damage for his next arena battle. If he has done so, adds them to
-// `arenaBattle`.
+// Before an arena battle, the player can buy more health and damage. If he has done so, adds them to the battle.
 void AddBoughtBonus(BattleData& arenaBattle) {
   if (!ArenaServerData::Own()->IsUpHD()) return;
 
   auto percent = std::to_string(AppSettings::Global()->arena_add_hd_prcnt);
   arenaBattle.SetStartBooster(percent + "_more_hp," + percent + "_more_damage");
+}
+
+// Stores in the battle how many tickets it has cost, and reports that to analytics. The battle against the arena
+// master, the first opponent of each player, is free. Analytics then gets a price of 0.
+void SetArenaPrice(BattleData& arenaBattle, const Text& opponentId) {
+  const auto& global = *AppSettings::Global();
+  bool isFree = opponentId == global.ArenaMasterId();
+  int tickets = isFree ? 0 : global.arena_play_tickets;
+  if (tickets != 0) arenaBattle.SetBattleCost(ResourceType::tickets, tickets);
+  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level,
+                                               -tickets, "arena");
 }
 }  // namespace
 
@@ -47,7 +57,7 @@ Task<> MainController::OnClickBattle() {
   auto battle = co_await BattleSendServerData::Request();
   if (!HasBattle(battle)) {
     logInfo("Error get BattleData");
-    // The player stays in the menu. It opens again if it has been closed during the request.
+    // The player stays in the menu. If the menu has been closed during the request, a new one opens.
     _mainPopup = PopupManager::Get<MainPopup>();
     if (!_mainPopup) co_await InitMainPopup();
     co_return;
@@ -77,18 +87,12 @@ Task<> MainController::OnClickBattlePVP(Text id) {
   auto& data = *battle->battle_data;
   data.SetBattleType(BattleType::pvp, "arena", 0);
   AddBoughtBonus(data);
-
-  // Battles against the arena master are free.
-  const auto& global = *AppSettings::Global();
-  bool isFree = id == global.ArenaMasterId();
-  int tickets = isFree ? 0 : global.arena_play_tickets;
-  if (tickets) data.SetBattleCost(ResourceType::tickets, tickets);
-  EventController::BattleCurrencyAction.report(ResourceType::tickets, BattleCurrencyStatData::ReasonType::start_level,
-                                               -tickets, "arena");
+  SetArenaPrice(data, id);
   co_await _pvpBattleController->Initialization(battle);
 }
 
-// Starts a battle for a place or an activity on the map.
+// Starts a battle for a place or an activity on the map. `startBattle` belongs to the popup in which the player
+// has pressed the button. It runs when the server has allowed the battle, and closes this popup.
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
   auto activity = _mainData->GetTimeActiveById(id);

@@ -1,5 +1,5 @@
-// Shows heroes with all their items: the player's own hero on the hero page of the menu, and those of other players
-// in a popup.
+// Shows heroes with all their items: the player's own hero on the hero page of the menu, and those of other
+// players in a popup.
 #include "game/board/fighters/character.h"
 #include "game/clans/clan_controller.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -49,7 +49,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 // Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
-  menu->Open();
+  menu->Open();      // shows the hero page
   co_await nextFrame();
 
   auto answer = co_await HeroServerData::Request();
@@ -103,7 +103,7 @@ Task<> MainController::OnClickHero(Text id) {
 
   PopupManager::Close<HeroPopup>();
   player->SetId(id);
-  co_await Succeeds(LoadInfosOf(player));  // if some content is missing, the sheet opens without it
+  co_await Succeeds(LoadInfosOf(player));  // if some pictures are missing, the popup opens without them
   if (!isSameMenu()) co_return;
 
   auto popup = PopupManager::Open<HeroPopup>(/*isOnce=*/true);
@@ -112,8 +112,8 @@ Task<> MainController::OnClickHero(Text id) {
   SetOtherHeroActions(popup->Actions(), player);
 }
 
-// Sets the actions for the hero of another player. Gloves and banner can only be looked at. Clan officers can also
-// invite, promote and demote the player.
+// Sets the actions for the hero of another player. Gloves and banner can only be looked at. Clan officers can
+// also invite, promote and demote the player.
 void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player) {
   using Answered = HeroSheetActions::Answered;
   SetHeroActions(sheet, player);
@@ -137,8 +137,8 @@ Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
   if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
 
-  loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), false, end, handler));
-  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), false, end, handler));
+  loads.push_back(ItemController::InitEquipmentsTask(player->GetWearingEquipment(), /*isInit=*/false, end, handler));
+  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), /*isInit=*/false, end, handler));
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
   loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
 

@@ -120,14 +120,15 @@ void MainController::OnClickTop() {
                   LocalizeKey::GetChangeNickConfirmButton());
 }
 
-// Changes the player's name, if he has entered a new one and the change is free. Then the leaderboards open.
+// Changes the player's name, if he has entered a new one. Then the leaderboards open. The popup doesn't mention a
+// price, so a change that isn't free is left out.
 Task<> MainController::OnClickChangeNick(Text nick) {
   auto isSameMenu = SameMenu();
 
   bool isNewNick = !nick.empty() && nick != _mainData->profile->nick;
-  bool mayChange = false;
-  if (isNewNick) mayChange = co_await IsNickFree();
-  if (mayChange) {
+  bool isFree = false;
+  if (isNewNick) isFree = co_await IsNickChangeFree();
+  if (isFree) {
     auto form = make<ChangeNickPost>();
     form->nick = nick;
     auto answer = co_await ChangeNickSendServerData::Request(form);
@@ -139,9 +140,8 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Only the first change of the name is free. For later changes, the server takes the price without asking the
-// player, so the menu sends only the first one.
-Task<bool> MainController::IsNickFree() {
+// Only the first change of the name costs nothing.
+Task<bool> MainController::IsNickChangeFree() {
   WaitScreen waiting;
   co_await Refresh();
   co_return MainServerData::Own()->profile->nick_chg_cnt == 0;

@@ -1,4 +1,5 @@
-// Loads the player's state and passes it to all features: before the menu opens, and later whenever it is out of date.
+// Loads the player's state and passes it to all features: before the menu opens, and later whenever it is out of
+// date.
 #include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
@@ -54,8 +55,8 @@ void MainController::InitMain() {
   _loading = start(LoadMain());
 }
 
-// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is asked
-// before the next try.
+// Loads the state until it succeeds. If a step fails, the loading screen of the start appears, and the player is
+// asked before the next try.
 Task<> MainController::LoadMain() {
   while (true) {
     bool isLoaded = co_await Succeeds(LoadOnce());
@@ -101,8 +102,7 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Without an open menu, nothing is loaded now. Either the state is loaded before the next menu opens, or
-  // EndOpenPage() calls this function again because of `_isStateOld`.
+  // Without an open menu, the state is loaded later: before the next menu opens, or at the end of its opening.
   bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
   if (!hasMenu) co_return;
 
@@ -120,11 +120,13 @@ Task<> MainController::RefreshState() {
     auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
     if (!answer) co_return;
 
+    // The new state may contain other amounts. So this updates all counters on the screen.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
+
     co_await ApplyState();
     PopupManager::Refresh();
   }
-  _news = start(ShowNewsAfter(_news));
+  _news = start(ShowNewsAfter(_news));      // the news of an earlier call may still be on the screen
 }
 
 void MainController::StopLoading() {
@@ -181,8 +183,8 @@ Task<> MainController::LoadInfos() {
   const auto& end = untilDestroyed();
 
   List<Task<>> loads;
-  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, false, end, handler));
-  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, false, end, handler));
+  loads.push_back(ItemController::InitEquipmentsTask(main->equipment, /*isInit=*/false, end, handler));
+  loads.push_back(ItemController::InitGadgetsTask(main->gadgets, /*isInit=*/false, end, handler));
   loads.push_back(ItemController::InitSkinTask(main, end, handler));
   loads.push_back(JewelryInfo::InitTask(main->jewelry, end, handler));
   GameEventController::AddTaskEventItems(loads, end, handler);
@@ -209,7 +211,7 @@ void MainController::StartTimers() {
   MapNextActivity::Instance().Init(_mainData);
   ClanChatUpdate::Instance().InitMain(_mainData, /*isNowUpdate=*/true);
   HuntStateUpdate::Instance().Init(_mainData);
-  Turnover::Instance().Init(_mainData);
+  Turnover::Instance().WatchInMenus(_mainData);
 }
 
 void MainController::StopTimers() {
@@ -218,7 +220,7 @@ void MainController::StopTimers() {
   MapNextActivity::Instance().stopRoutines();
   ClanChatUpdate::DeInit();
   HuntStateUpdate::Instance().DeInit();
-  Turnover::Instance().Leave(MainServerData::Own());
+  Turnover::Instance().WatchInBattle(MainServerData::Own());
 }
 
 // Reports the player's place on the leaderboard, if it has changed.

@@ -1,6 +1,6 @@
 // Opens the main menu after the player's state has been loaded. Before that, popups show what the player has won
-// since his last visit. Each time a page of the menu has opened, EndOpenPage() opens the popups that appear without
-// a press.
+// since his last visit. Each time a page of the menu has opened, EndOpenPage() opens the popups that appear
+// without a press.
 #include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -32,8 +32,8 @@
 namespace {
 constexpr float musicFadeSeconds = 3;
 
-// Shows awards from the player's state. An award is removed from its list as soon as it is shown. So it isn't shown
-// twice if this task is cancelled and started again.
+// Shows awards from the player's state. An award is removed from its list as soon as it is shown. So it isn't
+// shown twice if this task is cancelled and started again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
@@ -44,7 +44,7 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
-// Makes the tabs look locked whose pages need a higher level than the player's.
+// The map and the shop open at certain levels. Below these levels, this makes their tabs look locked.
 void LockTabs(MainPopup& menu, int playerLevel) {
   const auto& global = *AppSettings::Global();
   if (playerLevel < global.globalmap_open_level) menu.SetLock<MainMapPage>(true);
@@ -75,6 +75,8 @@ Task<> MainController::InitEndLeaguePopupTask() {
   auto season = _mainData->last_arena_season;
   if (!season || !season->IsNew()) co_return;
 
+  // A new season has begun. So the loaded data about the arena is out of date, and the menu doesn't open at the
+  // arena, even if the player has just fought there.
   OpenMain = OpenMainType::home;
   ::ArenaController::IsUpdate = true;
   _arenaController->ClearTops();
@@ -138,10 +140,11 @@ void MainController::OpenFirstPage() {
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
-// Opens the map, and then the popup from which the player started his battle. The map calls the same callback again
-// each time one of its popups closes. Only the first call opens the popup.
+// Opens the map, and then the popup from which the player started his battle.
 void MainController::OpenOnMap(ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
+
+  // MapSelectPage() calls this when the map has opened, and again each time that one of the map's popups closes.
   MapSelectPage([this, onOpened, mode = OpenMain, forceOpen] {
     bool isFirstTime = OpenMain == mode;  // the first call changes OpenMain
     if (!isFirstTime) {
@@ -167,9 +170,9 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Opens the popups that appear without a press: quests, offers, and the questions to connect an account and to rate
-// the game. Each waits until the one before it has closed. If the menu closes meanwhile, for example because the
-// player starts a battle, the others are skipped.
+// Opens the popups that appear without a press: quests, offers, and the questions to connect an account and to
+// rate the game. Each waits until the one before it has closed. If the menu closes meanwhile, for example because
+// the player starts a battle, the others are skipped.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
@@ -186,7 +189,7 @@ Task<> MainController::EndOpenPage() {
 
   menu->EndOpenAfterStart();
   ShowAnnounce();
-  if (_isStateOld) run(Refresh());  // Refresh() was called while the menu was being opened, and has loaded nothing
+  if (_isStateOld) run(Refresh());  // an earlier call has loaded nothing, because the menu was still opening
 }
 
 Task<> MainController::StartOpenQuest() {
@@ -197,8 +200,8 @@ Task<> MainController::StartOpenQuest() {
   co_await OpenQuests();
 }
 
-// Shows the offers that appear only once, and then those for this screen. If one of the first offers leads the
-// player to another screen, the others aren't shown.
+// Shows first the offers that appear only once, and then those for the main menu. If the player follows an offer
+// to another screen, the remaining offers are skipped.
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
   co_await untilCalled([](auto done) {
@@ -207,12 +210,15 @@ Task<> MainController::StartOffers() {
   });
 }
 
-// Asks the player to connect an account, unless he has one.
+// Asks the player to connect an account of the platform, unless he has one. He is asked again every 50 levels.
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
-  // If this returns false, it also stores the next level at which the popup may appear.
-  bool wasShown = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
-  if (wasShown) co_return;
+
+  // WasShownPlayMarket() not only answers whether the player was asked at his present level. If he wasn't, it
+  // also stores that he is asked now.
+  bool wasAsked = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
+  if (wasAsked) co_return;
+
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;
 
@@ -231,8 +237,8 @@ Task<> MainController::StartGameRate() {
   co_await RateController::OpenRate();
 }
 
-// Shows the announcement that the server has sent with the player's state, if any. Announcements appear only on the
-// home page. If another page is open, the announcement is shown when the player returns to the home page.
+// Shows the announcement that the server has sent with the player's state, if any. Announcements appear only on
+// the home page. If another page is open, the announcement is shown when the player returns to the home page.
 void MainController::ShowAnnounce() {
   bool isHomePage = _mainPopup->SelectedPage() == _mainPopup->GetPage<MainHomePage>();
   if (!isHomePage) return;

@@ -24,8 +24,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-// Opens the map, or says at which level it opens. `closeAction` runs at once, and again when the player closes
-// the popup of a hunt, the tower or the duels.
+// Opens the map, or says at which level it opens. `closeAction` runs before this function returns. It runs again
+// each time that the player closes the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;
@@ -83,7 +83,7 @@ Task<> MainController::UpdateMapData() {
 
   SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
-  ChangeMapData(_mainData);
+  ChangeMapData(_mainData);      // an event: tells the map's page about the new data
 
   auto popup = PopupManager::Get<MapActivityPopup>();
   if (popup) InitActivities(popup);
@@ -102,12 +102,14 @@ void MainController::ShopSelectPage(const Done& actionComplete) {
   if (actionComplete) actionComplete();
 }
 
+// Opens the clan page. It shows the player's clan, or a search if he has none.
 void MainController::ClanSelectPage(const Done& actionComplete) { _clanController->Init(_mainPopup, actionComplete); }
 
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// Closes all popups and opens this section of the shop.
+// Closes all popups and opens this section of the shop. If the shop is open already, it keeps the section that
+// the player has chosen.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});
@@ -135,10 +137,12 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
   OpenArena([this, completeAction] { run(ShowLostBattle(completeAction)); });
 }
 
-// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it.
+// Shows the result of the lost arena battle, and calls `completeAction` when the player has closed it. A player
+// without a league still has to win his first battle. He sees the popup for that battle instead.
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
-  if (!arena->no_league) {
+  bool hasLeague = !arena->no_league;
+  if (hasLeague) {
     auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);
     if (popup) {
       popup->Init(arena->last_battle_lose);

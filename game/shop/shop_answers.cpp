@@ -32,13 +32,27 @@ DESCRIBE(ShopSpecialChest);
 DESCRIBE(ShopPack);
 
 namespace {
-// The server doesn't send the perks of the equipment in a special chest. They are in the configuration of the chest.
+// The server doesn't send the perks of the equipment in a special chest. They are in the
+// configuration of the chest.
 void SetConfiguredBonuses(ItemData& equipment, ChestType chestType) {
   auto config = AppSettings::Chests()->GetByType(chestType);
   if (!config) return;
 
   auto entry = config->FindEquipmentData(equipment.EquipmentType(), equipment.RarityType(), equipment.keyword);
   if (entry) equipment.bonuses = entry->bonuses;
+}
+
+// Prepares an item that a special chest can contain, so that the shop can show it.
+void PrepareItem(ItemData& item, ChestType chestType) {
+  bool isEquipment = item.EquipmentType() != EquipmentType::none;
+  bool isGadget = item.FigureType() != FigureType::none;
+  if (!isEquipment && !isGadget) return;
+
+  if (isEquipment) SetConfiguredBonuses(item, chestType);
+
+  // The server doesn't say which kind of item it is (`what`), but InitWhatAward() needs to know that.
+  item.what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
+  item.InitWhatAward();
 }
 }  // namespace
 
@@ -76,6 +90,8 @@ void JewelryBoxOpenPack::Init() {
   prize_ret.push_back(award);
 }
 
+// Returns the currency in `price_format`, which is a text such as "ruby,100". Returns `none` if the text has no
+// price, or if the shop doesn't accept the currency.
 ResourceType ShopTokensOffer::BuyType() const {
   auto currencyAndPrice = StringExtensions::ToStrings(price_format, ',');
   bool hasPrice = currencyAndPrice.size() >= 2 && numberOf<uint64_t>(currencyAndPrice[1]);
@@ -92,21 +108,9 @@ ResourceType ShopTokensOffer::BuyType() const {
 
 uint64_t ShopTokensOffer::Price() const { return AmountOfPrice(price_format); }
 
-// Prepares the items that the chest can contain, so that the shop can show them.
 void ShopSpecialChest::Init() {
   OpenLimits = StringExtensions::ToInts(gloves_open_limits, ',');
-
-  // InitWhatAward() prepares an item according to its kind, which is named by `what`. Only equipment and
-  // gadgets need this.
-  for (const auto& item : lut_buffer) {
-    bool isEquipment = item->EquipmentType() != EquipmentType::none;
-    bool isGadget = item->FigureType() != FigureType::none;
-    if (!isEquipment && !isGadget) continue;
-
-    if (isEquipment) SetConfiguredBonuses(*item, ChestType());
-    item->what = nameOf(isEquipment ? AwardType::equipment : AwardType::gadget);
-    item->InitWhatAward();
-  }
+  for (const auto& item : lut_buffer) PrepareItem(*item, ChestType());
 }
 
 int ShopSpecialChest::GetLimitByLevel(int level) const {

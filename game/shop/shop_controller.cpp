@@ -116,9 +116,11 @@ void ShopController::Initialization() {
   ResourceBar::IsShopBarred = IsShopButtonDisabled;
 }
 
+// LoadData() requests the shop's data again if this flag is set.
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
-// Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request fails.
+// Returns the shop's data, and requests it only if it is missing or out of date. Returns null if
+// the request fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
   bool isOutdated = MainServerData::Own()->IsUpdateShopData || IndicatorController::IsExists(IndicatorMainType::shop);
   if (_isLoaded && !isOutdated) co_return ShopServerData::Own();
@@ -139,6 +141,8 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
   run(FillPage(_page, complete));
 }
 
+// Loads the shop's data and shows them on the page. Whenever the player's state is fetched again while the page
+// is open, the page is filled with new data (`refill`).
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   Loading loading;
   auto shop = co_await LoadData(/*isSilent=*/false);
@@ -196,6 +200,7 @@ void ShopController::InitPopup(ResourceType type) {
   }
 }
 
+// Opens the popup that sells coins or tokens.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;
@@ -211,7 +216,9 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   fill(*popup, shop);
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
 
-  // A price in one popup can lead to a second one. When that closes, purchases update the first one again.
+  // Purchases update the popup in `_popup`. The player can open a second one from the first: if he hasn't
+  // enough coins for tokens, the price leads to the popup that sells coins. When the second one closes,
+  // `_popup` is the first one again.
   auto previousPopup = _popup;
   _popup = popup;
   popup->CloseAction.add([this, previousPopup](Ref<Popup>) { _popup = previousPopup; });

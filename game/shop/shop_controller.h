@@ -24,14 +24,15 @@ class ShopController : public Singleton<ShopController> {
   static void Initialization();
   // Makes the shop load its data again when it opens next.
   static void Clear();
-  // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells how the player can get it.
+  // The player needs more of this resource: opens the popup that sells it. If the shop doesn't sell it, a hint
+  // tells how he can get it.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
 
   // Opens the shop's page, and loads its data if necessary. `complete` runs even if the request fails.
   void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
   void InitPopup(ResourceType type);
-  // Opens the popup with the jewelry box that the player has won in a battle. `complete` runs when it is closed, or
-  // at once if it can't be opened.
+  // Opens the popup with the jewelry box that the player has won in a battle. `complete` runs when it is closed,
+  // or at once if it can't be opened.
   void OpenJewelryChestPopupFromBattle(const Ptr<BattleStepPack>& answer, const Done& complete);
 
   // Purchases. `complete` runs when the player has seen what he has bought. If the request fails, only

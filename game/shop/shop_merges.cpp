@@ -86,13 +86,15 @@ void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answ
   if (type == ChestOpenType::ads) ++main.JewelryBox->ads_day_cnt;
   if (type == ChestOpenType::free) main.JewelryBox->free_open = answer.free_open;
 
-  // The order matters. The answer's total of rubies doesn't contain the prizes yet, so it is set before they are
-  // added. The totals of `tal_pcs` and `legendary_parts` contain them, so they are set afterwards.
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   auto reason = ReasonType::jewelry_chest;
+
+  // `ruby` is what the player had left after the payment. Rubies among the prizes must be added afterwards.
   main.SetResource(ResourceType::ruby, answer.ruby, category, reason);
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
+
+  // These are the player's new amounts, with the pieces among the prizes. So they are set at the end.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
   main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
 }

@@ -1,5 +1,5 @@
-// The purchases of ShopController. Each one sends the request, merges the answer into the player's state and into the
-// shop's data, reports to analytics, and shows the player what he has bought.
+// The purchases of ShopController. Each one sends the request, merges the answer into the player's state and into
+// the shop's data, reports to analytics, and shows the player what he has bought.
 #include "game/awards/award_controler.h"
 #include "game/awards/chest_opening.h"
 #include "game/config/app_settings.h"
@@ -17,7 +17,6 @@
 #include "game/shop/shop_controller.h"
 #include "game/shop/shop_merges.h"
 #include "game/shop/shop_requests.h"
-#include "game/ui/loading/request_locker.h"
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
@@ -36,13 +35,16 @@ void PayCoins(uint64_t price, ReasonType reason) {
   Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// Spending rubies marks the shop's data as out of date. After a purchase in the shop they are up to date, because the
-// answer has been merged into them. `isAchieved` means that the purchase has completed an achievement.
-void FinishPurchase(bool isAchieved) {
-  Main().IsUpdateShopData = false;
-  if (isAchieved) IndicatorController::AddSave(IndicatorMainType::achievements);
+// Whenever the player spends rubies, MainPack sets IsUpdateShopData, so that the shop's data are requested again.
+// This isn't necessary after a purchase in the shop, because its answer contains the new data.
+void KeepShopData() { Main().IsUpdateShopData = false; }
+
+// Shows a red dot at the achievements if the purchase has completed one of them.
+void ShowAchievementDot(bool hasCompletedAchievement) {
+  if (hasCompletedAchievement) IndicatorController::AddSave(IndicatorMainType::achievements);
 }
 
+// Reports to analytics that something was sold on the shop's page.
 void ReportBuy(ShopMenuType tab, const Text& item, ResourceType currency, uint64_t rubies) {
   EventController::ShopAction.report(ShopStatData::ActionType::buy, nameOf(tab), item, nameOf(currency), rubies);
 }
@@ -94,8 +96,41 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
 void MergeChest(const BuyChestPack& answer, ChestType type) {
   SetFromBuyChest(Main(), answer, type);
   Shop().SetFromBuyChest(answer, type);
-  bool isAchieved = AppSettings::AchievementSave()->ProgressByChest(type);
-  FinishPurchase(isAchieved);
+  KeepShopData();
+  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByChest(type));
+}
+
+// Updates the player, the shop and the achievements after the purchase of tokens. `offer` may be null.
+void MergeTokens(const BuyTokenPack& answer, const Text& key, const Ptr<ShopTokensOffer>& offer,
+                 ResourceType currency) {
+  SetFromBuyToken(Main(), answer);
+  if (offer && currency == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
+  Shop().SetFromBuyToken(answer, key);
+  KeepShopData();
+  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByTokens(key));
+}
+
+// Reports to analytics what the player has paid for tokens. Payments in coins aren't reported.
+void ReportTokenPayment(const Text& key, ResourceType currency, uint64_t rubies) {
+  constexpr uint64_t videos = 1;
+  if (currency == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, currency, videos);
+  if (currency == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, currency, rubies);
+}
+
+// Reports the purchase of arena tickets to analytics: what the player has paid, and where he got the tickets.
+void ReportTickets(ResourceType currency, uint64_t count, uint64_t rubies, bool isShop) {
+  bool isFree = currency == ResourceType::free;
+  if (isFree || currency == ResourceType::ruby) VirtualCurrencyPayment.report("tickets", "", count, currency, rubies);
+
+  auto reason = isFree ? BattleCurrencyReason::free : BattleCurrencyReason::buy;
+  ReportBattleCurrency(ResourceType::tickets, count, reason, isShop ? "shop_popup" : "arena", rubies);
+}
+
+// After a battle, the player can't close the popup with the jewelry box before he has opened his free box. If
+// that doesn't work, he must be able to close the popup anyway.
+void AllowClosingJewelryPopup() {
+  auto popup = PopupManager::Get<JewelryChestPopup>();
+  if (popup) popup->AllowClosing();
 }
 
 // Returns which tokens the answer has added, and how many.
@@ -107,13 +142,15 @@ std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
 }
 }  // namespace
 
+// Buys one chest or a pack of them, and shows the contents. Analytics gets a report of the payment, one of the
+// opened chest, and one of the sale if the player has bought on the shop's page.
 Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromShop) {
   auto form = make<BuyChestPost>(BuyChestPost{.keyword = nameOf(type), .pack = isPack});
   auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and the rubies in the answer. So it must be
-  // calculated before MergeChest(), which changes the player's rubies.
+  // The price is the difference between the player's rubies and those in the answer. MergeChest() makes them
+  // equal, so the price must be calculated before.
   auto purchase = PurchaseOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, purchase.price);
@@ -138,14 +175,14 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
 
-  uint64_t rubies = currency == ResourceType::ruby ? price : 0;
   VirtualCurrencyPayment.report("Boosters", keyword, 1, currency, price);
+  uint64_t rubies = currency == ResourceType::ruby ? price : 0;
   ReportBuy(ShopMenuType::resoureces, keyword, currency, rubies);
-  bool isAchieved = AppSettings::AchievementSave()->ProgressByBooster(keyword);
-  FinishPurchase(isAchieved);
+  KeepShopData();
+  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByBooster(keyword));
 
   co_await ShowBooster(type, 1);
-  if (!_page) co_return;
+  if (!_page) co_return;  // `complete` updates the booster's card, which is on the page
   _page->UpdateBuyBooster();
   if (complete) complete();
 }
@@ -160,30 +197,25 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  bool isAchieved = AppSettings::AchievementSave()->ProgressByCoins(key);
-  FinishPurchase(isAchieved);
+  KeepShopData();
+  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByCoins(key));
 
   co_await ShowResource(AwardType::coins, answer->coins_add);
 }
 
+// Buys tokens for gadgets or equipment. `buyType` says how the player pays: with rubies, coins or a video.
 Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fromShop) {
   // The shop's data may be loaded again while the request runs, so find the offer before.
   auto offer = Shop().GetShopTokenByKey(key);
   auto answer = co_await BuyTokenSendServerData::Request(make<BuyTokenPost>(BuyTokenPost{.key = key}));
   if (!answer) co_return;
 
-  uint64_t price = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
-  if (buyType == ResourceType::ads) VirtualCurrencyPayment.report("", key, 1, buyType, 1);
-  if (buyType == ResourceType::ruby) VirtualCurrencyPayment.report("", key, 1, buyType, price);
-
-  SetFromBuyToken(Main(), *answer);
-  if (offer && buyType == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
-  Shop().SetFromBuyToken(*answer, key);
-  bool isAchieved = AppSettings::AchievementSave()->ProgressByTokens(key);
-  FinishPurchase(isAchieved);
+  uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
+  ReportTokenPayment(key, buyType, rubies);
+  MergeTokens(*answer, key, offer, buyType);
 
   auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
-  if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, price);
+  if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
 
   co_await ShowResource(tokens, amount);
   if (_page) _page->UpdateBuyTokens();
@@ -215,18 +247,16 @@ Task<> ShopController::OnClickBuyEnergy(ResourceType currency) {
   EnergyUpdateTime::Instance().Init(MainServerData::Own());
 }
 
+// Buys tickets for the arena.
 Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, bool isShop) {
   auto form = make<BuyTicketsPost>(BuyTicketsPost{.currency = nameOf(currency)});
   auto answer = co_await BuyTicketsSendServerData::Request(form);
   if (!answer) co_return CallIfSet(complete);
 
-  bool isFree = currency == ResourceType::free;
-  bool isForRubies = currency == ResourceType::ruby;
-  uint64_t price = isForRubies ? Spent(ResourceType::ruby, answer->ruby) : 0;
-  if (isFree || isForRubies) VirtualCurrencyPayment.report("tickets", "", answer->tickets_add, currency, price);
-
-  auto reason = isFree ? BattleCurrencyReason::free : BattleCurrencyReason::buy;
-  ReportBattleCurrency(ResourceType::tickets, answer->tickets_add, reason, isShop ? "shop_popup" : "arena", price);
+  // Spent() compares the answer with the player's rubies, so it must be called before
+  // SetFromBuyTickets() changes them.
+  uint64_t rubies = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
+  ReportTickets(currency, answer->tickets_add, rubies, isShop);
   SetFromBuyTickets(Main(), *answer);
 
   co_await ShowResource(AwardType::tickets, answer->tickets_add);
@@ -249,21 +279,15 @@ Task<> ShopController::OnClickClaimStar() {
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
   auto form = make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type});
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
-
-  // After a battle, the player can't close the popup before he has opened the free box. If the request fails or
-  // the box is empty, let him close it anyway, or he would be stuck.
-  bool hasPrizes = answer && !answer->prize_ret.empty();
-  auto popup = PopupManager::Get<JewelryChestPopup>();
-  if (popup && !hasPrizes) popup->AllowClosing();
-  if (!answer) co_return;
+  if (!answer) co_return AllowClosingJewelryPopup();
 
   auto openType = enumOf(type, ChestOpenType::opened);
-  {
-    ScreenLock lock;
-    Shop().SetFromOpenJewelryChest(*answer);
-    SetFromEventOpenJewelryChest(Main(), *answer, openType);
+  Shop().SetFromOpenJewelryChest(*answer);
+  SetFromEventOpenJewelryChest(Main(), *answer, openType);
+  if (answer->prize_ret.empty()) {
+    AllowClosingJewelryPopup();
+    co_return CallIfSet(complete);
   }
-  if (!hasPrizes) co_return CallIfSet(complete);
 
   const auto& global = *AppSettings::Global();
   auto opening = ChestOpening::Of(openType, global.jewelry_box_ruby_price, global.jewelry_box_pack_count);

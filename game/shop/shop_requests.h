@@ -59,5 +59,5 @@ class JewelryBoxOpenServerData : public Mutation<JewelryBoxOpenServerData, Jewel
  public:
   Text Url() const override { return "/shop/jewelry_box_open"; }
   void PostReceive(JewelryBoxOpenPack& answer) override { answer.Init(); }
-  Task<Text> GetDataTest() override;
+  Task<Text> GetDataTest() override;  // an answer with all kinds of prizes, for tests without a server
 };

@@ -1,6 +1,6 @@
-// The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the board,
-// changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies` here, and
-// one to the client's table in game/battle/battle_anomalies.cpp.
+// The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the
+// board, changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies`
+// here, and one to the client's table in game/battle/battle_anomalies.cpp.
 #include "server/battle/fight.h"
 
 namespace {
@@ -31,6 +31,8 @@ struct Anomaly {
   void (*update)(Fight&, const Anomaly&) = nullptr;  // replaces addPieces, if the anomaly does something else
 };
 
+// Tells the client what the anomaly has done. `mode` chooses the animation, and `cells` are those
+// that have changed.
 BattleArr& addAnomalyAction(Fight& fight, Mode mode, const Cells& cells = {}) {
   auto& action = fight.addBoard(fight.addAction(ActionType::anomaly), cells);
   action.anomaly = static_cast<int32_t>(fight.battle.anomaly);
@@ -46,7 +48,8 @@ void addPieces(Fight& fight, const Anomaly& anomaly) {
   if (hasChanged) addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-// Replaces the old craters by new ones. The new craters are put first, so that none of them lies beside an old one.
+// Replaces the old craters by new ones. The new craters are put first, so that none of them lies
+// beside an old one.
 void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   auto oldCraters = fight.grid.with(anomaly.piece.token);
   auto changedCells = fight.put(anomaly.piece, anomaly.countAdded);
@@ -56,18 +59,21 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-// Repairs the dents of the last alarm. If the noise has reached its limit, the alarm goes off and leaves new dents.
+// Repairs the dents of the last alarm. If the noise has reached its limit, the alarm goes off and
+// leaves new dents.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   auto oldDents = fight.grid.with(Token::crater_drone);
   if (!oldDents.empty()) {
     fight.clear(oldDents);
-    addAnomalyAction(fight, Mode::scan, oldDents);
+    addAnomalyAction(fight, Mode::scan, oldDents);  // the animation of the repair
   }
 
-  if (fight.battle.bar < global().anomaly_secsys_noise_limit) return;
+  bool isAlarm = fight.battle.bar >= global().anomaly_secsys_noise_limit;
+  if (!isAlarm) return;
+
   fight.battle.bar = 0;
   auto newDents = fight.put({Token::crater_drone}, dents);
-  addAnomalyAction(fight, Mode::kill, newDents);
+  addAnomalyAction(fight, Mode::kill, newDents);  // the animation of the alarm
 }
 
 // Makes the figures fall to the next side of the board.
@@ -99,27 +105,33 @@ void healByVirus(Fight& fight, const Anomaly& anomaly) {
   action->mode = nameOf(Mode::heal);
 }
 
-// Each dynamite counts down from `dynamit_3`. After `dynamit_1` it explodes: it clears the cells around it and hurts
-// the hero. A new dynamite comes when none is left.
-void burnDynamite(Fight& fight, const Anomaly& anomaly) {
-  auto& grid = fight.grid;
-  auto allDynamite = grid.where([](const Square& square) { return FigureKind::IsDynamite(square.token); });
-  auto exploding = grid.with(Token::dynamit_1);
+// Lets each dynamite count down by one: from `dynamit_3` to `dynamit_2`, and then to `dynamit_1`.
+void tickDynamite(BattleGrid& grid) {
+  auto dynamit2 = grid.with(Token::dynamit_2);
+  auto dynamit3 = grid.with(Token::dynamit_3);
+  for (auto at : dynamit2) grid[at].token = Token::dynamit_1;
+  for (auto at : dynamit3) grid[at].token = Token::dynamit_2;
+}
 
-  for (auto at : allDynamite) {
-    auto& token = grid[at].token;
-    token = token == Token::dynamit_3 ? Token::dynamit_2 : Token::dynamit_1;
-  }
+void hurtByDynamite(Fight& fight) {
+  auto* action = fight.hurtHero(ActionType::anomaly, dynamitePercent);
+  if (!action) return;
+
+  action->anomaly = static_cast<int32_t>(AnomalyType::dynamite);
+  action->mode = nameOf(Mode::dynamit_hp);
+}
+
+// Each dynamite counts down. A `dynamit_1` explodes: it clears the cells around it and hurts the hero. When no
+// dynamite is left, a new one comes.
+void burnDynamite(Fight& fight, const Anomaly& anomaly) {
+  auto isDynamite = [](const Square& square) { return FigureKind::IsDynamite(square.token); };
+  auto allDynamite = fight.grid.where(isDynamite);
+  auto exploding = fight.grid.with(Token::dynamit_1);
+
+  tickDynamite(fight.grid);
   for (auto at : exploding) fight.clear(BattleGrid::around(at));
   if (!allDynamite.empty()) addAnomalyAction(fight, Mode::tick_and_deton, exploding);
-
-  if (!exploding.empty()) {
-    auto* action = fight.hurtHero(ActionType::anomaly, dynamitePercent);
-    if (action) {
-      action->anomaly = static_cast<int32_t>(anomaly.type);
-      action->mode = nameOf(Mode::dynamit_hp);
-    }
-  }
+  if (!exploding.empty()) hurtByDynamite(fight);
 
   bool isNoneLeft = allDynamite.size() == exploding.size();
   if (isNoneLeft) {
@@ -223,16 +235,19 @@ int changeBar(Fight& fight, int change, int limit) {
 }
 
 // The bar has steps. The hero is hurt for each step that this turn has passed. A full bar begins again at 0.
-void hurtByRadiation(Fight& fight, int barBefore) {
+void hurtByRadiation(Fight& fight, int barBeforeChain) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
   for (size_t i = 0; i < steps.size(); ++i) {
-    bool isPassed = barBefore < steps[i] && fight.battle.bar >= steps[i];
+    bool isPassed = barBeforeChain < steps[i] && fight.battle.bar >= steps[i];
     if (isPassed) percent += global().anomaly_radiation_bar_vals[i];
   }
   fight.hurtHero(ActionType::radiation, percent);
 
-  if (fight.battle.bar < global().anomaly_radiation_limit) return;
+  bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
+  if (!isBarFull) return;
+
+  // An action without a value sets the client's bar to 0, too.
   fight.battle.bar = 0;
   if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
 }
@@ -258,6 +273,8 @@ void setUpAnomaly(Fight& fight) {
   if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
 }
 
+// Three anomalies have a bar that rises from turn to turn. When it is full, something bad happens to the hero or
+// to the board. The board also gets figures of the type `drop`. If the player chains them, the bar falls.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   const auto& anomaly = anomalyOf(fight.battle);
   int remedy = remedyValue * countInChain(chain, anomaly.drop);
@@ -289,9 +306,9 @@ void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   }
 }
 
-void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBefore) {
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain) {
   const auto& anomaly = anomalyOf(fight.battle);
-  if (anomaly.type == radiation) hurtByRadiation(fight, barBefore);
+  if (anomaly.type == radiation) hurtByRadiation(fight, barBeforeChain);
   if (anomaly.type == volcano || anomaly.type == lava)
     fight.hurtHero(ActionType::lava_damage, burnPercent * countInChain(chain, anomaly.piece.mark));
   if (anomaly.type == turret && isDue(fight.battle)) hurtByTurret(fight, anomaly);

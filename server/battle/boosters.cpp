@@ -25,16 +25,19 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
   if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
-// Takes health from the opponent, for the perks that add this to a booster. The last opponent keeps at least 1 health,
-// because the answer to a booster can't tell that the battle is won.
+// Takes health from the opponent, for the perks that add this to a booster. If a knockout would end the battle,
+// the opponent keeps 1 health, because the answer to a booster can't tell that the battle is over.
 void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
 
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
-  bool mustStand = isLast || fight.orderedResult() != BattleResult::none;
-  opponent.health = std::max<int64_t>(opponent.health - opponent.share(percent), mustStand ? 1 : 0);
+
+  // After the order "win" of a test, any knockout ends the battle.
+  bool isResultOrdered = fight.orderedResult() != BattleResult::none;
+  int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
+  opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
   answer.health_opp = opponent.health;
 }
 
@@ -103,8 +106,8 @@ void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, B
   fight.battle.boosters_on.push_back(nameOf(type));
 }
 
-// Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a day
-// are cheaper; those from the stock count, too.
+// Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a
+// day are cheaper; those from the stock count, too.
 void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   auto& inStock = stock(player, ResourceType::airstrikes);
   auto& strikesToday = player.main.profile->airstrike_day_cnt;
@@ -164,8 +167,12 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   useBooster(fight, booster->BoosterType(), post, answer);
   count(server, Feat::booster);
 
+  // The perk `booster_heal` heals the hero after each booster, unless the booster has knocked the opponent out.
+  if (fight.opponent().stands()) {
+    bool isHealed = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
+    answer.booster_heal = isHealed;
+  }
   answer.done = true;
-  if (fight.opponent().stands()) answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
   answer.health_my = fight.hero.health;
 
   fight.handleKnockout();
@@ -177,7 +184,8 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   answer.coins = step.coins;
 }
 
-// The answer tells only the health that is left to the opponent. The client works out the hit from it.
+// An airstrike takes a part of the opponent's health. The answer tells only the health after it, and the client
+// calculates the damage.
 ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   Fight fight(server);
   auto& battle = fight.battle;
@@ -185,7 +193,7 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   bool isOffered = hasAirstrikes && global().airstrike_rivals_arr.has(battle.index + 1);
   if (!isOffered) throw Refusal("no_airstrike");
   if (battle.rockets >= global().airstrike_battle_use_count) throw Refusal("no_airstrike");
-  ++battle.rockets;
+  ++battle.rockets;  // counts the airstrikes of this battle
   payAirstrike(server.player, answer);
 
   auto& opponent = fight.opponent();
@@ -195,7 +203,8 @@ ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   ++opponent.attacks_taken;
   fight.handleKnockout();
 
-  // Fields that both answers have also have the same name, so they can be copied as JSON.
+  // This answer has some of the fields of a BattleStepPack. They are copied as JSON, which also overwrites
+  // `ruby`. So the step must have the player's rubies first.
   auto step = fight.finish();
   step.ruby = answer.ruby;
   readData(writeJson(step), answer);

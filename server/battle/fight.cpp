@@ -74,7 +74,8 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<Rigging>().outcome; }
 
-double Fight::lateDamagePercent() const {
+// Battles against bots have no such increase, except in the hunt. The settings call it "rage".
+double Fight::longBattlePercent() const {
   const auto& rules = global();
   if (battle.isAgainstRival()) {
     return growingPercent(battle.cycle, rules.pvp_battle_rage_cycles, rules.pvp_battle_rage_start_damage,
@@ -209,7 +210,8 @@ uint64_t Fight::payForOpponent() {
 
 // --- Knockouts ---
 
-// If a fighter has no health left, resurrects the fighter, brings the next opponent, or ends the battle.
+// If a fighter has no health left, resurrects the fighter, brings the next opponent, or ends the battle. Returns
+// whether a fighter had no health left.
 bool Fight::handleKnockout() {
   if (bothStand()) return false;
 
@@ -228,7 +230,8 @@ bool Fight::handleKnockout() {
   return true;
 }
 
-// A fighter can be resurrected by the artifact `ankh`, and the hero also by a buff of the hunt, which is used first.
+// A fighter can be resurrected by the artifact `ankh`, and the hero also by a buff of the hunt,
+// which is used first.
 bool Fight::tryResurrect(Fighter& fighter) {
   if (orderedResult() != BattleResult::none) return false;
 
@@ -250,7 +253,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
     action.buff_key = nameOf(PlayerBuffType::resurect_once);
     std::erase(battle.picks, action.buff_key);
   }
-  battle.boosters_used = 0;
+  battle.boosters_used = 0;  // the player can use boosters again
   return true;
 }
 
@@ -265,7 +268,7 @@ void Fight::nextOpponent() {
 
   restoreHealth(hero, hero.perk(BonusesType::healing_between));
   action.health_my = hero.health;
-  battle.boosters_used = 0;
+  battle.boosters_used = 0;  // the player can use boosters again
 }
 
 void Fight::win() {
@@ -295,14 +298,15 @@ void Fight::payForWin(BattleArr& action) {
     battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
 }
 
-// Grants the prizes for a win and writes them to the answer.
+// Grants the prizes for a win and writes them to the answer. The client adds the coins among the prizes to the
+// player's coins when it shows the prizes. So finish() tells the coins without them.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
   Awards prizes;
   if (battle.isAgainstRival()) winAgainstRival(*this);
   else prizes = completeWin(*this);
-  append(prizes, promised(server));
+  append(prizes, takeOrderedPrizes(server));
 
   // After a battle against a rival, the client shows only `items`. The tower's prizes are sent there, too.
   bool usesItems = battle.isAgainstRival() || battle.kind == BattleType::tower;

@@ -42,16 +42,17 @@ class Fight {
   double boosterValue(BoosterType booster) const;
   // Returns how the order "win" or "lose" makes this battle end, or `none`.
   BattleResult orderedResult() const;
-  // Returns by how many per cent both sides do more damage because the battle is long.
-  double lateDamagePercent() const;
+  // In a long battle, both sides do more damage from cycle to cycle. Returns the present increase in per cent, or
+  // 0 as long as the battle is short.
+  double longBattlePercent() const;
 
   // Adds an action to the answer.
   BattleArr& addAction(ActionType type);
   // Writes the present board to the action, and the cells that have changed.
   BattleArr& addBoard(BattleArr& action, const Cells& cells = {});
 
-  // Changes to the board. put() places a block or a mark on random cells and returns them; `limit` is the greatest
-  // number on the board. A piece without a token is a mark.
+  // Puts copies of a piece on random cells, and returns these cells. It stops when the board holds `limit` of
+  // them. A piece without a token is put as a mark on the figures that are there.
   Cells put(Square piece, int count, int limit = boardSide * boardSide);
   // Clears the cells and fills the board up again.
   void clear(const Cells& cells);
@@ -74,7 +75,7 @@ class Fight {
   // The bot or boss hits the hero with `factor` times its damage.
   BattleArr& attackHero(double factor);
   // Call this after each attack. If a fighter has no health left, the fighter is resurrected, the next opponent
-  // comes, or the battle ends. Returns false if both fighters still stand.
+  // comes, or the battle ends. Returns whether a fighter had no health left.
   bool handleKnockout();
 
   // Counts broken soft blocks and pays for the golden ones.
@@ -98,17 +99,26 @@ class Fight {
   };
 
   // Attacks.
-  BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
-  BattleArr& landHit(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
+  bool isBot(const Fighter& fighter) const { return &fighter != &hero && !battle.isAgainstRival(); }
+  double damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const;
   double damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const;
+  void hitWithAllFigures(ChainAttack& attack, const TakenChain& chain);
+  BattleArr& hitWithFigure(ChainAttack& attack, FigureType figure);
+  BattleArr& hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move);
+  BattleArr& landHit(ActionType action, Fighter& attacker, Fighter& target, Hit hit);
   void rollCritical(const Fighter& attacker, const Fighter& target, Hit& hit);
-  HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage, bool isBotAttack);
-  bool rollDodge(const Fighter& attacker, const Fighter& target, bool isBotAttack);
   int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
-  void healAttacker(Fighter& attacker, BattleArr& firstHit);
   void chargeGadget(Fighter& fighter, const TakenChain& chain);
   void hitWithRitualKnife(Fighter& target, int64_t chainDamage);
-  void obeyOrderToWin(BattleArr& lastHit);
+  void knockOutIfOrdered(BattleArr& lastHit);
+
+  // What else a hit can cause.
+  HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage);
+  bool rollDodge(const Fighter& attacker, const Fighter& target);
+  HitSpecialType tryReflect(Fighter& attacker, const Fighter& target, double damage);
+  void hurtByReflection(Fighter& attacker, double damage, double percent);
+  void healAfterFirstHit(Fighter& attacker, BattleArr& firstHit);
+  HitSpecialType tryHealByHit(Fighter& attacker);
 
   // Knockouts.
   bool tryResurrect(Fighter& fighter);
@@ -119,7 +129,7 @@ class Fight {
   void grantPrizes();
   void lose();
 
-  uint64_t prizeCoins_ = 0;  // coins among the prizes; the client adds them when it shows the prizes
+  uint64_t prizeCoins_ = 0;  // see grantPrizes()
 };
 
 // --- The start of a battle (start.cpp) ---
@@ -128,8 +138,8 @@ class Fight {
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
 // Returns the bots with these keywords as opponents of this level. A boss must be the last.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords);
-// Starts a battle and fills the answer. The caller sets the fighters, the level and the place. A battle that is still
-// open is left first.
+// Starts a battle and fills the answer. The caller sets the fighters, the level and the place. A battle that is
+// still open is left first.
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
 
 // --- The end of a battle (places.cpp) ---
@@ -144,11 +154,12 @@ void leaveBattle(GameServer& server);
 void setUpAnomaly(Fight& fight);
 // Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
-// `barBefore` is the value of the anomaly's bar before the chain.
-void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBefore);
-// Returns true if the bar of the anomaly `super_mutant` is full, and empties it. The giant crab then joins the attack.
+void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain);
+// Returns true if the bar of the anomaly `super_mutant` is full, and empties it. The giant crab then
+// joins the attack.
 bool takeCrabAttack(Fight& fight);
-// Puts new pieces on the board, or does what else the anomaly does after some turns.
+// Lets the anomaly act if it is due in this turn. Most anomalies put new pieces on the board; others turn the
+// board or heal the opponent, for example.
 void updateAnomaly(Fight& fight);
 
 // --- The buffs of the hunt, in the order of a turn (hunt.cpp). In other battles there are none. ---
@@ -160,8 +171,8 @@ void putHuntPieces(Fight& fight);
 void tellPlayerBuffs(Fight& fight);
 void putBlocksIntoChain(Fight& fight, const Cells& path);
 void applyBossBuffs(Fight& fight, const TakenChain& chain);
-// The attacks of any bot or boss. `answersChain` is false after a gadget: then only an extra attack can follow.
-void attackByOpponent(Fight& fight, bool answersChain);
+// The attacks of any bot or boss. `isAfterChain` is false after a gadget: then only an extra attack can follow.
+void attackByOpponent(Fight& fight, bool isAfterChain);
 void breakBlocksAfterTurn(Fight& fight);
 void healAfterTurn(Fight& fight, const TakenChain& chain);
 

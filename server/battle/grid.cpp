@@ -27,20 +27,27 @@ FigureType wildFor(size_t length) {
   return FigureType::none;
 }
 
-// The steps to the four cells at the sides, without the diagonals.
+// Returns the steps to the four cells above, below, left and right, without the diagonals.
 auto straightSteps() { return std::span(neighborSteps).first(4); }
+
+// Returns whether the anomaly `blockage` can cover this cell, so that the player can't use the figure there.
 bool canBeCovered(CellPosition at) { return at.x < blockageSide && at.y < blockageSide; }
 
-// The steps from an empty cell to those from which a figure can fall into it. A figure falls over a diagonal only if a
-// block lies in the straight way.
+// From where a figure can fall into an empty cell, as steps from this cell. If the cell straight before it holds
+// a block, a figure falls past the block, from one of the two diagonals.
 struct Sources {
   CellPosition straight, firstDiagonal, secondDiagonal;
 };
-// By BattleGrid::direction.
+// Indexed by BattleGrid::direction.
 constexpr Sources sources[] = {
-    {{0, -1}, {-1, -1}, {1, -1}}, {{1, 0}, {1, -1}, {1, 1}}, {{0, 1}, {-1, 1}, {1, 1}}, {{-1, 0}, {-1, -1}, {-1, 1}}};
+    {{0, -1}, {-1, -1}, {1, -1}},  // down: figures come from above
+    {{1, 0}, {1, -1}, {1, 1}},     // left: figures come from the right
+    {{0, 1}, {-1, 1}, {1, 1}},     // up: figures come from below
+    {{-1, 0}, {-1, -1}, {-1, 1}},  // right: figures come from the left
+};
 
-// Returns the cells in the order in which they are filled. Line 0 is the side of the board to which the figures fall.
+// Returns the cells in the order in which they are filled. Line 0 is the side of the board to which
+// the figures fall.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
     case 0: return {place, last - line};
@@ -91,7 +98,7 @@ BattleGrid BattleGrid::ofColors(const Chance& chance) {
   return grid;
 }
 
-BattleGrid BattleGrid::plain(int level, bool isBoss, const Chance& chance) {
+BattleGrid BattleGrid::forLevel(int level, bool isBoss, const Chance& chance) {
   auto grid = ofColors(chance);
 
   if (isBoss) {
@@ -171,6 +178,8 @@ bool BattleGrid::isChain(const Cells& path) const {
   return drawn.size() >= 2;
 }
 
+// Takes the figures of a chain off the board, hits the blocks beside them, and then leaves a Wild if
+// the chain was long.
 TakenChain BattleGrid::take(const Cells& path) {
   TakenChain chain;
   for (auto at : path) {
@@ -180,12 +189,7 @@ TakenChain BattleGrid::take(const Cells& path) {
     else chain.kind = figure.token;
   }
 
-  for (auto at : path) {
-    for (auto step : straightSteps()) {
-      auto broken = hit(at + step);
-      if (!broken.isEmpty()) chain.broken.push_back(broken);
-    }
-  }
+  chain.broken = hitBeside(path);
 
   // A chain that already had a Wild doesn't leave another one.
   if (chain.wild == FigureType::none) chain.newWild = wildFor(path.size());
@@ -193,12 +197,26 @@ TakenChain BattleGrid::take(const Cells& path) {
   return chain;
 }
 
+// Each cell of a chain hits the four cells beside it. Returns the pieces that have broken.
+List<Square> BattleGrid::hitBeside(const Cells& path) {
+  List<Square> allBroken;
+  for (auto at : path) {
+    for (auto step : straightSteps()) {
+      auto broken = hit(at + step);
+      if (!broken.isEmpty()) allBroken.push_back(broken);
+    }
+  }
+  return allBroken;
+}
+
+// Returns the piece if this hit breaks it. If it stays on the board, returns an empty square.
 Square BattleGrid::hit(CellPosition at) {
   if (!at.IsOnBoard()) return {};
   auto& square = squares_[at];
 
   if (FigureKind::IsSoftBlock(square.token)) {
-    if (square.mark == ExtBlockType::freeze) return {};
+    bool isFrozen = square.mark == ExtBlockType::freeze;
+    if (isFrozen) return {};  // the ice protects the block
     if (square.token == FigureType::soft_block_1) return std::exchange(square, {});
 
     square.token = static_cast<FigureType>(static_cast<int>(square.token) - 1);  // one hit less
@@ -254,6 +272,13 @@ Cells BattleGrid::fill(const Chance& chance) {
   return empty;
 }
 
+// New figures enter the board through the top row, so no block is put there. Two blocks side by side could keep
+// the figures from falling past them.
+bool BattleGrid::canHoldBlock(CellPosition at) const {
+  bool isInTopRow = at.y == 0;
+  return !isInTopRow && hasRoomForBlock(at);
+}
+
 bool BattleGrid::hasRoomForBlock(CellPosition at) const {
   for (auto step : straightSteps()) {
     auto neighbour = at + step;
@@ -267,8 +292,7 @@ Cells BattleGrid::put(Square piece, int count, const Chance& chance) {
   Cells placed;
   while (std::ssize(placed) < count && !free.empty()) {
     auto at = takeRandom(free, chance);
-    bool canHoldBlock = at.y != 0 && hasRoomForBlock(at);
-    if (piece.isBlock() && !canHoldBlock) continue;
+    if (piece.isBlock() && !canHoldBlock(at)) continue;
 
     squares_[at] = piece;
     placed.push_back(at);
@@ -326,16 +350,26 @@ void BattleGrid::paint(FigureType from, FigureType to) {
   for (auto at : with(from)) squares_[at].token = to;
 }
 
+// Makes `tries` random chains and returns the longest of them, as a player would who looks only for a short time.
 Cells BattleGrid::bestChain(int tries, const Chance& chance) const {
   auto starts = where(&Square::canBeChained);
   std::erase_if(starts, [&](CellPosition at) { return followers({at}).empty(); });
   if (starts.empty()) return {};
 
-  Cells best;
+  Cells longest;
   for (int i = 0; i < tries; ++i) {
-    Cells path{anyOf(starts, chance)};
-    for (auto next = followers(path); !next.empty(); next = followers(path)) path.push_back(anyOf(next, chance));
-    if (path.size() > best.size()) best = path;
+    auto path = randomChain(anyOf(starts, chance), chance);
+    if (path.size() > longest.size()) longest = path;
   }
-  return best;
+  return longest;
+}
+
+// Continues a chain in random directions until no figure beside its end fits.
+Cells BattleGrid::randomChain(CellPosition start, const Chance& chance) const {
+  Cells path{start};
+  while (true) {
+    auto nextCells = followers(path);
+    if (nextCells.empty()) return path;
+    path.push_back(anyOf(nextCells, chance));
+  }
 }

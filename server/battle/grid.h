@@ -1,5 +1,5 @@
-// The board of a battle on the server. The client lets the figures fall by itself and takes only the new figures from
-// the answer. So both must play a chain in exactly the same way.
+// The board of a battle on the server. The client lets the figures fall by itself and takes only the new figures
+// from the answer. So both must play a chain in exactly the same way.
 //
 //   if (!grid.isChain(path)) return;
 //   TakenChain chain = grid.take(path);
@@ -49,8 +49,9 @@ class BattleGrid {
   explicit BattleGrid(const Text& map, const Text& marks = "");
   // Returns a board with figures only.
   static BattleGrid ofColors(const Chance& chance);
-  // Returns a board with figures, and with as many soft blocks as this level has.
-  static BattleGrid plain(int level, bool isBoss, const Chance& chance);
+  // Returns a board with figures and with the soft blocks of this level. Against a boss, it also has hard
+  // blocks in the corners.
+  static BattleGrid forLevel(int level, bool isBoss, const Chance& chance);
   Text map() const;
   Text marks() const;
   bool operator==(const BattleGrid&) const = default;
@@ -75,10 +76,12 @@ class BattleGrid {
   // Hits a soft block, stone, firework or lantern once. Returns the broken piece, or an empty Square if it didn't
   // break.
   Square hit(CellPosition at);
-  // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are never put beside
-  // other blocks or into the top row.
+  // Put a piece or a mark on up to `count` random plain figures, and return their cells. Blocks are put only
+  // where canHoldBlock() allows it.
   Cells put(Square piece, int count, const Chance& chance);
   Cells put(ExtBlockType mark, int count, const Chance& chance);
+  // Returns whether a block in this cell would leave the way free for falling figures.
+  bool canHoldBlock(CellPosition at) const;
   // Returns whether none of the four cells beside this one has a block.
   bool hasRoomForBlock(CellPosition at) const;
   // Empties the cells. Call settle() afterwards.
@@ -87,8 +90,8 @@ class BattleGrid {
   // Returns the cell and its neighbours, up to nine cells.
   static Cells around(CellPosition centre);
 
-  // Returns whether there is a pair of figures to chain outside the top left 3×3 cells. The anomaly `blockage` can
-  // cover these.
+  // Returns whether there is a pair of figures to chain outside the top left 3×3 cells. The anomaly `blockage`
+  // can cover these.
   bool hasFreePair() const;
   // Gives the plain figures new colours until hasFreePair() returns true.
   void shuffle(const Chance& chance);
@@ -97,10 +100,12 @@ class BattleGrid {
   Cells bestChain(int tries, const Chance& chance) const;
 
  private:
+  List<Square> hitBeside(const Cells& path);
   bool fallInto(CellPosition at);
   bool moveFigure(CellPosition from, CellPosition to);
   bool canFollow(const Cells& path, CellPosition next) const;
   Cells followers(const Cells& path) const;
+  Cells randomChain(CellPosition start, const Chance& chance) const;
 
   CellGrid<Square> squares_;
 };

@@ -1,5 +1,5 @@
-// Attacks with chains and gadgets, and those of bots and bosses: how much damage they do, and how the perks of both
-// fighters change it.
+// Attacks with chains and gadgets, and those of bots and bosses: how much damage they do, and how the perks of
+// both fighters change it.
 #include "server/battle/fight.h"
 
 namespace {
@@ -30,37 +30,26 @@ double withBoosters(const Fight& fight, double damage) {
   return damage;
 }
 
-// Returns whether this special changes the attacker's health.
-bool changesAttacker(HitSpecialType special) {
-  return special != HitSpecialType::none && special != HitSpecialType::block && special != HitSpecialType::dodge;
-}
-
-// Writes to a hit what else has happened: to `special` if the hero does it, otherwise to `special_opp`. The client
-// takes both health fields for the attacker's, so only the attacker's own field is set.
-void tellSpecial(BattleArr& action, bool isByHero, HitSpecialType special, const Fighter& attacker) {
+// Writes to a hit what else has happened, such as a dodge. A hit has two fields for this: `special` if the hero
+// has done it, and `special_opp` if the opponent has.
+void tellSpecial(BattleArr& hit, bool isByHero, HitSpecialType special) {
   if (special == HitSpecialType::none) return;
 
-  auto& specialField = isByHero ? action.special : action.special_opp;
-  specialField = nameOf(special);
-  if (!changesAttacker(special)) return;
-
-  bool isHeroAttack = action.ActionType() == ActionType::hit_my;
-  auto& healthField = isHeroAttack ? action.health_my : action.health_opp;
-  healthField = attacker.health;
+  auto& field = isByHero ? hit.special : hit.special_opp;
+  field = nameOf(special);
 }
-}  // namespace
 
-// Returns by what the damage of a hit of this colour is multiplied. `percent` is the sum of the perks for this kind of
-// attack.
-double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
-  percent += perkFor(attacker, "damage_", target.folk) + attacker.perk(damage_grows_before_turn) * battle.cycle;
-  if (target.is_champion) percent += attacker.perk(boss_damage);
-  if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
-  double factor = more(percent);
+// Writes the attacker's health to a hit that has changed it, too. The target's health isn't written, because the
+// client would take it for the attacker's.
+void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
+  bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
+  auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
+  field = attacker.health;
+}
 
-  double latePercent = lateDamagePercent();
-  if (latePercent != 0) factor *= more(latePercent + attacker.perk(rage_damage_start));
-
+// Returns the factor by which the target's weakness to a colour, or its resistance, changes the damage of a hit.
+double colourFactor(const Fighter& attacker, const Fighter& target, FigureType colour) {
+  double factor = 1;
   bool isWeak = target.weak_to == nameOf(colour);
   if (isWeak) factor *= more(global().battle_boss_double_dam);
 
@@ -72,6 +61,23 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
     factor *= less(global().battle_boss_resist * less(reduction));
   }
   return factor;
+}
+}  // namespace
+
+// Returns the factor by which perks, a long battle and the target's colours change the damage of a hit. `percent`
+// is the sum of the perks for this kind of attack. The perks for all attacks are added here.
+double Fight::damageFactor(const Fighter& attacker, const Fighter& target, FigureType colour, double percent) const {
+  double groupPercent = perkFor(attacker, "damage_", target.folk);  // such as the perk `damage_bandit`
+  double growthPercent = attacker.perk(damage_grows_before_turn) * battle.cycle;
+  percent += groupPercent + growthPercent;
+  if (target.is_champion) percent += attacker.perk(boss_damage);
+  if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
+  double factor = more(percent);
+
+  bool isLongBattle = longBattlePercent() != 0;
+  if (isLongBattle) factor *= more(longBattlePercent() + attacker.perk(rage_damage_start));
+
+  return factor * colourFactor(attacker, target, colour);
 }
 
 // Decides by the attacker's perks whether a hit is critical, and increases its damage if so.
@@ -85,27 +91,17 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-bool Fight::rollDodge(const Fighter& attacker, const Fighter& target, bool isBotAttack) {
-  bool missesFirstTurn =
-      isBotAttack && battle.cycle == 0 && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0;
-  if (missesFirstTurn) return true;
-
-  bool isFirstAttack = isBotAttack && attacker.blows_struck == 0;
-  if (isFirstAttack && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) return true;
-
-  return dice.chance(target.perk(dodge));
-}
-
-// Lets the target dodge, block or reflect the hit. A reflected hit also hurts the attacker, but only a bot or a boss
-// can be knocked out by it.
-HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage, bool isBotAttack) {
-  if (!target.stands() || orderedResult() != BattleResult::none) return HitSpecialType::none;
+// Lets the target dodge, block or reflect the hit, and lowers the damage if it does. Returns which
+// of them happened.
+HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
+  bool isResultOrdered = orderedResult() != BattleResult::none;
+  if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
   double fullDamage = damage;
   bool hasShield = &target == &hero && isActive(BoosterType::shield);
   if (hasShield) damage *= less(boosterValue(BoosterType::shield));
 
-  if (rollDodge(attacker, target, isBotAttack)) {
+  if (rollDodge(attacker, target)) {
     damage = 0;
     return HitSpecialType::dodge;
   }
@@ -115,18 +111,41 @@ HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage,
     return HitSpecialType::block;
   }
 
+  // A target that is knocked out can't reflect the hit, so one hit never knocks out both fighters.
   bool isKnockout = std::llround(damage) >= target.health;
   if (isKnockout) return HitSpecialType::none;
+  return tryReflect(attacker, target, fullDamage);
+}
 
+bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
+  bool missesFirstTurn =
+      isBot(attacker) && battle.cycle == 0 && playerBuff(battle, PlayerBuffType::boss_miss_first_turn) != 0;
+  if (missesFirstTurn) return true;
+
+  bool isFirstAttack = isBot(attacker) && attacker.blows_struck == 0;
+  if (isFirstAttack && dice.chance(target.artifact(ArtifactType::invisibility_cloak))) return true;
+
+  return dice.chance(target.perk(dodge));
+}
+
+// With one perk, the booster `shield` reflects every hit. Otherwise the perk `reflection` can reflect it.
+HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
+  bool hasShield = &target == &hero && isActive(BoosterType::shield);
   double shieldPercent = hasShield ? target.perk(booster_shield_reflect) : 0;
-  bool isShieldReflecting = shieldPercent > 0;
-  bool isReflected = isShieldReflecting || dice.chance(target.perk(reflection));
-  if (!isReflected) return HitSpecialType::none;
+  if (shieldPercent > 0) {
+    hurtByReflection(attacker, damage, shieldPercent);
+    return HitSpecialType::shield_reflect;
+  }
 
-  double percent = isShieldReflecting ? shieldPercent : global().battle_reflection + target.perk(reflection_power);
-  int64_t leastHealth = isBotAttack ? 0 : 1;
-  attacker.health = std::max<int64_t>(attacker.health - std::llround(fullDamage * percent / 100), leastHealth);
-  return isShieldReflecting ? HitSpecialType::shield_reflect : HitSpecialType::reflection;
+  if (!dice.chance(target.perk(reflection))) return HitSpecialType::none;
+  hurtByReflection(attacker, damage, global().battle_reflection + target.perk(reflection_power));
+  return HitSpecialType::reflection;
+}
+
+// Does this percentage of the damage to the attacker. Only a bot or a boss can be knocked out by it.
+void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
+  int64_t leastHealth = isBot(attacker) ? 0 : 1;
+  attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);
 }
 
 // Changes the damage so that the order "lose" is obeyed, and that a gentle opponent doesn't knock the hero out.
@@ -142,10 +161,9 @@ int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAtt
 // Takes the damage from the target and adds the hit to the answer.
 BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit) {
   bool isHeroAttack = &attacker == &hero;
-  bool isBotAttack = !isHeroAttack && !battle.isAgainstRival();
 
   hit.damage *= more(spreadPercent * (2 * dice.share() - 1));
-  auto special = defend(attacker, target, hit.damage, isBotAttack);
+  auto defence = defend(attacker, target, hit.damage);
   int64_t damage = limitDamage(std::llround(hit.damage), target, isHeroAttack);
 
   auto& action = addAction(type);
@@ -153,11 +171,17 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   if (hit.effect != FigureType::none) action.effect = nameOf(hit.effect);
   action.damage = static_cast<uint64_t>(damage);
   action.turn = hit.move;
-  tellSpecial(action, /*isByHero=*/!isHeroAttack, special, attacker);
+
+  bool isHeroDefending = !isHeroAttack;
+  tellSpecial(action, isHeroDefending, defence);
+  bool isReflected = defence == HitSpecialType::reflection || defence == HitSpecialType::shield_reflect;
+  if (isReflected) tellAttackerHealth(action, attacker);
 
   if (isHeroAttack) {
     bool isOverkill = damage > target.health;
     if (isOverkill) action.overkill_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, overkill_coins);
+
+    // A boss can answer a number of hits with an extra attack. A Wild counts as several hits.
     battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
   }
 
@@ -165,69 +189,83 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   return action;
 }
 
-// Heals the attacker after the first hit, by the booster `rage` or by the perk `vampiric_hit`.
-void Fight::healAttacker(Fighter& attacker, BattleArr& firstHit) {
+// Lets the attacker heal himself by the first hit of his chain.
+void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
   // If the hit was reflected, it already tells the attacker's health, and an action can't tell two values.
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
 
-  bool isHero = &attacker == &hero;
-  if (isHero && isActive(BoosterType::rage)) {
-    bool isHealed = restoreHealth(attacker, attacker.perk(booster_rage_health));
-    if (isHealed) {
-      tellSpecial(firstHit, isHero, HitSpecialType::rage_health, attacker);
-      return;
-    }
-  }
+  auto healing = tryHealByHit(attacker);
+  if (healing == HitSpecialType::none) return;
 
-  if (!dice.chance(attacker.perk(vampiric_hit))) return;
+  bool isHeroAttack = &attacker == &hero;
+  tellSpecial(firstHit, isHeroAttack, healing);
+  tellAttackerHealth(firstHit, attacker);
+}
+
+// Heals the attacker by the hero's booster `rage` or, if that heals nothing, by the perk `vampiric_hit`. Returns
+// which of the two has healed.
+HitSpecialType Fight::tryHealByHit(Fighter& attacker) {
+  bool hasRage = &attacker == &hero && isActive(BoosterType::rage);
+  if (hasRage && restoreHealth(attacker, attacker.perk(booster_rage_health))) return HitSpecialType::rage_health;
+
+  if (!dice.chance(attacker.perk(vampiric_hit))) return HitSpecialType::none;
   bool isHealed = restoreHealth(attacker, global().battle_vampiric_hit * more(attacker.perk(vampiric_heal)));
-  if (isHealed) tellSpecial(firstHit, isHero, HitSpecialType::vampiric, attacker);
+  return isHealed ? HitSpecialType::vampiric : HitSpecialType::none;
 }
 
-// After the order `win`, the hero's first attack knocks the opponent out.
-void Fight::obeyOrderToWin(BattleArr& lastHit) {
-  if (orderedResult() != BattleResult::win) return;
-  lastHit.damage += static_cast<uint64_t>(opponent().health);
-  opponent().health = 0;
-}
-
-// Hits once for each figure. A Wild comes last, and its hit counts several times.
+// Hits the target once for each figure of the chain, and charges the attacker's gadget of the chain's colour.
 void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain& chain, int move) {
-  bool isHero = &attacker == &hero;
-  bool hasWild = chain.wild != FigureType::none;
   int64_t healthBefore = target.health;
 
-  double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
-  double figureDamage = attacker.damage / hitsOfFullDamage * factor;
-  if (chain.kind == FigureType::flask_rage) figureDamage *= 2;
-  if (isHero) figureDamage = withBoosters(*this, figureDamage);
-
+  // A boss can have a buff that limits how many hits of a chain do damage.
   int hitLimit = bossBuff(battle, BossBuffType::boss_fixed_hits);
   ChainAttack attack{.attacker = attacker,
                      .target = target,
-                     .figureDamage = figureDamage,
+                     .figureDamage = damageOfFigure(attacker, target, chain),
                      .hitsLeft = hitLimit ? hitLimit : INT32_MAX,
                      .move = move};
-
-  auto& firstHit = hitWithFigure(attack, chain.kind);
-  healAttacker(attacker, firstHit);
-  size_t plainFigures = chain.figures.size() - (hasWild ? 1 : 0);
-  for (size_t i = 1; i < plainFigures; ++i) hitWithFigure(attack, chain.kind);
-  if (hasWild) {
-    auto& action = hitWithFigure(attack, chain.wild);
-    if (isHero) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
-  }
-  if (dice.chance(attacker.perk(add_attack))) hitWithFigure(attack, chain.kind).add_attack = true;
-
+  hitWithAllFigures(attack, chain);
   ++target.attacks_taken;
   chargeGadget(attacker, chain);
-  if (!isHero) return;
 
-  obeyOrderToWin(*answer.battle_arr.back());
+  bool isHeroAttack = &attacker == &hero;
+  if (!isHeroAttack) return;
+  knockOutIfOrdered(*answer.battle_arr.back());
   hitWithRitualKnife(target, healthBefore - target.health);
 }
 
-// Hits the target with one figure of a chain. A Wild does the damage of several hits.
+// Returns the damage that each figure of the chain does, before chance and the target's defence change it.
+double Fight::damageOfFigure(const Fighter& attacker, const Fighter& target, const TakenChain& chain) const {
+  double factor = damageFactor(attacker, target, chain.kind, perksForChain(attacker, chain));
+  double damage = attacker.damage / hitsOfFullDamage * factor;
+  if (chain.kind == FigureType::flask_rage) damage *= 2;
+
+  bool isHeroAttack = &attacker == &hero;
+  return isHeroAttack ? withBoosters(*this, damage) : damage;
+}
+
+// Hits with the figures of the chain's colour first, then with the Wild, if there is one. A perk can
+// add one more hit.
+void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
+  bool hasWild = chain.wild != FigureType::none;
+  size_t colouredFigures = chain.figures.size() - (hasWild ? 1 : 0);
+
+  auto& firstHit = hitWithFigure(attack, chain.kind);
+  healAfterFirstHit(attack.attacker, firstHit);
+  for (size_t i = 1; i < colouredFigures; ++i) hitWithFigure(attack, chain.kind);
+
+  if (hasWild) {
+    auto& action = hitWithFigure(attack, chain.wild);
+    bool isHeroAttack = &attack.attacker == &hero;
+    if (isHeroAttack) action.bonus_coins = earnCoins(coinsOfWin(battle.level) * smallCoinsShare, bonushit_coins);
+  }
+
+  bool hasExtraHit = dice.chance(attack.attacker.perk(add_attack));
+  if (hasExtraHit) hitWithFigure(attack, chain.kind).add_attack = true;
+}
+
+// Hits the target with one figure of a chain. A Wild does the damage of several hits. When no hits are left, the
+// figure does no damage, but the client still gets an action for it.
 BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(figure), attack.hitsLeft);
   attack.hitsLeft -= hits;
@@ -253,6 +291,14 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
 }
 
+// Tests can order a win. The hero's next attack then knocks the opponent out, so its last hit gets
+// the missing damage.
+void Fight::knockOutIfOrdered(BattleArr& lastHit) {
+  if (orderedResult() != BattleResult::win) return;
+  lastHit.damage += static_cast<uint64_t>(opponent().health);
+  opponent().health = 0;
+}
+
 // The artifact `ritual_knife` adds a share of the chain's damage.
 void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
@@ -265,32 +311,35 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 
 // Shoots with the gadget of this colour, sometimes twice, and empties its charge.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
-  bool isHero = &attacker == &hero;
-  auto slot = static_cast<size_t>(colour);
-
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHero) {
-    bool hadBattery = std::erase(battle.boosters_on, nameOf(BoosterType::battery)) > 0;
-    if (hadBattery) percent += attacker.perk(booster_battery_gadget_damage);
-  }
 
-  auto shoot = [&]() -> BattleArr& {
-    double damage = attacker.gadgets[slot] * damageFactor(attacker, target, colour, percent);
-    Hit hit{.damage = damage, .effect = colour, .move = move};
-    return landHit(isHero ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
-  };
-  shoot();
+  // The hero's booster `battery` ends when he uses a gadget. A perk lets it increase the damage of this gadget.
+  bool isHeroAttack = &attacker == &hero;
+  bool endsBattery = isHeroAttack && std::erase(battle.boosters_on, nameOf(BoosterType::battery)) > 0;
+  if (endsBattery) percent += attacker.perk(booster_battery_gadget_damage);
+
+  hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
-  if (shootsTwice) shoot().double_attack = true;
+  if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
 
-  if (isHero) obeyOrderToWin(*answer.battle_arr.back());
-  attacker.charges[slot] = 0;
+  if (isHeroAttack) knockOutIfOrdered(*answer.battle_arr.back());
+  attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
+}
+
+// `percent` is the sum of the perks for this gadget.
+BattleArr& Fight::hitWithGadget(Fighter& attacker, Fighter& target, FigureType colour, double percent, int move) {
+  double gadgetDamage = attacker.gadgets[static_cast<size_t>(colour)];
+  double damage = gadgetDamage * damageFactor(attacker, target, colour, percent);
+  Hit hit{.damage = damage, .effect = colour, .move = move};
+
+  bool isHeroAttack = &attacker == &hero;
+  return landHit(isHeroAttack ? ActionType::hit_my : ActionType::hit_opp_gadget, attacker, target, hit);
 }
 
 BattleArr& Fight::attackHero(double factor) {
   auto& attacker = opponent();
-  double damage = attacker.damage * factor * more(lateDamagePercent());
+  double damage = attacker.damage * factor * more(longBattlePercent());
   if (attacker.is_champion) damage *= less(hero.perk(boss_reduction));
   damage += static_cast<double>(hero.health) * bossBuff(battle, BossBuffType::boss_take_health) / 100;
 

@@ -1,5 +1,6 @@
-// Battles of the hunt. The hero fights one boss. The boss has buffs (BossBuffType), and the player has chosen others
-// (PlayerBuffType). server/events/hunt.cpp holds the rest of the event.
+// Battles of the hunt. The hero fights one boss. The boss has buffs (BossBuffType), and the player has chosen
+// others (PlayerBuffType). server/events/hunt.cpp holds the rest of the event.
+#include "server/events/hunt.h"
 #include "server/battle/event_files.h"
 #include "server/battle/fight.h"
 #include "server/events/run.h"
@@ -23,17 +24,18 @@ constexpr double crabAttackFactor = 2;
 
 const HuntBossBuff& infoOf(BossBuffType type) { return *config<HuntFile>().GetBossBuff(type); }
 
-// Writes to an action which buff causes it. Does nothing if there is no action.
+// Writes to an action which buff causes it.
 template <class Buff>
-void setBuff(BattleArr* action, Buff buff) {
-  if (action) action->buff_key = nameOf(buff);
+void setBuff(BattleArr& action, Buff buff) {
+  action.buff_key = nameOf(buff);
 }
 
 void addBossAction(Fight& fight, BossBuffType type, const Cells& cells = {}) {
   auto& action = fight.addBoard(fight.addAction(ActionType::boss_buff), cells);
-  setBuff(&action, type);
+  setBuff(action, type);
 }
 
+// Breaks as many soft blocks as this buff of the player says.
 void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   int softBlocks = playerBuff(fight.battle, type);
   if (softBlocks == 0) return;
@@ -42,60 +44,104 @@ void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   if (cells.empty()) return;
 
   auto& action = fight.addBoard(fight.addAction(ActionType::my_buff), cells);
-  setBuff(&action, type);
+  setBuff(action, type);
 }
 
-// Returns a soft block for this number of hits, or for more if the boss has a buff for that.
-FigureType softBlockOfBoss(const Battle& battle, int hits) {
+// Returns a soft block for this number of hits, or for more hits if the boss has a buff that makes
+// soft blocks harder.
+FigureType hardenedSoftBlock(const Battle& battle, int hits) {
   int durability = std::max(bossBuff(battle, BossBuffType::soft_block_double_durability), 1);
   return softBlock(hits * durability);
 }
 
-// Returns by what the buffs of both sides multiply the damage of the boss.
-double attackFactor(Fight& fight) {
+// A boss can have a buff that increases his damage when his health is low. Returns by how many per
+// cent it does so now.
+int lowHealthDamagePercent(Fight& fight) {
+  int percent = bossBuff(fight.battle, BossBuffType::boss_damage_low_health);
+  if (percent == 0) return 0;
+
+  const auto& boss = fight.opponent();
+  int lowHealthPercent = infoOf(BossBuffType::boss_damage_low_health).value2;
+  bool isHealthLow = boss.health < boss.share(lowHealthPercent);
+  return isHealthLow ? percent : 0;
+}
+
+// Returns the factor by which the buffs of both sides change the damage of the boss.
+double buffFactor(Fight& fight) {
   const auto& battle = fight.battle;
   double percent =
       bossBuff(battle, BossBuffType::boss_damage) + bossBuff(battle, BossBuffType::boss_increase_damage) * battle.cycle;
+  percent += lowHealthDamagePercent(fight);
 
-  int lowHealthPercent = bossBuff(battle, BossBuffType::boss_damage_low_health);
-  if (lowHealthPercent != 0) {
-    int lowHealth = infoOf(BossBuffType::boss_damage_low_health).value2;
-    if (fight.opponent().health < fight.opponent().share(lowHealth)) percent += lowHealthPercent;
-  }
-
-  bool hasShield = battle.cycle < global().hunt_my_buff_start_with_shield;
+  // One of the player's buffs is a shield for the first cycles of the battle.
+  int cyclesWithShield = global().hunt_my_buff_start_with_shield;
+  bool hasShield = battle.cycle < cyclesWithShield;
   int shieldPercent = hasShield ? playerBuff(battle, PlayerBuffType::start_with_shield) : 0;
   return more(percent) * less(shieldPercent);
 }
 
-// Returns a factor for each attack that the opponent makes now. The client counts the boss's turns and the hero's hits
-// in the same way, so both must agree.
-List<double> plannedAttacks(Fight& fight, bool answersChain) {
+// Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
+// and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
+List<double> planAttacks(Fight& fight, bool isAfterChain) {
   auto& battle = fight.battle;
   List<double> factors;
-  if (answersChain) {
+  if (isAfterChain) {
     factors.push_back(1);
     int extraAttacks = bossBuff(battle, BossBuffType::boss_hit_counts);
     factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
   }
 
+  // With another buff, the boss answers a number of the hero's hits with an extra attack.
   int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
   if (hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer) {
     battle.payback_count = 0;
     factors.push_back(extraAttackFactor);
   }
 
-  // The booster `clock` makes the opponent miss this turn.
-  bool missesTurn = answersChain && fight.isActive(BoosterType::clock);
-  if (missesTurn && fight.orderedResult() != BattleResult::lose) factors.clear();
+  // The booster `clock` makes the opponent miss this turn. If a test has ordered a defeat, the
+  // opponent must attack.
+  bool mustAttack = fight.orderedResult() == BattleResult::lose;
+  bool missesTurn = isAfterChain && fight.isActive(BoosterType::clock) && !mustAttack;
+  if (missesTurn) factors.clear();
   return factors;
 }
 
-// Changes the hero's perks, health, damage and gadgets by the buffs that the player has chosen.
+// A boss can have a buff for a crushing hit after some turns. Returns whether it is time for that, and counts the
+// turns anew if so.
+bool takeCrushingHit(Battle& battle) {
+  int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
+  bool isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
+  if (isCrushing) battle.crush_count = 0;
+  return isCrushing;
+}
+
+// Makes one of the attacks from planAttacks(). Returns whether it was a crushing hit.
+bool attackOnce(Fight& fight, double factor) {
+  bool isCrushing = takeCrushingHit(fight.battle);
+  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
+
+  // If the bar of the anomaly `super_mutant` is full, a giant crab attacks together with the opponent.
+  bool hasCrab = takeCrabAttack(fight);
+  double crabFactor = hasCrab ? crabAttackFactor : 1;
+
+  auto& action = fight.attackHero(factor * buffFactor(fight) * crabFactor * more(crushPercent));
+  if (hasCrab) action.type_ = nameOf(HitAttackType::supermutant);
+  return isCrushing;
+}
+
+// Sets how many figures it takes to charge each gadget. Each stack of the player's buff saves one figure. A buff
+// of the boss multiplies the rest.
+void changeNeededCharges(Battle& battle) {
+  int figuresSaved = stacks(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
+  int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
+  for (auto& need : battle.hero.needs) need = (need - figuresSaved) * slowness;
+}
+
+// Changes the hero's perks, health and damage by the buffs that the player has chosen.
 void applyPlayerBuffs(Battle& battle) {
   auto& hero = battle.hero;
 
-  // Most buffs work like the perk of the same name.
+  // For each buff there is a perk with the same name.
   for (auto type : valuesOf<PlayerBuffType>()) {
     auto perk = enumOf<BonusesType>(nameOf(type));
     hero.perks[static_cast<size_t>(perk)] += playerBuff(battle, type);
@@ -105,27 +151,31 @@ void applyPlayerBuffs(Battle& battle) {
   hero.health = hero.full_health;
   hero.damage = hero.damage * more(playerBuff(battle, PlayerBuffType::damage)) +
                 static_cast<double>(hero.health) * playerBuff(battle, PlayerBuffType::damage_from_health) / 100;
-
-  int savedCharge = stacks(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
-  int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
-  for (auto& need : hero.needs) need = (need - savedCharge) * slowness;
 }
 
-// Changes the boss's health, damage and resistances by his buffs, and by the weakenings that the player has
-// bought.
-void applyBossBuffsAtStart(Battle& battle, const List<Text>& weakenings) {
-  auto weakeningFactor = [&](DebuffBossType type) {
-    int percent = stacks(weakenings, nameOf(type)) * global().GetBossWeakingByKey(nameOf(type))->value;
-    return less(percent);
-  };
+// The player can buy weakenings of the next boss. Returns the factor by which those of one type lower a value.
+double weakeningFactor(const List<Text>& weakenings, DebuffBossType type) {
+  auto name = nameOf(type);
+  int percent = stacks(weakenings, name) * global().GetBossWeakingByKey(name)->value;
+  return less(percent);
+}
 
+// Changes the boss's health and damage by the buffs of both sides, and by the weakenings that the
+// player has bought.
+void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   auto& boss = battle.opponents[0];
-  double healthPercent =
-      (100 + bossBuff(battle, BossBuffType::boss_health)) * weakeningFactor(DebuffBossType::boss_health_reduction);
-  boss.full_health = boss.share(healthPercent);
-  boss.health = boss.share(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
-  boss.damage *= weakeningFactor(DebuffBossType::boss_damage_reduction);
+  double fullHealthPercent = (100 + bossBuff(battle, BossBuffType::boss_health)) *
+                             weakeningFactor(weakenings, DebuffBossType::boss_health_reduction);
+  boss.full_health = boss.share(fullHealthPercent);
+  boss.damage *= weakeningFactor(weakenings, DebuffBossType::boss_damage_reduction);
 
+  // With one of the player's buffs, the boss begins the battle with less than his full health.
+  boss.health = boss.share(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
+}
+
+// With one of his buffs, the boss also resists other colours than usual.
+void addResistances(Battle& battle) {
+  auto& boss = battle.opponents[0];
   int newResists = bossBuff(battle, BossBuffType::additional_boss_resist);
   for (auto colour : colours) {
     if (newResists <= 0 || boss.resists.size() >= mostResists) break;
@@ -152,7 +202,7 @@ void writeBuffs(const Battle& battle, BattlePack& answer) {
   }
 }
 
-// Puts a buff into the list as often as the order says, once if it says nothing.
+// Puts a buff into the list as often as the next word of the order says, or once if there is no such word.
 void setStacks(List<Text>& list, const Text& name, int mostStacks, OrderWords& words) {
   int64_t ordered = words.isOver() ? 1 : words.number();
   auto count = std::clamp<int64_t>(ordered, 0, mostStacks);
@@ -173,23 +223,28 @@ int playerBuff(const Battle& battle, PlayerBuffType type) {
   return count == 0 ? 0 : count * config<HuntFile>().GetPlayerBuff(type)->value;
 }
 
-void putHuntPieces(Fight& fight) {
-  const auto& battle = fight.battle;
+// Exchanges the soft blocks on the board for harder ones, if the boss has a buff for that.
+static void hardenSoftBlocks(Fight& fight) {
   auto& grid = fight.grid;
-  fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
-
   auto softBlocks = grid.where([](const Square& square) { return FigureKind::IsSoftBlock(square.token); });
   for (auto at : softBlocks) {
     int hits = 1 + static_cast<int>(grid[at].token) - static_cast<int>(FigureType::soft_block_1);
-    grid[at].token = softBlockOfBoss(battle, hits);
+    grid[at].token = hardenedSoftBlock(fight.battle, hits);
   }
+}
+
+// Puts the pieces on the first board that belong to the buffs of the boss and of the player.
+void putHuntPieces(Fight& fight) {
+  const auto& battle = fight.battle;
+  fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
+  hardenSoftBlocks(fight);
 
   fight.put({FigureType::X5}, playerBuff(battle, PlayerBuffType::start_with_x5_bonus));
 
   int aidKits = playerBuff(battle, PlayerBuffType::start_with_aidkit);
   if (aidKits != 0) {
     fight.put({FigureType::aid_kit}, aidKits);
-    grid.drop = FigureType::aid_kit;
+    fight.grid.drop = FigureType::aid_kit;
   }
 }
 
@@ -199,7 +254,7 @@ void tellPlayerBuffs(Fight& fight) {
     bool breaksBlocks =
         type == PlayerBuffType::soft_blocks_start_destroy || type == PlayerBuffType::soft_blocks_turn_destroy;
     if (breaksBlocks) breakSoftBlocks(fight, type);
-    else if (playerBuff(fight.battle, type) != 0) setBuff(&fight.addAction(ActionType::my_buff), type);
+    else if (playerBuff(fight.battle, type) != 0) setBuff(fight.addAction(ActionType::my_buff), type);
   }
 }
 
@@ -215,23 +270,21 @@ void putBlocksIntoChain(Fight& fight, const Cells& path) {
   for (auto at : cells) {
     if (blocks.size() == softBlocks) break;
 
-    bool canHoldBlock = at.y != 0 && fight.grid[at].isEmpty() && fight.grid.hasRoomForBlock(at);
-    if (!canHoldBlock) continue;
+    bool isFree = fight.grid[at].isEmpty() && fight.grid.canHoldBlock(at);
+    if (!isFree) continue;
     fight.grid[at] = {FigureType::soft_block_3, ExtBlockType::boss};
     blocks.push_back(at);
   }
   if (blocks.empty()) return;
 
   auto& action = fight.addAction(ActionType::boss_buff);
-  setBuff(&action, BossBuffType::line_x_soft_blocks);
+  setBuff(action, BossBuffType::line_x_soft_blocks);
   action.data_str = textOf(blocks);
 }
 
-// Carries out the buffs that change the board or hurt the hero after each chain.
-void applyBossBuffs(Fight& fight, const TakenChain& chain) {
+// Changes the board after a chain: the boss's buffs can shuffle it, and put new blocks and mines on it.
+static void changeBoardByBossBuffs(Fight& fight) {
   const auto& battle = fight.battle;
-  if (battle.tricks.empty() || !fight.bothStand()) return;
-
   int shuffleInterval = bossBuff(battle, BossBuffType::boss_vortex);
   if (shuffleInterval != 0 && battle.turns % shuffleInterval == 0) {
     fight.grid.shuffle(fight.chance);
@@ -239,72 +292,82 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   }
 
   int newBlocks = bossBuff(battle, BossBuffType::boss_create_soft_blocks);
-  auto blocks = fight.put({softBlockOfBoss(battle, 1), ExtBlockType::boss}, newBlocks, mostBossBlocks);
+  auto blocks = fight.put({hardenedSoftBlock(battle, 1), ExtBlockType::boss}, newBlocks, mostBossBlocks);
   if (!blocks.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, blocks);
 
   // Chained mines are replaced, so that the number on the board stays the same.
   int mineCount = bossBuff(battle, BossBuffType::boss_mine_field);
   auto newMines = fight.put({.mark = ExtBlockType::mine}, mineCount, mineCount);
   if (!newMines.empty()) addBossAction(fight, BossBuffType::boss_mine_field, newMines);
-
-  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
-  fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
-
-  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
-  auto* poisoning = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
-  setBuff(poisoning, BossBuffType::boss_poison_blocks);
 }
 
-// Without buffs, the opponent attacks once.
-void attackByOpponent(Fight& fight, bool answersChain) {
+// Lets the boss's buffs change the board after a chain, and then hurt the hero.
+void applyBossBuffs(Fight& fight, const TakenChain& chain) {
+  bool hasBuffs = !fight.battle.tricks.empty();
+  if (!hasBuffs || !fight.bothStand()) return;
+  changeBoardByBossBuffs(fight);
+
+  auto chainedMines = std::ranges::count(chain.figures, ExtBlockType::mine, &Square::mark);
+  if (chainedMines > 0) fight.hurtHero(ActionType::mine, static_cast<double>(minePercent * chainedMines));
+
+  // Each poisoned block on the board hurts the hero.
+  auto poisonBlocks = static_cast<double>(fight.grid.with(ExtBlockType::poison).size());
+  auto* poisoning = fight.hurtHero(ActionType::boss_buff, poisonPercent * poisonBlocks);
+  if (poisoning) setBuff(*poisoning, BossBuffType::boss_poison_blocks);
+}
+
+// An opponent without buffs attacks once. Each turn with an attack is a cycle.
+void attackByOpponent(Fight& fight, bool isAfterChain) {
   if (!fight.bothStand()) return;
 
-  auto factors = plannedAttacks(fight, answersChain);
+  auto factors = planAttacks(fight, isAfterChain);
   if (factors.empty()) return;
 
-  auto& battle = fight.battle;
-  int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
-  bool isCrushing = false;
+  bool wasLastHitCrushing = false;
   for (double factor : factors) {
     if (!fight.bothStand()) break;
-
-    isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
-    if (isCrushing) battle.crush_count = 0;
-    int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
-
-    bool isCrab = takeCrabAttack(fight);
-    double crabFactor = isCrab ? crabAttackFactor : 1;
-
-    auto& action = fight.attackHero(factor * attackFactor(fight) * crabFactor * more(crushPercent));
-    if (isCrab) action.type_ = nameOf(HitAttackType::supermutant);
+    wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  if (!isCrushing) ++battle.crush_count;
-  ++battle.cycle;
+  if (!wasLastHitCrushing) ++fight.battle.crush_count;
+  ++fight.battle.cycle;
 }
 
 void breakBlocksAfterTurn(Fight& fight) { breakSoftBlocks(fight, PlayerBuffType::soft_blocks_turn_destroy); }
 
-// Heals the hero and the boss. The buffs for rage work only when the battle is long, see lateDamagePercent().
-void healAfterTurn(Fight& fight, const TakenChain& chain) {
-  const auto& battle = fight.battle;
-  bool isLate = fight.lateDamagePercent() > 0;
+// Heals the hero by as many per cent as this buff says.
+static void healHeroByBuff(Fight& fight, PlayerBuffType type) {
+  auto* action = fight.healHero(ActionType::my_buff, playerBuff(fight.battle, type));
+  if (action) setBuff(*action, type);
+}
 
-  auto healHero = [&](PlayerBuffType type) {
-    auto* action = fight.healHero(ActionType::my_buff, playerBuff(battle, type));
-    setBuff(action, type);
-  };
-  auto healBoss = [&](BossBuffType type) {
-    auto* action = fight.healOpponent(ActionType::boss_buff, bossBuff(battle, type));
-    setBuff(action, type);
-  };
+static void healBossByBuff(Fight& fight, BossBuffType type) {
+  auto* action = fight.healOpponent(ActionType::boss_buff, bossBuff(fight.battle, type));
+  if (action) setBuff(*action, type);
+}
+
+// Heals the hero by chained aid kits, and both fighters by their buffs. The buffs for rage heal only
+// in a long battle.
+void healAfterTurn(Fight& fight, const TakenChain& chain) {
+  bool isLongBattle = fight.longBattlePercent() > 0;
 
   auto aidKits = std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token);
   fight.healHero(ActionType::aidkit, static_cast<double>(aidKitPercent * aidKits));
-  healHero(PlayerBuffType::health_before_turn);
-  if (isLate) healHero(PlayerBuffType::rage_health_recovery);
-  healBoss(BossBuffType::boss_turn_health_recovery);
-  if (isLate) healBoss(BossBuffType::boss_rage_health_recovery);
+
+  healHeroByBuff(fight, PlayerBuffType::health_before_turn);
+  if (isLongBattle) healHeroByBuff(fight, PlayerBuffType::rage_health_recovery);
+  healBossByBuff(fight, BossBuffType::boss_turn_health_recovery);
+  if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
+}
+
+// Takes the boss's weakness and one of his resistances away, if buffs switch them off. This must happen after the
+// client has been told of them, because it shows them as switched off.
+static void switchOffColours(Battle& battle, BattleData& data) {
+  auto& boss = battle.opponents[0];
+  data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
+  if (data.boss_double_dam_off) boss.weak_to.clear();
+  data.boss_resist_off = playerBuff(battle, PlayerBuffType::boss_resist_off) > 0 && !boss.resists.empty();
+  if (data.boss_resist_off) boss.resists.erase(boss.resists.begin());
 }
 
 ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
@@ -325,7 +388,9 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   battle.tricks = hunt.tricks;
   battle.picks = hunt.picks;
   applyPlayerBuffs(battle);
-  applyBossBuffsAtStart(battle, hunt.weakenings);
+  changeNeededCharges(battle);
+  changeBossStrength(battle, hunt.weakenings);
+  addResistances(battle);
   beginBattle(server, battle, answer);
 
   auto& data = *answer.battle_data;
@@ -333,13 +398,8 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   data.boss_key = boss->keyword;
   writeBuffs(battle, answer);
 
-  // Buffs can switch off the boss's weakness and one of its resistances. beginBattle has already told both to the
-  // client, which shows them as switched off.
-  auto& opponent = player.state<Battle>().opponents[0];
-  data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
-  if (data.boss_double_dam_off) opponent.weak_to.clear();
-  data.boss_resist_off = playerBuff(battle, PlayerBuffType::boss_resist_off) > 0 && !opponent.resists.empty();
-  if (data.boss_resist_off) opponent.resists.erase(opponent.resists.begin());
+  auto& savedBattle = player.state<Battle>();
+  switchOffColours(savedBattle, data);
 }
 
 // hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.

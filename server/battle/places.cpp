@@ -1,6 +1,6 @@
-// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. For each of these there
-// is a function that prepares a battle (the player pays, and the opponents are chosen) and one that completes a win
-// (the progress is saved, and the prizes are returned).
+// Battles against bots: in the campaign, on the map, in the tower and on the map of an event. For each of these
+// there is a function that prepares a battle (the player pays, and the opponents are chosen) and one that
+// completes a win (the progress is saved, and the prizes are returned).
 #include "game/config/files/map_setting_data.h"
 #include "game/core/append_to.h"
 #include "game/core/find.h"
@@ -16,6 +16,10 @@
 #include "server/map/mines.h"
 #include "server/map/tower.h"
 
+struct CampaignState {
+  RECORD(CampaignState);
+  FIELD(lost_tries, int) = 0;  // lost battles at the present stage
+};
 STATE(campaign, CampaignState);
 STATE(event_map, EventMapState);
 
@@ -26,7 +30,6 @@ constexpr int mostMercyPercent = 20;  // how much weaker the opponents of a stag
 constexpr size_t botsBesideBoss = 2;
 constexpr int workshopBoxes = 6;
 constexpr int levelsPerFloor = 2;
-constexpr int battleWithGift = 3;     // the third battle of an event brings a gift
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
@@ -99,7 +102,8 @@ Awards completeStage(GameServer& server, const Battle& battle) {
   server.player.state<CampaignState>().lost_tries = 0;
   auto awards = roll(server, itemsForNewSlots(newLevel));
 
-  // The level decides, not the boss: a player who has passed all stages fights the last boss again at every level.
+  // `chapter->is_boss` can't be used here: a player who has passed all stages fights the last boss
+  // again at every level.
   bool isEndOfChapter = battle.level % chapter->StepCount() == 0;
   if (!isEndOfChapter) return awards;
 
@@ -156,7 +160,8 @@ Awards lootOfActivity(Fight& fight) {
   return awards;
 }
 
-// Ends an activity on the map after its battle is won. Returns its chest, unless the client opens boxes instead.
+// Ends an activity on the map after its battle is won. Returns the contents of its chest. Two kinds of activities
+// have boxes instead of a chest. The player opens them after the battle.
 Awards completeActivity(Fight& fight) {
   auto& server = fight.server;
   auto& battle = fight.battle;
@@ -258,7 +263,7 @@ Battle prepareNode(Player& player, const Text& key) {
 
   bool isNext = node->id == lastWonId(player, *node) + 1;
   if (!isNext) throw Refusal("unknown_place", key);
-  if (!node->IsCommon() && event.event_pass[0] <= 0) throw Refusal("no_event_pass");
+  if (!node->IsCommon() && !hasEventPass(player)) throw Refusal("no_event_pass");
   pay(player, ResourceType::event_tickets, static_cast<uint64_t>(global().moon_event_tickets_to_battle));
 
   int level = fightLevel(player, node->level_offset);
@@ -269,11 +274,12 @@ Battle prepareNode(Player& player, const Text& key) {
   return battle;
 }
 
-// Returns the prizes of a battle in the hunt or on an event map. Each boss brings a free box, too.
-Awards eventPrizes(Fight& fight, const Text& prizes, int number, bool isLast) {
+// Returns the prizes of a battle in the hunt or on an event map. The third battle of an event and the last one
+// bring a gift, too, and each boss brings a free box.
+Awards eventPrizes(Fight& fight, const Text& prizes, bool isThirdBattle, bool isLastBattle) {
   auto awards = fightPrizes(fight.server, prizes);
-  if (number == battleWithGift) append(awards, gift(fight.server, "third_fight"));
-  if (isLast) append(awards, gift(fight.server, "last_fight"));
+  if (isThirdBattle) append(awards, gift(fight.server, "third_fight"));
+  if (isLastBattle) append(awards, gift(fight.server, "last_fight"));
 
   bool hasBoss = fight.battle.opponents.back().is_champion;
   if (hasBoss) {
@@ -288,19 +294,23 @@ Awards completeNode(Fight& fight) {
   auto node = nodeOf(player, fight.battle.key);
   if (!node) return {};  // the event has ended during the battle
 
-  lastWonId(player, *node) = node->id;
+  int& lastWon = lastWonId(player, *node);
+  lastWon = node->id;
 
-  // Only the common path has gifts.
-  int number = node->IsCommon() ? node->id : 0;
-  bool isLast = node->IsCommon() && node->IsBoss();
-  return eventPrizes(fight, node->awards, number, isLast);
+  // Only the battles of the common path bring gifts.
+  bool isThirdBattle = node->IsCommon() && node->id == 3;
+  bool isLastBattle = node->IsCommon() && node->IsBoss();
+  return eventPrizes(fight, node->awards, isThirdBattle, isLastBattle);
 }
 
 Awards completeHuntBattle(Fight& fight) {
   const auto& hunt = config<HuntFile>();
   int bossId = fight.battle.place;
   prepareBoss(fight.server.player, bossId + 1);
-  return eventPrizes(fight, hunt.GetById(bossId)->awards, bossId, bossId == hunt.BossIdMax());
+
+  bool isThirdBattle = bossId == 3;
+  bool isLastBattle = bossId == hunt.BossIdMax();
+  return eventPrizes(fight, hunt.GetById(bossId)->awards, isThirdBattle, isLastBattle);
 }
 
 // Prepares the battle that the client asks for, and takes its price. Throws a Refusal if the player can't fight
@@ -356,13 +366,14 @@ ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   auto battle = prepareBattle(player, post);
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
 
+  // A test can order an anomaly for all its battles.
   auto orderedAnomaly = player.state<Rigging>().anomaly;
   if (orderedAnomaly != AnomalyType::none) battle.anomaly = orderedAnomaly;
   beginBattle(server, battle, answer);
 }
 
-// The next two requests come while the result of a battle is on the screen. They never answer "party_expired", because
-// the client would then close the result.
+// The next two requests come while the result of a battle is on the screen. They never answer "party_expired",
+// because the client would then close the result.
 
 // Pays the coins for a video after a win.
 ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
@@ -406,7 +417,7 @@ static Text drawWorkshopPrize(Player& player) {
   Text prize = *drawn;
   prizesLeft.erase(drawn);
 
-  // Scraps are of no use when the player has finished the gloves, which can also happen by one of these boxes.
+  // The player collects scraps for a pair of gloves. Once it is complete, he gets coins instead.
   bool areScrapsUseful = isUseful(player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
   if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
   return prize;
@@ -427,11 +438,11 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
                  .price = global().workshop_box_ruby_price,
                  .videosADay = global().workshop_box_ads_limit()};
   rules.hasFree = isFirstBox;
-  rules.prizes = {drawWorkshopPrize(player)};
-  PaidPack paid;
-  answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), paid);
+  rules.prizes = {drawWorkshopPrize(player)};  // the prize of this box is already drawn
+  PaidPack totalsBeforePrize;                  // the client doesn't need these totals
+  answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), totalsBeforePrize);
 
-  // These are the player's totals with the prizes. The client takes them over after it has shown the prizes.
+  // These are the player's totals with the prize. The client takes them over after it has shown the prize.
   writeRubies(player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(player, ResourceType::common_resource));
 }

@@ -1,5 +1,5 @@
-// Battles against the hero of another player, in the arena or in a duel. Both fighters use the same board and have two
-// moves in each round.
+// Battles against the hero of another player, in the arena or in a duel. Both fighters use the same board and
+// have two moves in each round.
 #include "server/arena.h"
 #include "server/battle/fight.h"
 #include "server/clans/membership.h"
@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int chainsTried = 16;    // the rival plays the longest of so many random chains
-constexpr size_t gentleChain = 2;  // the length of Grandma Tackle's chains
+constexpr size_t gentleChain = 2;  // the length of the chains of Grandma Tackle, the rival for beginners
 
 // Both the player's hero and the rival have more health than in other battles.
 Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
@@ -47,6 +47,8 @@ void beginAgainstRival(GameServer& server, BattleType type, int id, BattlePack& 
   auto rival = sheetOf(player, id);
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
+
+  // Each hero can have bonuses that weaken the other.
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
@@ -76,10 +78,13 @@ void useChargedGadget(Fight& fight, int move) {
   }
 }
 
-void drawChain(Fight& fight, int move) {
+// Chooses a chain for the rival, attacks the player's hero with it, and tells the client. `move` is 1 or 2.
+void playRivalChain(Fight& fight, int move) {
   auto path = fight.grid.bestChain(chainsTried, fight.chance);
   if (path.empty()) return;
-  if (fight.battle.is_gentle) path.resize(gentleChain);
+
+  bool isForBeginners = fight.battle.is_gentle;
+  if (isForBeginners) path.resize(gentleChain);
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);
@@ -103,7 +108,7 @@ void playRivalMoves(Fight& fight) {
     fight.handleKnockout();
     if (!fight.isRunning()) return;
 
-    drawChain(fight, move);
+    playRivalChain(fight, move);
     fight.handleKnockout();
     if (!fight.isRunning()) return;
   }

@@ -15,37 +15,47 @@ namespace {
 // A bot's damage is its share of the stage's strength, divided by this.
 constexpr double strengthPerDamage = 6;
 
-// The board of the very first battle. The guide leads the player through six fire figures, and then through the Wild
-// that they leave.
+// The board of the very first battle. The guide leads the player through six fire figures, and then through the
+// Wild that they leave.
 constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
-// Returns the charge that each gadget needs, in the same way as the client. One talent lowers it for a colour that the
-// player has chosen, and the rooms of the clan's fort lower it, too.
-GadgetsLoad neededCharges(const MainPack& hero) {
+// One talent makes the gadgets of a colour charge faster. Returns the colour that the player has chosen for it.
+FigureType colourOfGadgetTalent(const MainPack& hero) {
   int talentId = config<TalentsSettingData>().GetIdBattleGadgetBonus();
   auto talent = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, talentId);
-  auto colourOfTalent = talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
+  return talent ? enumOf(talent->type, FigureType::none) : FigureType::none;
+}
 
-  Clan clan;
+// Some rooms of the clan's fort make gadgets charge faster. Returns their bonuses.
+List<BonusesType> gadgetBonusesOfFort(const MainPack& hero) {
+  Clan clan;  // reads the levels of the rooms from the text `rooms`
   for (const auto& room : ToStrings(hero.clan->rooms, ',')) clan.AddRoom(room);
   auto levelOfRoom = [&](ClanBuildType type) { return clan.GetRoomIndex(type); };
+  return config<ClanFortSettingData>().GetGadgetBonuses(levelOfRoom);
+}
 
+// Calculates how many figures each gadget needs until it is charged. The client calculates the same.
+GadgetsLoad neededCharges(const MainPack& hero) {
   GadgetsLoad load;
-  load.SetMaxCharget(global().gadget_load_count, colourOfTalent);
-  load.AddClanBonuses(config<ClanFortSettingData>().GetGadgetBonuses(levelOfRoom));
+  load.SetMaxCharget(global().gadget_load_count, colourOfGadgetTalent(hero));
+  load.AddClanBonuses(gadgetBonusesOfFort(hero));
   return load;
 }
 
-BattleGrid firstGrid(Fight& fight) {
-  const auto& battle = fight.battle;
-  auto& rigging = fight.server.player.state<Rigging>();
-  if (!rigging.map.empty()) {
-    BattleGrid orderedBoard(rigging.map, rigging.marks);
-    rigging.map.clear();
-    rigging.marks.clear();
-    return orderedBoard;
-  }
+// A test can order the board of the next battle. Returns this board and forgets the order.
+BattleGrid takeOrderedBoard(Rigging& rigging) {
+  BattleGrid board(rigging.map, rigging.marks);
+  rigging.map.clear();
+  rigging.marks.clear();
+  return board;
+}
 
+// Returns the board with which the battle begins, but without the pieces of its anomaly.
+BattleGrid firstGrid(Fight& fight) {
+  auto& rigging = fight.server.player.state<Rigging>();
+  if (!rigging.map.empty()) return takeOrderedBoard(rigging);
+
+  const auto& battle = fight.battle;
   bool hasOnlyFigures = battle.isAgainstRival() || battle.anomaly != AnomalyType::none;
   if (hasOnlyFigures) return BattleGrid::ofColors(fight.chance);
 
@@ -53,7 +63,7 @@ BattleGrid firstGrid(Fight& fight) {
   if (isFirstBattle) return BattleGrid(firstBoard);
 
   bool hasBoss = battle.opponents.back().is_champion;
-  return BattleGrid::plain(battle.level, hasBoss, fight.chance);
+  return BattleGrid::forLevel(battle.level, hasBoss, fight.chance);
 }
 
 void addArtifactAction(Fight& fight, ArtifactType type, const Cells& cells) {
@@ -153,14 +163,9 @@ void tellHero(const MainPack& main, BattlePack& answer) {
   answer.es_boots_vis = profile.es_boots_vis;
   answer.play_count = main.play_count;
 }
-}  // namespace
 
-Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
-  Fighter fighter{.keyword = hero.profile->nick, .damage = static_cast<double>(bonuses.ChangeDamage())};
-  fighter.full_health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
-  fighter.health = fighter.full_health;
-  for (auto type : valuesOf<BonusesType>()) fighter.perks.push_back(bonuses.GetBonus(type));
-
+// Gives the fighter the gadgets that the hero wears. They aren't charged yet.
+void addGadgets(Fighter& fighter, const MainPack& hero) {
   auto needs = neededCharges(hero);
   for (auto colour : colours) {
     auto gadget = hero.GetEquipGadget(colour);
@@ -169,7 +174,10 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
     fighter.needs.push_back(needs.GetMaxCharget(colour));
     fighter.charges.push_back(0);
   }
+}
 
+// Artifacts are the hero's possessions that have an effect in battles, such as a second life.
+void addArtifacts(Fighter& fighter, const MainPack& hero) {
   fighter.artifacts.resize(valuesOf<ArtifactType>().size());
   for (const auto& artifact : hero.artifacts) {
     auto info = config<ArtifactsSettingData>().GetById(artifact->id);
@@ -178,27 +186,48 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
     int value = StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
     fighter.artifacts[static_cast<size_t>(artifact->id)] = value;
   }
+}
+
+List<double> firstOf(const List<double>& list, size_t count) {
+  return {list.begin(), list.begin() + static_cast<ptrdiff_t>(count)};
+}
+List<double> lastOf(const List<double>& list, size_t count) {
+  return {list.end() - static_cast<ptrdiff_t>(count), list.end()};
+}
+}  // namespace
+
+Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
+  // These two functions return the values with all bonuses.
+  auto damage = static_cast<double>(bonuses.ChangeDamage());
+  auto health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
+
+  Fighter fighter{.keyword = hero.profile->nick, .health = health, .full_health = health, .damage = damage};
+  for (auto type : valuesOf<BonusesType>()) fighter.perks.push_back(bonuses.GetBonus(type));
+  addGadgets(fighter, hero);
+  addArtifacts(fighter, hero);
   return fighter;
 }
 
-// Each bot has a share of the stage's strength as health, and another as damage. The settings list these shares for a
-// full row of bots. If there are fewer bots, they get the last shares of damage. Their health comes from the beginning
-// of the list, but with a boss also from its end, so that the boss always has the last share.
+// The health and the damage of a bot are shares of the stage's strength. The settings list the shares of
+// four opponents, or of three with a boss. A shorter row of bots has less health, but hits as hard as the
+// end of a full row.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& campaign = config<Campaign>();
   const auto& bots = config<BotsSettingData>();
-  bool hasBoss = bots.IsBoss(keywords.back());
-  const auto& shares = hasBoss ? campaign.with_champion : campaign.plain;
-  size_t firstDamage = shares.blows.size() - keywords.size();
-  size_t firstHealth = hasBoss ? firstDamage : 0;
   double strength = campaign.stage(level).strength;
+
+  bool hasBoss = bots.IsBoss(keywords.back());
+  const auto& shares = hasBoss ? campaign.with_boss : campaign.plain;
+  auto damageShares = lastOf(shares.damage, keywords.size());
+  // The last share of health is that of the boss, even if he fights alone.
+  auto healthShares = hasBoss ? lastOf(shares.health, keywords.size()) : firstOf(shares.health, keywords.size());
 
   List<Fighter> fighters;
   for (size_t i = 0; i < keywords.size(); ++i) {
     const auto& keyword = keywords[i];
     const auto& bot = *FindFirst(bots.items, &BotItem::keyword, keyword);
-    auto health = std::llround(strength * shares.health[firstHealth + i]);
-    double damage = strength / strengthPerDamage * shares.blows[firstDamage + i];
+    auto health = std::llround(strength * healthShares[i]);
+    double damage = strength / strengthPerDamage * damageShares[i];
     fighters.push_back({.keyword = keyword,
                         .health = health,
                         .full_health = health,
@@ -224,7 +253,8 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   auto& hero = fight.hero;
   setUpBoard(fight);
 
-  // The client starts with the board as it is now, and then plays the actions that follow on it.
+  // battle_data holds the board as it is now. The client shows it first, and then plays the
+  // actions that change it.
   answer.battle_data = dataOf(fight);
   tellPlayerBuffs(fight);
   auto brokenBlocks = fight.breakSoftBlocks(hero.artifact(ArtifactType::hammer));

@@ -1,12 +1,14 @@
-// What the server saves about the battle that is open, about the hunt and the event map, and about the orders for the
-// next battle.
+// The open battle as the server saves it, with its fighters. Fight (fight.h) applies the rules to it.
+//
+// Saved files contain the names of the fields, so they can't be changed. Three of them need a translation: `folk`
+// is the group of a bot, `tricks` are the buffs of a boss, and `picks` are the buffs of the player.
 #pragma once
 #include "game/core/enums.h"
 #include "server/common/dice.h"
 
-// A fighter in the battle: the player's hero, a bot, a boss, or another player's hero.
-// `perks` is indexed by BonusesType and `artifacts` by ArtifactType. `gadgets`, `charges` and `needs` are indexed by
-// colour (FigureType::fire to beast). Only heroes have these lists.
+// A fighter in the battle: the player's hero, a bot, a boss, or another player's hero. `perks` is indexed by
+// BonusesType and `artifacts` by ArtifactType. `gadgets`, `charges` and `needs` are indexed by colour
+// (FigureType::fire to beast). Only heroes have these lists.
 struct Fighter {
   RECORD(Fighter);
   FIELD(keyword, Text);
@@ -14,7 +16,7 @@ struct Fighter {
   FIELD(full_health, int64_t) = 0;
   FIELD(damage, double) = 0;         // of one hit of a bot; of a chain of five figures of a hero
   FIELD(is_champion, bool) = false;  // is a boss
-  FIELD(folk, Text);                 // the bot's group; some perks do more damage to one group
+  FIELD(folk, Text);                 // the bot's group, such as "bandit"; some perks do more damage to one group
   FIELD(weak_to, Text);              // a colour
   FIELD(resists, List<Text>);        // colours
   FIELD(perks, List<double>);        // per cent
@@ -75,7 +77,7 @@ struct Battle {
   FIELD(cycle, int) = 0;           // how often the opponents have attacked; against a rival, finished rounds
   FIELD(move, int) = 0;            // against a rival: chains that the player has drawn in this round
   FIELD(crush_count, int) = 0;     // the opponent's turns since the last crushing hit
-  FIELD(payback_count, int) = 0;   // the hero's hits that count towards the boss's extra attack
+  FIELD(payback_count, int) = 0;   // the hero's hits since the boss last answered them with an extra attack
   FIELD(boosters_used, int) = 0;   // since the opponent's last attack
   FIELD(boosters_on, List<Text>);  // boosters that are still active
   FIELD(rockets, int) = 0;         // airstrikes used
@@ -87,38 +89,11 @@ struct Battle {
   bool isAgainstRival() const { return kind == BattleType::pvp || kind == BattleType::duel; }
 };
 
-// What the orders "win", "lose", "anomaly" and "board" have set for coming battles.
+// What tests have ordered for coming battles, by the orders "win", "lose", "anomaly" and "board".
 struct Rigging {
   RECORD(Rigging);
   FIELD(outcome, BattleResult) = BattleResult::none;  // how the next turn ends the battle
   FIELD(anomaly, AnomalyType) = AnomalyType::none;
   FIELD(map, Text);                                   // the board of the next battle
   FIELD(marks, Text);
-};
-
-struct CampaignState {
-  RECORD(CampaignState);
-  FIELD(lost_tries, int) = 0;  // lost battles at the present stage
-};
-
-// The player's progress in the hunt.
-struct HuntState {
-  RECORD(HuntState);
-  FIELD(champion, int) = 1;         // the id of the next boss; greater than the last id if all are beaten
-  FIELD(tricks, List<Text>);        // the next boss's buffs (BossBuffType), one entry for each stack
-  FIELD(picks, List<Text>);         // the player's buffs (PlayerBuffType), one entry for each stack
-  FIELD(weakenings, List<Text>);    // what weakens the boss (DebuffBossType), one entry for each stack
-  FIELD(switched_off, List<Text>);  // buffs that the boss had before the player switched them off
-  FIELD(offer, List<Text>);         // the buffs that the player can choose from
-  FIELD(taken, List<int>);          // the positions in `offer` that the player has chosen
-  FIELD(has_tried, bool) = false;   // the player must buy the next attempt
-};
-// Returns how often a buff stands in one of these lists.
-inline int stacks(const List<Text>& list, const Text& name) { return static_cast<int>(std::ranges::count(list, name)); }
-
-// The player's progress on an event map: the last node won on the common path and on that of the event pass.
-struct EventMapState {
-  RECORD(EventMapState);
-  FIELD(common_id, int) = 0;
-  FIELD(eventpass_id, int) = 0;
 };

@@ -55,13 +55,13 @@ void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
 
-// The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would not
-// show a hit during that time.
-void playOpponentTurn(Fight& fight, const TakenChain& chain, int barBefore) {
+// The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would
+// not show a hit during that time.
+void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefore) {
   int attacksBefore = fight.opponent().blows_struck;
   applyBossBuffs(fight, chain);
-  anomalyHurtsHero(fight, chain, barBefore);
-  attackByOpponent(fight, /*answersChain=*/true);
+  anomalyHurtsHero(fight, chain, anomalyBarBefore);
+  attackByOpponent(fight, /*isAfterChain=*/true);
   updateAnomaly(fight);
   breakBlocksAfterTurn(fight);
   endBoosters(fight.battle);
@@ -75,8 +75,8 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain, int barBefore) {
   healAfterTurn(fight, chain);
 }
 
-// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the player's moves at
-// once.
+// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the
+// player's moves at once.
 void finishMoveAgainstRival(Fight& fight) {
   auto& battle = fight.battle;
   bool mustLose = fight.orderedResult() == BattleResult::lose;
@@ -93,22 +93,23 @@ void finishMoveAgainstRival(Fight& fight) {
   ++battle.cycle;
 }
 
-BattleStepPack playChain(GameServer& server, Family family, const Text& text) {
+// Plays the chain that the player has drawn, and then the opponent's turn. `cells` is a text such as "0:0,1:1".
+BattleStepPack playChain(GameServer& server, Family family, const Text& cells) {
   Fight fight(server);
   checkFamily(fight.battle, family);
 
-  auto path = cellsOf(text);
+  auto path = cellsOf(cells);
   fight.answer.valid = fight.grid.isChain(path);
   if (!fight.answer.valid) {
     fight.answer.invalid = fight.grid.map();
     return fight.finish();
   }
 
-  int barBefore = fight.battle.bar;
+  int anomalyBarBefore = fight.battle.bar;  // takeChain can change it, and the hero is hurt by the change
   auto chain = takeChain(fight, path);
   fight.attackWithChain(fight.hero, fight.opponent(), chain);
   if (family == Family::rival) finishMoveAgainstRival(fight);
-  else playOpponentTurn(fight, chain, barBefore);
+  else playOpponentTurn(fight, chain, anomalyBarBefore);
   return fight.finish();
 }
 
@@ -130,8 +131,9 @@ BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
 
-  // A boss can have a buff that answers a number of hits, also those of gadgets.
-  if (family == Family::hunt) attackByOpponent(fight, /*answersChain=*/false);
+  // With one of his buffs, a boss makes an extra attack after a number of the hero's hits. Hits of
+  // gadgets count, too.
+  if (family == Family::hunt) attackByOpponent(fight, /*isAfterChain=*/false);
   fight.handleKnockout();
   return fight.finish();
 }
@@ -151,8 +153,8 @@ ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
   answer = playGadget(server, Family::rival, post.slot);
 }
 
-// Shuffles the board when the player can't draw a chain. The server trusts the client in this, because only the client
-// knows which cells an anomaly covers.
+// Shuffles the board when the player can't draw a chain. The server trusts the client in this, because only the
+// client knows which cells an anomaly covers.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
   Fight fight(server);
   fight.grid.shuffle(fight.chance);

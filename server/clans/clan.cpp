@@ -103,16 +103,16 @@ int postByOther(GameServer& server, int otherPlayer, Kind kind) {
   return post(server, messageAbout(server.player, 0, messageBy(server.player, otherPlayer, kind)));
 }
 
-bool hasNoClan(const Player& player, int otherPlayer) { return otherPlayerNow(player, otherPlayer).clanId == 0; }
+bool isInClan(const Player& player, int otherPlayer) { return otherPlayerNow(player, otherPlayer).clanId != 0; }
 
-// Lets all invited players answer whose time has come. They accept, unless the clan is full.
+// Lets the invited players answer, each a minute after the invitation. They accept, unless the clan is full.
 void answerInvitations(GameServer& server) {
   auto& player = server.player;
   auto& invited = player.state<ClanState>().invited;
   while (!invited.empty() && invited[0]->date + invitationDelay <= server.now()) {
     int otherPlayer = invited[0]->sailor;
     invited.erase(invited.begin());
-    if (!player.main.HasClan() || !hasNoClan(player, otherPlayer)) continue;
+    if (!player.main.HasClan() || isInClan(player, otherPlayer)) continue;
 
     if (player.main.clan->IsFull()) {
       postByOther(server, otherPlayer, Kind::inv_r);
@@ -252,7 +252,7 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
 
   if (clan.IsFull()) return;
   request->flag = 1;
-  answer.in_clan = !hasNoClan(player, otherPlayer);        // he has joined a clan since he asked
+  answer.in_clan = isInClan(player, otherPlayer);          // he has joined a clan since he asked
   if (answer.in_clan) return;
 
   answer.accept = true;
@@ -260,31 +260,31 @@ ENDPOINT("/clans/req_act", ClansReqActionPost, ClansActionPack) {
   postByOther(server, otherPlayer, Kind::req_a);
 }
 
-// Raises or lowers a member's rank by one. A member with the lowest rank is removed from the clan instead of being
-// lowered. If the owner raises somebody to owner, he himself becomes a supervisor.
+// Raises or lowers a member's rank by one. A member with the lowest rank is removed from the clan instead of
+// being lowered. If the owner raises somebody to owner, he himself becomes a supervisor.
 ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   auto& player = server.player;
   auto& clan = ownClan(player, SUPERVISOR);
+  auto ownRank = clan.RankType();
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
   bool isUp = post.direction == "up";
   bool isDown = post.direction == "down";
-  bool hasLowerRank = member && member->rank < clan.RankType();
+  bool hasLowerRank = member && member->rank < ownRank;
   if (!hasLowerRank || (!isUp && !isDown)) throw Refusal("cannot_change_rank");
   if (isUp) checkRaise(player, *member);
 
-  auto kind = isUp ? Kind::priv_u : Kind::priv_d;
-  answer.priv_lvl = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
-  if (isDown && member->rank == USER) {
-    kind = Kind::kick;
-    answer.kick = true;
-    answer.priv_lvl = 0;
-  }
+  answer.kick = isDown && member->rank == USER;
+  int32_t nextRank = static_cast<int32_t>(member->rank) + (isUp ? 1 : -1);
+  answer.priv_lvl = answer.kick ? 0 : nextRank;
 
+  auto kind = isUp ? Kind::priv_u : Kind::priv_d;
+  if (answer.kick) kind = Kind::kick;
   auto message = messageBy(player, 0, kind, {.priv_lvl = answer.priv_lvl});
   answer.cms_id = ::post(server, messageAbout(player, member->id, message));
 
   member->rank = static_cast<ClanRankType>(answer.priv_lvl);
-  if (member->rank == OWNER) clan.priv_lvl = static_cast<int32_t>(SUPERVISOR);
+  bool isNewOwner = member->rank == OWNER;
+  if (isNewOwner) clan.priv_lvl = static_cast<int32_t>(SUPERVISOR);         // the player's own rank
   if (answer.kick) removeMember(player, member->id);
 }
 

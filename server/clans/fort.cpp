@@ -104,7 +104,8 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   const auto& fort = server.player.state<FortState>();
   answer.finished = !ownClan(server.player).IsBuilding();
 
-  // If this clan is building the same room again, the saved one was built in an earlier clan of the player.
+  // `last_built` can also be a room that the player's former clan has built. If the present clan is still
+  // building this room, it must not be reported as finished.
   if (fort.last_built == server.player.main.clan->build_key) return;
 
   answer.build_key = fort.last_built;
@@ -131,7 +132,7 @@ AS_TIME_PASSES {
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
   buildOn(server, passed);
-  letMembersAct(server, before, now);
+  simulateMembers(server, before, now);
 }
 
 MOMENT("built") { return server.now() + server.player.main.clan->build_exp; }

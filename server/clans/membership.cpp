@@ -144,6 +144,9 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
+// Returns the clans to which these requests or notices belong, as the client lists them. `cms_id` is the
+// number by which the client can delete a request or notice, and `cms_flag` tells whether the clan has
+// refused the request.
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
@@ -162,13 +165,11 @@ bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
 }
 
 bool mayJoinAny(const Player& player) { return !player.main.HasClan() && player.level() >= global().clans_open_level; }
-
-ENUM(ClanRole, none, member, officer, supervisor, owner, founder, applicant, accepted, refused, invited);
 }  // namespace
 
-Clan& ownClan(Player& player, ClanRankType least) {
+Clan& ownClan(Player& player, ClanRankType lowestRank) {
   if (!player.main.HasClan()) throw Refusal("not_in_clan");
-  if (player.main.clan->RankType() < least) throw Refusal("rank_too_low");
+  if (player.main.clan->RankType() < lowestRank) throw Refusal("rank_too_low");
   return *player.main.clan;
 }
 
@@ -295,6 +296,11 @@ FOR_MAIN {
   bool hasNews = std::exchange(stateOf(server.player).has_news, false);
   if (hasNews) answer.indicators.push_back("clans");
 }
+
+namespace {
+// The words that can follow the order `clan`, which is explained below.
+ENUM(ClanRole, none, member, officer, supervisor, owner, founder, applicant, accepted, refused, invited);
+}  // namespace
 
 static void applyToAnyClan(Player& player) {
   auto clans = clansWhere(player, [](const Clan& clan) {

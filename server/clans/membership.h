@@ -4,8 +4,8 @@
 #include "game/clans/clan_answers.h"
 #include "server/game_server.h"
 
-// Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `least`.
-Clan& ownClan(Player& player, ClanRankType least = ClanRankType::USER);
+// Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `lowestRank`.
+Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
 // Removes the player from his clan. He then finds a notice, which has the number of the clan's message about it.
 void removePlayer(Player& player, int number);
 // Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,

@@ -17,7 +17,7 @@ using enum ChatMessageType;
 constexpr size_t messagesKept = 200, pushesKept = 50, pageSize = 10;
 constexpr int firstNumber = 2;             // because the client first asks for the messages after number 1
 constexpr int64_t actionInterval = 20 * minuteSeconds, replyDelay = 20;
-constexpr int64_t mostActions = 24;        // are simulated after a long absence, see letMembersAct
+constexpr int64_t mostActions = 24;        // are simulated after a long absence, see simulateMembers
 constexpr int64_t earlierMessages = 3;     // see addEarlierMessages
 
 constexpr const char* sayings[] = {
@@ -45,7 +45,7 @@ struct Chat {
   FIELD(crew, Text);                       // the id of the clan whose messages these are
   FIELD(last_number, int) = firstNumber - 1;
   FIELD(messages, List<Posted>);           // the oldest first
-  FIELD(told, int) = 0;                    // the number of the newest message that the client has received
+  FIELD(told, int) = 0;                    // the number of the newest message that the player has read
   FIELD(reply_date, int64_t) = 0;          // when a member answers the player; 0 if nobody will
   FIELD(pushes, List<QueuedPush>);
 };
@@ -79,9 +79,12 @@ void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
   bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
 
-  // These two messages go to the player alone, because his phone doesn't receive the clan's messages then.
+  // A phone receives the clan's topic only while the player is a member. So the message that he has been removed
+  // or admitted goes to him alone.
   bool isForPlayer = removesPlayer || admitsPlayer;
   Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
+
+  // At "Clan_data", the client leaves the clan. At "Clan_message", it only adds the message to the chat.
   Text keyword = removesPlayer ? "Clan_data" : "Clan_message";
   chat.pushes.push_back({topic, keyword, writeJson(message)});
   keepLast(chat.pushes, pushesKept);
@@ -194,8 +197,8 @@ class ClanSimulation {
   Dice dice;
 
  private:
-  // Does something for which the clan needs a member. members_[0] usually has the highest rank, so he decides for
-  // the clan.
+  // Handles the actions that only a member can do. Any member can write or buy something. Decisions about the
+  // player are made by members_[0], who usually has the highest rank.
   bool actAsMember(ChatMessageType type) {
     int member = dice.pick(members_);
     switch (type) {
@@ -287,8 +290,8 @@ class ClanSimulation {
     return stranger != 0 && postMessage(aboutPlayer(by(stranger, type)));
   }
 
-  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and no
-  // open request. Returns 0 if there is nobody.
+  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and
+  // no open request. Returns 0 if there is nobody.
   int pickStranger() {
     constexpr size_t mostCandidates = 10;
     auto requests = openRequests(player_);
@@ -335,8 +338,8 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// Adds the tokens that members buy in actions that aren't simulated. The list of members counts this time, too, so
-// the clan's tokens must match.
+// Adds the tokens that members buy for the clan in actions that aren't simulated. The list of members shows
+// tokens for the whole time, so the clan must have them, too.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
@@ -344,6 +347,24 @@ void addSkippedTokens(Player& player, int64_t first, int64_t end) {
     Dice dice(static_cast<uint64_t>(number * actionInterval));
     if (dice.pick(usualActions) == tokens_buy) buyTokens(*player.main.clan);
   }
+}
+
+// Returns how the author of a message is shown. The id 0 stands for the player.
+OtherPlayer authorOf(const Player& player, int id) {
+  if (id != 0) return otherPlayerNow(player, id);
+
+  const auto& profile = *player.main.profile;
+  return {.nick = profile.nick, .level = profile.level, .skin = profile.Skin(), .rank = player.main.clan->RankType()};
+}
+
+// If the player has written something, a member answers after a short time.
+void answerPlayer(Player& player, int64_t now) {
+  auto& chat = chatOf(player);
+  bool isReplyDue = chat.reply_date != 0 && chat.reply_date <= now;
+  if (!isReplyDue) return;
+
+  auto replyDate = std::exchange(chat.reply_date, 0);
+  ClanSimulation(player, replyDate).sayOneOf(replies);
 }
 }  // namespace
 
@@ -357,19 +378,9 @@ Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data) {
 }
 
 Ptr<ClanMessage> messageBy(const Player& player, int id, ChatMessageType type, const ClanTextData& data) {
-  const auto& profile = *player.main.profile;
-  OtherPlayer author;
-  if (id) {
-    author = otherPlayerNow(player, id);
-  } else {
-    author.nick = profile.nick;
-    author.level = profile.level;
-    author.skin = profile.Skin();
-    author.rank = player.main.clan->RankType();
-  }
-
+  auto author = authorOf(player, id);
   auto message = notice(type, data);
-  message->prf_id = id ? std::to_string(id) : profile.id;
+  message->prf_id = id != 0 ? std::to_string(id) : player.main.profile->id;
   message->prf_nick = author.nick;
   message->prf_level = author.level;
   message->prf_skin = author.skin;
@@ -429,21 +440,23 @@ FOR_MAIN {
   if (hasUnread) answer.indicators.push_back("clans_msg");
 }
 
-List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew) {
+List<Ptr<ClanMessage>> chatPage(const Player& player, int number, bool isNew) {
   auto& chat = chatOf(player);
   List<Ptr<ClanMessage>> page;
   for (const auto& posted : std::views::reverse(chat.messages)) {
     if (page.size() == pageSize) break;
 
-    int number = posted.message->cms_id;
-    bool isWanted = isNew ? number > offset : number < offset;
+    int postedNumber = posted.message->cms_id;
+    bool isWanted = isNew ? postedNumber > number : postedNumber < number;
     if (!isWanted) continue;
 
     auto copy = make<ClanMessage>(*posted.message);
-    copy->uptime = secondsUntil(player.now, posted.date);  // the message's age
+    int32_t ageInSeconds = secondsUntil(player.now, posted.date);
+    copy->uptime = ageInSeconds;
     page.push_back(copy);
   }
 
+  // These messages count as read now, so the red dot for new messages disappears.
   if (!page.empty()) chat.told = std::max(chat.told, page[0]->cms_id);
   return page;
 }
@@ -458,18 +471,15 @@ bool letMemberAct(GameServer& server, ChatMessageType type) {
   return ClanSimulation(server.player, server.now()).act(type);
 }
 
-// After a long absence only the last actions are simulated. Of those before, only the bought tokens count.
-void letMembersAct(GameServer& server, int64_t before, int64_t now) {
+// One of the members does something every 20 minutes. If the player was away for a long time, only the
+// last actions are simulated. The earlier ones are skipped, but the clan still gets the tokens that
+// members have bought in them.
+void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   auto& player = server.player;
   if (!player.main.HasClan()) return;
+  answerPlayer(player, now);
 
-  auto& chat = chatOf(player);
-  bool isReplyDue = chat.reply_date && chat.reply_date <= now;
-  if (isReplyDue) {
-    auto replyDate = std::exchange(chat.reply_date, 0);
-    ClanSimulation(player, replyDate).sayOneOf(replies);
-  }
-
+  // The actions are numbered from 1970 on.
   int64_t first = before / actionInterval + 1;
   int64_t last = now / actionInterval;
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
@@ -477,8 +487,8 @@ void letMembersAct(GameServer& server, int64_t before, int64_t now) {
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
 }
 
-// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be followed
-// by a text. `kick`, `priv_u` and `priv_d` are done to the player.
+// mate ACTION: a member does something that the chat reports. ACTION is a ChatMessageType, and `msg` can be
+// followed by a text. `kick`, `priv_u` and `priv_d` are done to the player.
 ORDER("mate") {
   auto type = words.choice<ChatMessageType>();
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");

@@ -1,6 +1,6 @@
-// The chat of the player's clan. A message is either a text that somebody has written (`msg`), or reports something
-// that has happened. The last 200 messages are kept. The other members are simulated: as time passes, one of them
-// does something about every 20 minutes, and one answers 20 seconds after the player has written.
+// The chat of the player's clan. A message is either a text that somebody has written (`msg`), or reports
+// something that has happened. The last 200 messages are kept. The other members are simulated: as time passes,
+// one of them does something about every 20 minutes, and one answers 20 seconds after the player has written.
 //
 //   post(server, messageBy(server.player, 0, ChatMessageType::duel_full));
 #pragma once
@@ -9,8 +9,8 @@
 
 // --- Writing messages ---
 
-// Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the chat
-// this way. Returns the number, or -1 if the player has no clan.
+// Adds a message to the chat, gives it a number, and queues its push notification. All messages come into the
+// chat this way. Returns the number, or -1 if the player has no clan.
 int post(GameServer& server, const Ptr<ClanMessage>& message);
 
 // These functions make a message, but don't post it. In all of them, the id 0 stands for the player.
@@ -21,9 +21,9 @@ Ptr<ClanMessage> messageAbout(const Player& player, int otherPlayer, Ptr<ClanMes
 
 // --- Reading messages ---
 
-// Returns ten messages, the newest first, for "/clans/msg_offset". If `isNew` is set, they are the newest messages
-// after the number `offset`, else the last ones before it.
-List<Ptr<ClanMessage>> chatPage(const Player& player, int offset, bool isNew);
+// Returns up to ten messages, the newest first, for "/clans/msg_offset". If `isNew` is set, they are the newest
+// messages after the message with this number, else the last ones before it.
+List<Ptr<ClanMessage>> chatPage(const Player& player, int number, bool isNew);
 // Returns the message itself, so that the caller can change it, or null if it is no longer kept.
 Ptr<ClanMessage> postedMessage(const Player& player, int number);
 // Returns the requests to join the clan that nobody has answered yet.
@@ -33,12 +33,13 @@ List<Ptr<ClanMessage>> openRequests(const Player& player);
 
 // Fills the chat with some earlier messages when the player has joined a clan.
 void addEarlierMessages(GameServer& server);
-// Lets a member, or somebody who wants to become one, do what this type of message reports. Returns false if that
-// isn't possible now.
+// Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
+// member to the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Lets the members do what they do by themselves in this time. Call it after the clan's building has made progress.
-// A build that a member begins here would otherwise be shortened by the time before its start.
-void letMembersAct(GameServer& server, int64_t before, int64_t now);
+// Simulates what the members have done by themselves from `before` to `now`. Call this after the clan's
+// present build has made progress. Otherwise a build that a member begins here would also get the progress of
+// the time before it.
+void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---
 

@@ -83,8 +83,8 @@ class AwardGranter {
       addEventGlovesStars(type, GameEventType::eventmap, global().moon_gloves_resource_limits);
   }
 
-  // The event's gloves gain a star each time the player's material reaches the next total. The material isn't used
-  // up.
+  // The event's gloves gain a star each time the player's material reaches the next total. The
+  // material isn't used up.
   void addEventGlovesStars(ResourceType material, GameEventType kind, const List<int>& totals) {
     if (main_.current_event->EventType() != kind) return;
     int32_t id = main_.current_event->GlovesId();
@@ -102,8 +102,8 @@ class AwardGranter {
     }
   }
 
-  // A number of cloth scraps brings a star. Once the gloves have all stars, the client shows a full bar, so the
-  // scraps stay at that number.
+  // One pair of gloves gains a star for each 30 cloth scraps (`workshop_resources_limit`). Once it has all stars,
+  // the player always has 30 scraps, because the client then shows a full bar.
   void addScrapGlovesStars() {
     auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);
@@ -148,7 +148,7 @@ class AwardGranter {
     wearIfSlotIsFree(main_, *jewel);
     main_.jewelry.push_back(jewel);
 
-    // The keyword of a jewel that belongs to a collection names both: "kraken_ring1".
+    // If a jewel belongs to a collection, its keyword consists of the collection and the jewel: "kraken_ring1".
     auto parts = StringExtensions::ToStrings(jewel->keyword, '_');
     auto collection = FindFirst(global().jewelry_collection_list, &JewelryCollectionData::keyword, parts[0]);
     if (collection && !main_.HasCollectionJewelry(parts[0], parts[1])) addToCollection(*collection, parts[1]);
@@ -185,7 +185,8 @@ class AwardGranter {
     event.event_pass = {best, secondsUntil(event.end_date, server_.now())};
   }
 
-  // Raises the hero's health or damage level. The client shows the values before and after, which the award holds.
+  // Raises the hero's health or damage level. The client shows the values before and after, which
+  // the award holds.
   void upgradeHero(AwardItem& award, Text& level) {
     auto& hero = *main_.profile;
     auto shown = make<ItemData>();

@@ -8,10 +8,11 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The members of the player's clan score as much together as a clan of 20 on this place. This is about the sum of
-// what the clan's list of members shows.
+// The other members of the player's clan are as good as those of the clan on this place. The sum of their scores
+// is then about the one that the clan's list of members shows.
 constexpr int ownClansPlace = 4;
-// Scores fall with the place by this power. The first place has about three times the score of ordinaryPlace.
+// The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
+// three times the score of ordinaryPlace.
 constexpr double steepness = 0.3;
 constexpr int64_t headStart = 60 * daySeconds;             // how long the others had played when the player began
 constexpr int64_t seasonsBeforeTheFirst = 740;             // from 1970 to the game's first season
@@ -38,8 +39,8 @@ constexpr BoardRow rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopT
 const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(rows, board, &BoardRow::board); }
 bool ranksClans(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
-// A place that the order `place` has given to the player. Until that period ends, the others have their final
-// scores, so that the player keeps the place.
+// A place that the order `place` has given to the player. The others already have the scores that they reach at
+// the end of the period. So they can't overtake the player before it ends.
 struct OrderedPlace {
   RECORD(OrderedPlace);
   FIELD(board, Leaderboard) = Leaderboard::wins;
@@ -75,8 +76,8 @@ class Standings {
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
-  // Returns the score on this place if only the others are ranked, without the player.
-  int64_t scoreAt(int place) const {
+  // Returns the score of the other player or clan on this place. The player isn't counted here.
+  int64_t othersScore(int place) const {
     double factor = std::pow(static_cast<double>(ordinaryPlace) / place, steepness);
     return std::llround(row_.ordinaryDay * days_ * factor);
   }
@@ -112,7 +113,7 @@ class Standings {
   int64_t scoreOf(int other) const {
     auto ids = others();
     auto index = std::ranges::find(ids, other) - ids.begin();
-    return scoreAt(static_cast<int>(index) + 1);
+    return othersScore(static_cast<int>(index) + 1);
   }
 
  private:
@@ -125,11 +126,11 @@ class Standings {
     if (!ranksClans(row_.board)) return score;
 
     int otherMembers = main.clan->users - 1;
-    return score + scoreAt(ownClansPlace) * otherMembers / global().clans_users_max_default;
+    return score + othersScore(ownClansPlace) * otherMembers / global().clans_users_max_default;
   }
 
   bool isBeforePlayer(int place, int64_t ownScore) const {
-    auto score = scoreAt(place);
+    auto score = othersScore(place);
     if (score != ownScore) return score > ownScore;
     return ordered_ && place < ordered_->place;
   }
@@ -211,8 +212,8 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->place = place;
   main.top_wins.push_back(make<TopWin>(*reward));
 
-  // `grant` would count the stars for the new day's leaderboard, where the player would then stand before he has
-  // played.
+  // The stars are added here and then removed from the reward. If `grant` added them, they would also count for
+  // today's leaderboard of stars, although the player has won nothing today.
   stock(server.player, ResourceType::star) += reward->stars;
   reward->stars = 0;
 
@@ -223,8 +224,9 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
         make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = talentPoints}));
 }
 
-// A clan that has enough prestige marks exchanges them for the right to show its emblem for some days.
-void exchangePrestige(GameServer& server) {
+// Prestige marks are prizes for the whole clan. Once it has enough of them, it exchanges them for some days on
+// which the others see its emblem.
+void exchangePrestigeMarks(GameServer& server) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
   auto needed = static_cast<uint64_t>(rules.clans_prestige_marks_limit);
@@ -235,29 +237,35 @@ void exchangePrestige(GameServer& server) {
   post(server, notice(ChatMessageType::prestige_marks, {.days = rules.clans_emblem_exp_days}));
 }
 
+// Returns the awards for the places on one of the clans' leaderboards of the week.
+const List<Ptr<ClanTopAward>>& clanAwards(Leaderboard board) {
+  switch (board) {
+    case Leaderboard::crew_tokens: return global().clans_week_top_tokens_awards;
+    case Leaderboard::crew_arena: return global().clans_week_top_arenawins_awards;
+    default: return global().clans_week_top_tower_stones_awards;
+  }
+}
+
+// Returns the field that tells the client on which place the clan was in the last week.
+int32_t& lastWeeksPlace(Clan& clan, Leaderboard board) {
+  switch (board) {
+    case Leaderboard::crew_tokens: return clan.top_tokens_week_place;
+    case Leaderboard::crew_arena: return clan.top_arenawins_week_place;
+    default: return clan.top_tower_stones_week_place;
+  }
+}
+
 // Gives the player's clan the prestige marks for its place on a leaderboard of the week.
 void rewardClan(GameServer& server, const BoardRow& row, int place) {
-  const auto& rules = global();
   auto& clan = *server.player.main.clan;
-
-  const auto* awards = &rules.clans_week_top_tower_stones_awards;
-  auto* placeNews = &clan.top_tower_stones_week_place;
-  if (row.board == Leaderboard::crew_tokens) {
-    awards = &rules.clans_week_top_tokens_awards;
-    placeNews = &clan.top_tokens_week_place;
-  } else if (row.board == Leaderboard::crew_arena) {
-    awards = &rules.clans_week_top_arenawins_awards;
-    placeNews = &clan.top_arenawins_week_place;
-  }
-
-  auto award = awardAt(*awards, place);
+  auto award = awardAt(clanAwards(row.board), place);
   if (!award) return;
 
-  *placeNews = place;
+  lastWeeksPlace(clan, row.board) = place;
   clan.prestige_marks += award->prestige_marks;
   post(server, notice(ChatMessageType::top_win,
                       {.prestige_marks = award->prestige_marks, .topkey = nameOf(row.news), .place = place}));
-  exchangePrestige(server);
+  exchangePrestigeMarks(server);
 }
 
 // Rewards the player and his clan for their places on all leaderboards of a period that has ended.
@@ -282,20 +290,27 @@ Standings standingsAtEnd(GameServer& server, Leaderboard board, Period period, i
   return {server.player, board, period, ended, startOf(period, ended + 1)};
 }
 
-// Returns the leaderboard as the client shows it: the best players or clans, with the player or his clan among
-// them.
-TopPack listOf(const Player& player, Leaderboard board, const Standings& standings) {
-  TopPack top;
+// Returns the rows of the best other players or clans.
+List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const Standings& standings) {
+  List<Ptr<TopData>> list;
   int place = 0;
   for (int id : standings.others()) {
     ++place;
     if (place > lastPlace) break;
-    auto score = standings.scoreAt(place);
+    auto score = standings.othersScore(place);
     if (score <= 0) continue;
 
-    if (ranksClans(board)) top.list.push_back(entryOf(*clanWithMembers(player, id).clan, score));
-    else top.list.push_back(entryOf(heroOf(otherPlayer(id)), score));
+    if (ranksClans(board)) list.push_back(entryOf(*clanWithMembers(player, id).clan, score));
+    else list.push_back(entryOf(heroOf(otherPlayer(id)), score));
   }
+  return list;
+}
+
+// Returns the leaderboard as the client shows it. The others are ranked first, and then the player or his
+// clan is inserted.
+TopPack listOf(const Player& player, Leaderboard board, const Standings& standings) {
+  TopPack top;
+  top.list = rowsOfOthers(player, board, standings);
 
   auto ownScore = standings.ownScore();
   int ownPlace = standings.ownPlace();
@@ -369,8 +384,8 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
   return standingsNow(server, board, period).ownPlace();
 }
 
-// place BOARD N [PERIOD]: the player gets the score for this place, now and when the period ends. Without PERIOD, it
-// is the period whose end is rewarded.
+// place BOARD N [PERIOD]: the player stands on place N of a leaderboard until the present period ends, for
+// example `place wins 3 day`. Without PERIOD, this is the period at whose end the leaderboard brings rewards.
 ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
@@ -382,9 +397,9 @@ ORDER("place") {
       OrderedPlace{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place});
   orderedPlaces.push_back(ordered);
 
-  // Places behind the last one on the list need a lower score than that.
+  // The player gets a bonus that makes up the difference between his score and the one for this place.
   auto standings = standingsNow(server, board, period);
-  auto wantedScore = standings.scoreAt(place);
-  if (place > lastPlace) --wantedScore;
+  auto wantedScore = standings.othersScore(place);
+  if (place > lastPlace) --wantedScore;    // with the same score as others, the player would be on the list
   ordered->bonus = wantedScore - standings.ownScore();
 }

@@ -5,21 +5,25 @@
 namespace {
 [[noreturn]] void refuse(const Text& why) { throw Refusal("bad_order", why); }
 
-// Points at a saved value of any type.
+// Points at a saved value of any type. `type` describes the value, for example the fields of a record.
 struct ValueRef {
   void* value;
   const Type& (*type)();
 };
 
+// If the value is a pointer or an std::optional, returns what it holds. An empty one first gets a new value.
+ValueRef heldValue(ValueRef owner) {
+  const auto& type = owner.type();
+  if (type.kind != Type::maybe) return owner;
+
+  void* held = type.get(owner.value);
+  if (!held) held = type.fill(owner.value);
+  return {held, type.element};
+}
+
 // Returns the field `name` of a record, or the entry of a list if `name` is a number.
 ValueRef memberOf(ValueRef owner, const Text& name) {
-  const auto& ownType = owner.type();
-  if (ownType.kind == Type::maybe) {
-    void* held = ownType.get(owner.value);
-    if (!held) held = ownType.fill(owner.value);
-    owner = {held, ownType.element};
-  }
-
+  owner = heldValue(owner);
   const auto& type = owner.type();
   auto index = numberOf<size_t>(name);
   if (index && type.kind == Type::list && *index < type.count(owner.value))
@@ -33,17 +37,19 @@ ValueRef memberOf(ValueRef owner, const Text& name) {
   return *found;
 }
 
-// Finds a value by a path such as `main.gadgets.0.level`. The path begins with the name of a STATE or with a field
-// of Player.
+// Returns the record that a feature has registered by STATE under this name. If there is none, returns the field
+// of Player with this name.
+ValueRef findRecord(Player& player, const Text& name) {
+  for (const auto& state : rules<StateKind>())
+    if (state.name == name) return {state.of(player), state.type};
+
+  return memberOf({&player, &typeOf<Player>}, name);
+}
+
+// Finds a value by its path: `arena.streak` belongs to a feature's record, and `main.gadgets.0.level` to Player.
 ValueRef findValue(Player& player, std::string_view path) {
   Text first(takePart(path, '.'));
-  const auto& states = rules<StateKind>();
-  auto state = std::ranges::find_if(states, [&](const StateKind& kind) { return kind.name == first; });
-
-  ValueRef found;
-  if (state != states.end()) found = {state->of(player), state->type};
-  else found = memberOf({&player, &typeOf<Player>}, first);
-
+  auto found = findRecord(player, first);
   while (!path.empty()) {
     Text name(takePart(path, '.'));
     found = memberOf(found, name);

@@ -35,22 +35,30 @@ constexpr const char* clanNouns[] = {"Again",    "Gulls",     "Kettles",  "Kites
 constexpr const char* mottos[] = {"We tie things up. Tea at dusk, duels at noon.", "All hands welcome, gloves on.",
                                   "We row when the wind drops. It never does.", "Quiet crew, loud kites.", ""};
 
-// After the order `set names.wide 1`, all names are as wide as possible, to test the screens. The functions that
-// make a name know only an id, so the setting is copied here before each request. It is thread_local because several
-// servers can run in one program.
+// To test the screens, the order `set names.wide 1` makes all names as wide as possible.
 struct Names {
   RECORD(Names);
   FIELD(wide, bool) = false;
 };
 STATE(names, Names);
+
+// A copy of this setting, because the functions that make a name don't get the player whose setting it is. It is
+// made before each request. It is thread_local because several servers can run in one program.
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
 // Returns dice that depend only on the id, so that a player or clan is always the same.
-Dice diceOf(int id) { return Dice(Dice(static_cast<uint64_t>(id)).next()); }
+Dice diceOf(int id) {
+  uint64_t seed = Dice(static_cast<uint64_t>(id)).next();
+  return Dice(seed);
+}
 
 bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
+
+// Returns how many members a clan has. clanOf() uses the dice of `clanId` for the rest of the clan, so
+// these are others.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
+
 // Returns the usual level of a clan's members. Larger clans have stronger members.
 int levelOf(int clanId) { return global().clans_open_level + 2 * (sizeOf(clanId) - smallestClan); }
 
@@ -152,6 +160,8 @@ void matchClanSize(Roster& roster, const Clan& clan) {
   while (roster.mates.size() < wanted) {
     int id = nextMember(roster, clan);
     if (!id) break;
+
+    // Somebody who had no clan before begins with the lowest rank.
     auto rank = std::max(otherPlayer(id).rank, ClanRankType::USER);
     roster.mates.push_back(make<ClanMember>(ClanMember{.id = id, .rank = rank}));
   }
@@ -181,19 +191,26 @@ bool isOtherPlayer(int id) {
   return hasNoClan || isClanMember;
 }
 
+// Everything about another player follows from the id. 34 is a player of level 34 without a clan. 50107 is a
+// member of the clan 501, on its seat 7. The seat decides the rank.
 OtherPlayer otherPlayer(int id) {
   if (!isOtherPlayer(id)) throw Refusal("unknown_player", std::to_string(id));
   if (id == grandmaTackle)
     return {.id = id, .nick = "Grandma Tackle", .level = global().arena_open_level, .skin = "grandma"};
 
   auto dice = diceOf(id);
-  OtherPlayer player{.id = id, .level = id};
+  OtherPlayer player{.id = id};
   Text firstHalf = dice.pick(firstHalves);
   player.skin = dice.pick(looks);
   player.nick = firstHalf + dice.pick(secondHalves);
   if (dice.below(rareNickOneIn) == 0) player.nick = dice.pick(rareNicks);
   if (areNamesWide) player.nick = "MMMMMMMMMMMMMMMM";
-  if (id <= lastWithoutClan) return player;
+
+  bool hasClan = id > lastWithoutClan;
+  if (!hasClan) {
+    player.level = id;
+    return player;
+  }
 
   player.clanId = id / seatsOfClan;
   player.rank = rankAt(id % seatsOfClan);
@@ -288,6 +305,8 @@ void removeMember(Player& player, int otherPlayer) {
   roster.gone.push_back(otherPlayer);
 }
 
+// otherPlayer() computes the clan and the rank from the id. That is wrong for players who have joined or left the
+// clan of the real player. So both are corrected here.
 OtherPlayer otherPlayerNow(const Player& player, int id) {
   auto now = otherPlayer(id);
   int ownClan = player.main.clan->Id();

@@ -86,9 +86,13 @@ uint64_t discounted(uint64_t price, int percent) {
   return static_cast<uint64_t>(std::nearbyint(static_cast<double>(price) * percent / 100));
 }
 
+// One kind of booster is cheaper each day, but only for the first ones that the player buys. Returns whether he
+// has paid this lower price.
 bool payBooster(Player& player, const BoostersConfig& booster) {
   needLevel(player, booster.open_level);
-  if (booster.BuyType() == ResourceType::ads) return false;
+  bool isForVideo = booster.BuyType() == ResourceType::ads;
+  if (isForVideo) return false;
+
   auto& main = player.main;
   bool isBoosterOfTheDay = main.booster_discount_keyword == booster.keyword;
   bool hasDiscountsLeft = main.bd_day_count < global().boosters_discount_day_limit;

@@ -38,14 +38,15 @@ void payRubies(Player& player, uint64_t price, Pack& answer) {
   writeRubies(player, answer);
 }
 
-// Returns `percent` per cent of a price, rounded as the client shows it.
+// Returns a lower price, rounded as the client shows it. `percent` is the part that the player still pays:
+// discounted(200, 30) is 60.
 uint64_t discounted(uint64_t price, int percent);
-// Pays a booster at today's price. A booster that is sold for a video costs nothing here. Returns true if one of
+// Pays a booster at today's price. A booster that is sold for a video costs nothing here. Returns whether one of
 // today's discounts was used.
 bool payBooster(Player& player, const BoostersConfig& booster);
 
-// Videos and free gifts can be used `limit` times a day. useToday counts one use, or throws a Refusal if the limit
-// is reached. Both functions return the number of uses today.
+// Videos and free gifts can be used `limit` times a day. useToday counts one use, or throws a Refusal if the
+// limit is reached. Both functions return the number of uses today.
 int useToday(Player& player, const Text& what, int limit);
 int usedToday(const Player& player, const Text& what);
 

@@ -48,8 +48,8 @@ uint64_t amountAt(AwardType type, int level) {
   return static_cast<uint64_t>(growth->first + growth->per_level * level);
 }
 
-// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type, and the
-// keyword.
+// The text of one prize, such as "gadget:rare:fire". Its parts are the name, the rarity, the slot or type,
+// and the keyword.
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
@@ -100,8 +100,8 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
 
-// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those with
-// the lowest level.
+// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those
+// with the lowest level.
 List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
   List<ItemKind> kinds;
@@ -120,34 +120,40 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   return kinds;
 }
 
-// Returns whether the player owns an item for the same slot that he can already wear.
+// Returns whether the player owns an item that he could wear instead of one of this kind. His level must be
+// high enough for it. Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels
+// of the same type.
 bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
   const auto* items = &main.jewelry;
   if (family == AwardType::gadget) items = &main.gadgets;
   if (family == AwardType::equipment) items = &main.equipment;
 
-  return std::ranges::any_of(*items, [&](const auto& item) {
-    bool isSameSlot = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
-    return isSameSlot && item->level <= player.level();
-  });
+  for (const auto& item : *items) {
+    bool replacesKind = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
+    if (replacesKind && item->level <= player.level()) return true;
+  }
+  return false;
 }
 
+// Makes an item as the prize's text says. What the text leaves open is chosen by chance.
 Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
   auto family = prize.itemFamily();
   auto rarity = prize.rarity();
   if (rarity == RarityType::none) rarity = rollRarity(player.dice);
   auto kind = player.dice.pick(kindsFor(prize, rarity, level));
 
-  // The player can wear the first item of each slot at once.
+  // The item's level can be too high for the player. But if he has nothing to wear in this slot, he gets an item
+  // that he can wear at once.
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
   if (!hasWearableItem(player, family, kind)) itemLevel = std::min(itemLevel, player.level());
 
   ++player.last_item;
   auto item = makeItem(family, kind, rarity, itemLevel, player.last_item);
 
-  // The text may name the item's bonuses, too.
-  if (auto described = ChestInfoAward(prize.text).ItemData) {
+  // The text can also contain the bonuses, as in "equipment:rare:helmet:sailcloth::(health=5)".
+  auto described = ChestInfoAward(prize.text).ItemData;
+  if (described) {
     item->bonuses.vars = described->bonuses.vars;
     item->bonuses.count = static_cast<int32_t>(item->bonuses.vars.size());
   }
@@ -165,8 +171,8 @@ BoosterType rollBooster(Dice& dice, int level) {
   return dice.pick(open);
 }
 
-// Returns the amount that the text's part `index` gives. If there is none, or it is 0 or "dynamic", the amount
-// depends on the level.
+// Returns the amount of a prize. `index` is the part of the text in which it stands: 1 in "coins:500", and 2 in
+// "booster:hammer:2". If this part is missing, 0 or "dynamic", the amount depends on the level.
 uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) {
   Text text = prize.part(index);
   bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
@@ -179,43 +185,54 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   return amount;
 }
 
+// "jewelry_item:ring1" is a jewel of the collection that belongs to the present season pass.
+Ptr<AwardItem> rollSeasonJewel(Player& player, const PrizeText& prize, int level) {
+  Text keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);  // such as "kraken_ring1"
+  Text jewel = "jewelry:legendary::" + keyword;  // the type is left open
+  return rollItem(player, PrizeText(jewel), level);
+}
+
+// "booster:hammer:2" is two hammers.
+Ptr<AwardItem> boosterAward(const PrizeText& prize, int level) {
+  Text keyword = prize.part(1);
+  if (!global().GetBooster(keyword)) refuse(prize);
+  return make<AwardItem>(AwardType::booster, keyword, amountOf(prize, 2, AwardType::booster, level));
+}
+
 // Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if it is
 // misspelt.
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
   Text name = prize.part(0);
   auto type = Enums::FixAwardType(enumOf<AwardType>(name));
-
-  if (type == AwardType::jewelry_item) {
-    auto keyword = player.main.current_battlepass->set_keyword + "_" + prize.part(1);
-    return {rollItem(player, PrizeText("jewelry:legendary::" + keyword), level)};
-  }
+  if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
   bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
   if (!isKnown) refuse(prize);
-  if (prize.itemFamily() != AwardType::none) return {rollItem(player, prize, level)};
+
+  bool isItem = prize.itemFamily() != AwardType::none;
+  if (isItem) return {rollItem(player, prize, level)};                     // gadget:rare:fire
 
   switch (type) {
-    case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);
-    case AwardType::booster: {
-      Text keyword = prize.part(1);
-      if (!global().GetBooster(keyword)) refuse(prize);
-      return {make<AwardItem>(type, keyword, amountOf(prize, 2, type, level))};
-    }
-    case AwardType::booster_random: {
+    case AwardType::chest:                                                 // chest:daily
+      return loot(server, enumOf<ChestType>(prize.part(1)), level);
+    case AwardType::booster:                                               // booster:hammer:2
+      return {boosterAward(prize, level)};
+    case AwardType::booster_random: {                                      // booster_random:2
       auto booster = rollBooster(player.dice, level);
       return {make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, type, level))};
     }
-    case AwardType::tower_perk: {
+    case AwardType::tower_perk: {                                          // tower_perk:1
       auto perk = player.dice.pick(config<PrizeTables>().tower_perks);
       return {make<AwardItem>(type, enumOf<BonusesType>(perk))};
     }
-    case AwardType::skin: {
+    case AwardType::skin: {                                                // skin:diver
       auto skin = make<AwardItem>(type);
       skin->value = prize.part(1);
       return {skin};
     }
-    default: return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
+    default:                                                               // coins:500
+      return {make<AwardItem>(type, amountOf(prize, 1, type, level))};
   }
 }
 
@@ -268,16 +285,20 @@ uint64_t takeOut(Awards& awards, AwardType type) {
   return sum;
 }
 
+// Adds up resources and boosters. Other awards, such as items, stay single.
 Awards addedUp(const Awards& awards) {
   Awards sums;
   for (const auto& award : awards) {
-    bool isAmount = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
-    auto same = std::ranges::find_if(
+    bool canBeAdded = award->ResourceType != ResourceType::none || award->AwardType == AwardType::booster;
+    auto sameKind = std::ranges::find_if(
         sums, [&](const auto& sum) { return sum->type_ == award->type_ && sum->keyword == award->keyword; });
 
-    if (isAmount && same != sums.end())
-      *same = make<AwardItem>(award->AwardType, award->keyword, (*same)->Value() + award->Value());
-    else sums.push_back(award);
+    if (canBeAdded && sameKind != sums.end()) {
+      uint64_t sum = (*sameKind)->Value() + award->Value();
+      *sameKind = make<AwardItem>(award->AwardType, award->keyword, sum);
+    } else {
+      sums.push_back(award);
+    }
   }
   return sums;
 }
@@ -310,10 +331,11 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto info = config<ChestsSettingData>().GetByType(chest);
   if (!info) throw Refusal("unknown_chest", nameOf(chest));
 
-  auto awards = promised(server);
+  auto awards = takeOrderedPrizes(server);
   if (!awards.empty()) return awards;
 
-  // The preview lists all items that the chest can hold. Everything else in it is always in the chest.
+  // The preview lists everything that can be in the chest. The chest holds only some of the listed items, but all
+  // other prizes. Gloves are left out, because the player gets them only after opening a number of chests.
   List<PrizeText> items;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
     PrizeText prize(text);
@@ -337,18 +359,21 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
+// Begins with gift number `turn` in the list, and goes on to the next ones until the player has a use for a
+// gift. After the last gift of the list comes the first one again. If the player has no use for any, he gets
+// the last one tried.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
-  auto first = static_cast<size_t>(turn - 1);
-  auto giftAfter = [&](size_t skipped) { return gifts[(first + skipped) % gifts.size()]; };
+  auto index = static_cast<size_t>(turn - 1) % gifts.size();
 
-  // If the player has no use for any of the gifts, he gets the last one that was looked at.
-  size_t skipped = 0;
-  while (skipped + 1 < gifts.size() && !isUseful(server, giftAfter(skipped))) ++skipped;
-  return roll(server, giftAfter(skipped));
+  for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
+    if (isUseful(server, gifts[index])) break;
+    index = (index + 1) % gifts.size();
+  }
+  return roll(server, gifts[index]);
 }
 
-Awards promised(GameServer& server) {
+Awards takeOrderedPrizes(GameServer& server) {
   auto prizes = std::exchange(server.player.state<Promise>().prizes, "");
   return roll(server, prizes);
 }
@@ -361,11 +386,12 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
 
   Awards awards;
   for (int i = 0; i < count; ++i) {
-    // The box before this one may have completed something, so what is useful is checked for each box.
+    // This is checked for each box, because a prize can become useless by the box before: for example, material
+    // for gloves that have now got their last star.
     auto prizes = box.prizes;
     std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
 
-    auto contents = promised(server);  // usually empty; the order `prize` sets them for tests
+    auto contents = takeOrderedPrizes(server);
     if (contents.empty()) contents = roll(server, player.dice.pick(prizes));
     append(awards, grant(server, contents));
   }

@@ -1,5 +1,5 @@
-// Prizes are written as text. `roll` makes awards of the text, by chance where the text leaves something open, and
-// `grant` gives them to the player:
+// Prizes are written as text. `roll` makes awards of the text, by chance where the text leaves something open,
+// and `grant` gives them to the player:
 //
 //   Awards awards = grant(server, roll(server, "coins:500;gadget:rare"));
 //
@@ -29,13 +29,13 @@ Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int lev
 // Rolls the content of a chest, as its preview describes it. Gloves of special chests aren't included; the shop
 // gives them.
 Awards loot(GameServer& server, ChestType chest, int level = 0);
-// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight", "fortieth_pull"
-// or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so picks the prize,
-// beginning with 1. If the player has no use for this prize, he gets the next one in the list.
+// Rolls what the player gets on a special occasion: "champion", "path", "third_fight", "last_fight",
+// "fortieth_pull" or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so
+// picks the prize, beginning with 1. If the player has no use for this prize, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
-// Returns the prizes that the order `prize` has set, and forgets them. Without such an order the list is empty.
-// `loot` and `openBox` call this by themselves.
-Awards promised(GameServer& server);
+// Tests can order the next prizes by the order `prize`. Returns these prizes and forgets the order. The list is
+// usually empty. `loot` and `openBox` call this by themselves.
+Awards takeOrderedPrizes(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.
 Awards useful(const Player& player, Awards awards);
@@ -49,12 +49,12 @@ inline Awards give(GameServer& server, const Text& prizes) { return grant(server
 
 // --- Lists of awards ---
 
-// Removes all awards of one type and returns their total amount. Some answers send it in a field of its own, such as
-// `talent_points_add`.
+// Removes all awards of one type and returns their total amount. Some answers send it in a field of its own, such
+// as `talent_points_add`.
 uint64_t takeOut(Awards& awards, AwardType type);
 void append(Awards& awards, const Awards& more);
-// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so this saves
-// screens.
+// Joins amounts of the same kind into one award. The client shows each award on a screen of its own, so
+// this saves screens.
 Awards addedUp(const Awards& awards);
 
 // --- Boxes ---
@@ -68,9 +68,11 @@ struct BoxRules {
   int pack = 0;                            // how many boxes are opened at once, if there are packs
   bool hasFree = false;                    // a free box is left; the caller counts the free boxes
 };
-// Takes the payment, rolls the prizes and grants them. In `answer` it writes the player's rubies before the prizes
-// are granted, because the client adds the rubies among the prizes by itself.
+// Takes the payment, rolls the prizes and grants them. `way` is `ruby`, `ads` for a video, `free`, or `pack` for
+// several boxes at once. `answer` gets the player's rubies after the payment, but without those among the prizes:
+// the client adds them itself when it shows the prizes.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
 
-// Returns the coins that a won campaign battle of this level brings. All prices and prizes in coins are based on it.
+// Returns the coins that a won campaign battle of this level brings. All prices and prizes in coins
+// are based on it.
 uint64_t coinsOfWin(int level);

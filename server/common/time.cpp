@@ -13,26 +13,33 @@ constexpr int64_t seasonSeconds = 4 * weekSeconds;
 constexpr int firstYear = 1970;
 constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
-constexpr int64_t longestAbsence = 52 * weekSeconds;       // a wall clock that is further ahead counts as wrong
+constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the date at which the server goes on. That is the wall clock's, unless somebody has set the wall clock
-// back, or forward by more than longestAbsence. Then the server continues from its own last date, so that no period
-// ends twice or too early. It follows the wall clock again as soon as that shows a possible date.
-int64_t currentDate(int64_t wallDate, const GameServer& server) {
+// Returns the present date. Usually the computer's clock shows it. But somebody can set this clock to a wrong
+// date, for example back by a year. Then the server goes on from the date of the last request, so that no period
+// ends twice. `player.ahead` keeps the difference, here one year, and corrects the clock from then on.
+int64_t currentDate(int64_t clockDate, const GameServer& server) {
   const auto& player = server.player;
-  bool isFirstRequest = player.now == 0;
-  if (isFirstRequest) return wallDate;
+  int64_t lastRequest = player.now;
+  bool isFirstRequest = lastRequest == 0;
+  if (isFirstRequest) return clockDate;
 
+  // The running time of the program doesn't depend on the computer's clock.
   auto dateByRunningTime = static_cast<int64_t>(server.clockStart + gameClock.now());
-  int64_t ownDate = std::max(player.now, dateByRunningTime);
-  auto isPossible = [&](int64_t date) { return player.now <= date && date <= ownDate + longestAbsence; };
+  int64_t expectedDate = std::max(lastRequest, dateByRunningTime);
+  auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
 
-  if (isPossible(wallDate)) return wallDate;
-  int64_t correctedDate = wallDate + player.ahead;
+  if (isPossible(clockDate)) return clockDate;
+  int64_t correctedDate = clockDate + player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
 
-  if (wallDate < ownDate) return ownDate;
-  return ownDate + (wallDate - ownDate) % daySeconds;  // if only the wall clock's day is wrong, the hour is right
+  bool isClockBehind = clockDate < expectedDate;
+  if (isClockBehind) return expectedDate;
+
+  // The clock is more than a year ahead. Perhaps only its day is wrong, so the time of day is
+  // still taken from it.
+  int64_t timeUntilClocksHour = (clockDate - expectedDate) % daySeconds;
+  return expectedDate + timeUntilClocksHour;
 }
 
 void endPeriod(GameServer& server, Period period, int64_t ended) {
@@ -80,15 +87,16 @@ int32_t secondsUntil(int64_t date, int64_t now) {
 
 int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonday) / daySeconds % 7); }
 
+// Finds out the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t wallDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;
-  int64_t now = currentDate(wallDate, server);
-  int64_t before = player.now ? player.now : now;
+  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;
+  int64_t now = currentDate(clockDate, server);
+  int64_t before = player.now != 0 ? player.now : now;
 
-  player.ahead = now - wallDate;
-  server.clockStart = static_cast<double>(now) - gameClock.now();
   player.now = now;
+  player.ahead = now - clockDate;          // 0 if the computer's clock is right
+  server.clockStart = static_cast<double>(now) - gameClock.now();
 
   for (auto period : valuesOf<Period>()) {
     auto lastNumber = numberOf(period, before);
@@ -108,7 +116,12 @@ MOMENT("day") { return endOf(Period::day, server.now()); }
 MOMENT("week") { return endOf(Period::week, server.now()); }
 MOMENT("season") { return endOf(Period::season, server.now()); }
 MOMENT("month") { return endOf(Period::month, server.now()); }
-MOMENT("sunday") { return endOf(Period::week, server.now() + daySeconds) - daySeconds; }
+// Sunday begins a day before the week ends. If today is Sunday, this must be the next one, so the week of
+// tomorrow counts.
+MOMENT("sunday") {
+  int64_t tomorrow = server.now() + daySeconds;
+  return endOf(Period::week, tomorrow) - daySeconds;
+}
 
 // until MOMENT [-SECONDS]: lets time pass until this moment, or until some seconds before it.
 // Examples: `until day`, `until duel run -5`
@@ -121,8 +134,8 @@ ORDER("until") {
   if (!words.isOver()) date += words.number();
   skip(server, secondsUntil(date, server.now()));
 
-  // The client shows the arena's result after a season. An order for another moment isn't about that, so it is left
-  // out.
+  // If a season has ended on the way, the client would first show the arena's result. That is wanted only
+  // after `until season`.
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 

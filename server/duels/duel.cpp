@@ -1,5 +1,5 @@
-// Duels begin at noon on fixed weekdays and are announced a day before. They add to the clan's rating. At the end of
-// the season, the best clans get tokens.
+// Duels begin at noon on fixed weekdays and are announced a day before. They add to the clan's rating. At the end
+// of the season, the best clans get tokens.
 #include "server/duels/duel.h"
 
 #include <chrono>
@@ -23,8 +23,8 @@ constexpr int levelsPerMember = 2;         // a difference of one member counts 
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
-// Returns the start of the first duel that ends after this moment.
-int64_t duelAfter(int64_t moment) {
+// Returns the start of the first duel that ends after this moment. It can be running already.
+int64_t duelEndingAfter(int64_t moment) {
   auto start = Rhythm{daySeconds, startHour}.start(moment - duelLength());
   while (true) {
     bool isOver = start + duelLength() <= moment;
@@ -33,6 +33,9 @@ int64_t duelAfter(int64_t moment) {
     start += daySeconds;
   }
 }
+
+// Returns the start of the first duel that begins after this moment.
+int64_t duelBeginningAfter(int64_t moment) { return duelEndingAfter(moment + duelLength()); }
 
 // Adds all attacks of one clan's simulated members at random times of the duel. The first `victories` of them are
 // won.
@@ -104,8 +107,8 @@ void giveTokens(Clan& clan, uint64_t tokens) {
   clan.clan_tokens_all += tokens;
 }
 
-// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it gets
-// an award in addition.
+// Each victory brings the clan a point of rating and a token, up to a limit. If the clan has won the duel, it
+// gets an award in addition.
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
@@ -121,12 +124,19 @@ void finishDuel(GameServer& server, const Duel& duel) {
   postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
+// If the player has changed the clan, forgets the duels of the former one. What he has bought in the duels' shop
+// still counts, because the shop's limits are for the whole season.
+void forgetDuelsOfOtherClan(Player& player, int64_t now) {
+  auto& state = player.state<DuelState>();
+  const auto& clanId = player.main.clan->id;
+  if (clanId != state.crew) state = {.crew = clanId, .joined = now, .bought = state.bought};
+}
+
 // Begins and ends the announced duel if its time has come. A duel that would have been announced while the player
 // was away doesn't take place.
 void playUntil(GameServer& server, int64_t moment) {
+  forgetDuelsOfOtherClan(server.player, moment);
   auto& state = server.player.state<DuelState>();
-  const auto& clanId = server.player.main.clan->id;
-  if (clanId != state.crew) state = {.crew = clanId, .joined = moment, .bought = state.bought};
   if (!state.current) return;
 
   auto& duel = *state.current;
@@ -234,11 +244,11 @@ bool mayDuel(const MainPack& main) {
 
 int64_t nextAnnouncement(int64_t now) {
   int64_t firstPossibleStart = now + noticeTime;
-  return duelAfter(firstPossibleStart + duelLength()) - noticeTime;
+  return duelBeginningAfter(firstPossibleStart) - noticeTime;
 }
 
 Ptr<Duel> earlierDuel(const Player& player) {
-  auto duel = announceDuel(player, duelAfter(player.now - weekSeconds));
+  auto duel = announceDuel(player, duelEndingAfter(player.now - weekSeconds));
   duel->mates = clanWithMembers(player, player.main.clan->Id()).members;
   return duel;
 }
@@ -274,7 +284,7 @@ AS_TIME_PASSES {
   auto& state = player.state<DuelState>();
   playUntil(server, now);
 
-  auto start = duelAfter(now);
+  auto start = duelEndingAfter(now);
   bool isAnnounceTime = now >= start - noticeTime;
   if (!state.current && isAnnounceTime && mayDuel(player.main)) {
     state.current = announceDuel(player, start);
@@ -303,16 +313,13 @@ AT_END_OF(season) {
   if (season.place > 0) rewardSeason(server, season, end);
 }
 
-// `until duel new`, `until duel run` and `until duel fin`: the next duel is announced, begins or ends.
+// `until duel new`, `until duel run` and `until duel fin`: the next time that a duel is
+// announced, begins or ends.
 MOMENT("duel") {
   auto status = words.choice<DuelStatus>();
-  int64_t sinceStart = duelLength();
-  if (status == DuelStatus::new_) sinceStart = -noticeTime;
-  if (status == DuelStatus::run) sinceStart = 0;
-
-  // Only a duel whose moment is still to come counts.
-  int64_t earliestStart = server.now() - sinceStart;
-  return duelAfter(earliestStart + duelLength()) + sinceStart;
+  if (status == DuelStatus::new_) return nextAnnouncement(server.now());
+  if (status == DuelStatus::run) return duelBeginningAfter(server.now());
+  return duelEndingAfter(server.now()) + duelLength();
 }
 
 // duel [WINS]: the player's clan has a running duel, in which he has attacked WINS times and always won.
@@ -322,9 +329,8 @@ ORDER("duel") {
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
   main.clan->users = std::max(main.clan->users, global().duels_clan_min_players);
 
-  letTimePass(server);                     // announces a duel if it is time for one
+  letTimePass(server);                     // announces a duel, or begins it, if it is time for that
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
-  letTimePass(server);
 
   auto& duel = *server.player.state<DuelState>().current;
   duel.takes_part = true;

@@ -1,11 +1,13 @@
-// A duel is a contest between the player's clan and another clan. It lasts about a day, and the clan that wins more
-// battles wins the duel. Only the player's own battles are saved. All other battles are computed from the duel's
-// date. They leave the player's clan one or two victories behind, so that his own battles decide.
+// A duel is a contest between the player's clan and another clan. It lasts about a day, and the clan that wins
+// more battles wins the duel. Only the player's own battles are saved. All other battles are computed from the
+// duel's date. They leave the player's clan one or two victories behind, so that his own battles decide.
 //
-// A battle in a duel calls:
+// Duels are announced, begun and finished by themselves as time passes (duel.cpp). A battle in a duel calls:
 //
 //   DuelRival rival = attackInDuel(server);       at the start; the attack counts as lost for now
 //   winInDuel(server);                            if the player has won
+//
+// Before a battle, requests can change the duel that openDuel() returns, for example to weaken the next rival.
 #pragma once
 #include "server/game_server.h"
 

@@ -1,5 +1,5 @@
-// The requests of the duels' window: the running duel, its statistics, another or a weaker rival, the shop, and the
-// season's leaderboard.
+// The requests of the duels' window: the running duel, its statistics, another or a weaker rival, the shop, and
+// the season's leaderboard.
 #include "game/pvp/duels/duels_answers.h"
 #include "server/arena.h"
 #include "server/common.h"
@@ -13,13 +13,15 @@
 namespace {
 constexpr size_t latestVictories = 5;      // are shown in the window
 constexpr int64_t stampsInASecond = 1000;
-// The result of a duel is shown for so long, because the player may come from a battle that has outlasted the duel.
+// The result of a duel is shown for so long, because the player may come from a battle that has
+// outlasted the duel.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
-// The id 0 stands for the player.
+constexpr int ownId = 0;                   // stands for the player among the ids of members
+
 Ptr<ClanUser> userOf(const Player& player, int id) {
   auto user = make<ClanUser>();
-  if (id == 0) {
+  if (id == ownId) {
     const auto& profile = *player.main.profile;
     user->id = profile.id;
     user->nick = profile.nick;
@@ -35,7 +37,8 @@ Ptr<ClanUser> userOf(const Player& player, int id) {
   return user;
 }
 
-// Returns the player's own attacks, and the rivals of those that are left.
+// Returns the data about the player's attacks in this duel. `ids` lists the rivals that he has attacked, and
+// after them those that he can still attack.
 Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   auto data = make<AttackData>();
   for (const auto& attack : duel.attacks) data->ids.push_back(std::to_string(attack.defender));
@@ -50,8 +53,9 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   return data;
 }
 
-// Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of the
-// attacker and of the defender. The client tells the rows apart by their stamps, so each row has another one.
+// Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
+// the attacker and of the defender. The stamp must be unique, because the client recognises a row by it. So it
+// consists of the date and the victory's number.
 List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t number) {
   int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(number);
   List<Text> row{std::to_string(stamp), victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent)};
@@ -135,6 +139,19 @@ static Ptr<Duel> shownDuel(const DuelState& state, int64_t now) {
   return isJustOver ? state.last : nullptr;
 }
 
+// Writes the two clans that the window shows. Without a duel, it shows only the player's own clan.
+static void tellClans(const Player& player, DuelsPack& answer) {
+  auto duel = shownDuel(player.state<DuelState>(), player.now);
+  if (!duel) {
+    answer.my_clan = copyOf(*player.main.clan);
+    return;
+  }
+  answer.my_clan = duel->ownClan(player, player.now);
+  answer.opp_clan = duel->opponentClan(player, player.now);
+}
+
+// Without a duel, the window shows when the next one is announced. An announced duel has two clans and a start,
+// and a running duel also has attacks.
 ENDPOINT("/duels", NoForm, DuelsPack) {
   auto& player = server.player;
   auto& main = player.main;
@@ -143,20 +160,14 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.duel_status = main.duel->status;
   if (answer.not_in_clan) return;
 
-  answer.no_duel = nameOf(state.last ? DuelStatus::fin : DuelStatus::none);
+  bool hasStatistics = state.last != nullptr;
+  answer.no_duel = nameOf(hasStatistics ? DuelStatus::fin : DuelStatus::none);
   answer.season_exp = secondsLeft(Period::season, server.now());
   answer.till_start = main.duel->till_start;
   answer.till_end = main.duel->till_end;
   answer.duel_finished = std::exchange(main.duel_finished, make<DuelFinishedData>());        // is shown once
   answer.shop_data = seasonShopOf(player).goods(player);
-
-  auto shown = shownDuel(state, server.now());
-  if (shown) {
-    answer.my_clan = shown->ownClan(player, server.now());
-    answer.opp_clan = shown->opponentClan(player, server.now());
-  } else {
-    answer.my_clan = copyOf(*main.clan);
-  }
+  tellClans(player, answer);
 
   const auto& duel = state.current;
   if (!duel) {
@@ -184,7 +195,7 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   if (!duel) duel = earlierDuel(player);
 
   auto ownMembers = duel->mates;
-  if (duel->takes_part) ownMembers.push_back(0);
+  if (duel->takes_part) ownMembers.push_back(ownId);
   auto attacks = duel->attacksUntil(server.now());
   answer.duel_status = nameOf(isRunning ? DuelStatus::run : DuelStatus::fin);
   answer.my_clan = duel->ownClan(player, server.now());
@@ -209,8 +220,8 @@ ENDPOINT("/duels/buy_weak_hd", NoForm, DuelsBuyWeakHdPack) {
   auto& duel = openDuel(server.player);
   if (duel.is_weakened) return;
 
-  duel.is_weakened = true;
   payRubies(server.player, static_cast<uint64_t>(global().DuelsHealtPrice()), answer);
+  duel.is_weakened = true;
   answer.done = true;
 }
 

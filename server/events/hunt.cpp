@@ -103,17 +103,19 @@ void beginHunt(GameServer& server, Pack& answer) {
 }  // namespace
 
 void prepareBoss(Player& player, int number) {
-  // The player keeps the chosen buffs. Everything else belonged to the boss before.
+  // The player keeps his buffs. The rest of the state was about the previous boss.
   auto& hunt = player.state<HuntState>();
-  hunt = {.champion = number, .picks = hunt.picks};
+  auto playerBuffs = hunt.picks;
+  hunt = {.champion = number, .picks = playerBuffs};
 
   const auto& settings = config<HuntFile>();
   auto boss = settings.GetById(number);
   if (!boss) return;
 
+  auto& bossBuffs = hunt.tricks;
   for (int i = 0; i < boss->buffs_count; ++i) {
-    auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
-    hunt.tricks.push_back(player.dice.pick(choices));
+    auto choices = addableBuffs(settings.hunt_boss_buffs, bossBuffs);
+    bossBuffs.push_back(player.dice.pick(choices));
   }
   offerBuffs(player);
 }
@@ -207,7 +209,8 @@ ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   answer.done = true;
 }
 
-// The next two requests also work when no hunt is on, because the player keeps tokens and trophies for the next hunt.
+// The next two requests also work when no hunt is on, because the player keeps tokens and trophies
+// for the next hunt.
 ENDPOINT("/hunt/buy_tokens", NoForm, HuntBuyTokensPack) {
   payRubies(server.player, static_cast<uint64_t>(global().hunt_tokens_buy_price), answer);
   answer.add_hunt_tokens = static_cast<uint64_t>(global().hunt_tokens_buy_count);
@@ -235,7 +238,10 @@ ENDPOINT("/hunt/box_open", HuntBoxOpenPost, HuntBoxOpenPack) {
   needEventOrEnding(server, GameEventType::hunt);
   const auto& rules = global();
   answer.hunt_gold_parts = static_cast<int64_t>(stock(server.player, ResourceType::gold_parts));
-  openEventBox(server, post.method, rules.hunt_boxes_loot, rules.hunt_box_open_ruby_price, rules.hunt_box_ads_day_cnt,
+  openEventBox(server, post.method,
+               {.prizes = rules.hunt_boxes_loot,
+                .price = rules.hunt_box_open_ruby_price,
+                .videosADay = rules.hunt_box_ads_day_cnt},
                answer);
 }
 
@@ -250,8 +256,8 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs, and the player can
-// choose one, as after a won battle.
+// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs, and the player
+// can choose one, as after a won battle.
 ORDER("champion") {
   carryOut(server, "hunt 1");
   prepareBoss(server.player, static_cast<int>(words.number()));

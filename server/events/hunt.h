@@ -1,7 +1,25 @@
-// The hunt event, apart from its battles (server/battle/hunt.cpp).
+// The hunt, an event in which the player fights one boss after the other. Before each battle, the player chooses
+// buffs for the hero and can weaken the boss. server/battle/hunt.cpp holds the rules of the battles.
 #pragma once
 #include "server/common.h"
 
-// Makes this boss the next one. The boss gets random buffs, and the player can choose from new buffs. If there is no
-// boss with this number, the player has beaten them all.
+// The player's progress in the hunt. Saved files contain the names of these fields, see server/battle/state.h.
+struct HuntState {
+  RECORD(HuntState);
+  FIELD(champion, int) = 1;         // the id of the next boss; greater than the last id if all are beaten
+  FIELD(tricks, List<Text>);        // the next boss's buffs (BossBuffType), one entry for each stack
+  FIELD(picks, List<Text>);         // the player's buffs (PlayerBuffType), one entry for each stack
+  FIELD(weakenings, List<Text>);    // what weakens the boss (DebuffBossType), one entry for each stack
+  FIELD(switched_off, List<Text>);  // buffs that the boss had before the player switched them off
+  FIELD(offer, List<Text>);         // the buffs that the player can choose from
+  FIELD(taken, List<int>);          // the positions in `offer` that the player has chosen
+  FIELD(has_tried, bool) = false;   // the player must buy the next attempt
+};
+// Returns how many entries of `buffs` are the buff with this name. A buff works once for each entry.
+inline int stacks(const List<Text>& buffs, const Text& name) {
+  return static_cast<int>(std::ranges::count(buffs, name));
+}
+
+// Makes this boss the next one. The boss gets random buffs, and the player can choose from new buffs. If there is
+// no boss with this number, the player has beaten them all.
 void prepareBoss(Player& player, int number);

@@ -9,7 +9,8 @@
 namespace {
 constexpr int anomaliesPerEvent = 3;
 constexpr int nodesPerAnomaly = 3;  // on the common path; on that of the event pass, the anomaly changes at each node
-// The first event has the first three values of AnomalyType after `none`, the second event the next three, and so on.
+// The first event has the first three values of AnomalyType after `none`, the second event the next
+// three, and so on.
 constexpr const char* eventsInOrder[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 
@@ -53,6 +54,8 @@ AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   return static_cast<AnomalyType>(firstAnomaly + turn);
 }
 
+// "moon" is the name of the first event map, but these requests are for the maps of all events. This one sends
+// the map, and how much time the player has left for it.
 ENDPOINT("/moon", NoForm, MoonPack) {
   needEventOrEnding(server, GameEventType::eventmap);
   tellRun(server, answer);
@@ -73,8 +76,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass bring
-// a number of their own.
+// Begins the map again. A reset for rubies brings as many tickets as joining. The free resets of the event pass
+// bring a number of their own.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);
@@ -94,12 +97,15 @@ ENDPOINT("/moon/buy_event_tickets", NoForm, MoonBuyResourcePack) {
 ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
   needEventOrEnding(server, GameEventType::eventmap);
   const auto& rules = global();
-  openEventBox(server, post.method, rules.moon_boxes_loot, rules.moon_box_open_ruby_price, rules.moon_box_ads_day_cnt,
+  openEventBox(server, post.method,
+               {.prizes = rules.moon_boxes_loot,
+                .price = rules.moon_box_open_ruby_price,
+                .videosADay = rules.moon_box_ads_day_cnt},
                answer);
 }
 
-// nodes N [M]: the player has joined the present event map, and has won N nodes of the common path and M of that of
-// the event pass.
+// nodes N [M]: the player has joined the present event map. He has won N nodes of the common path, and M nodes of
+// the path for players with an event pass.
 ORDER("nodes") {
   needEvent(server, GameEventType::eventmap);
   if (!isRunOn(server)) {

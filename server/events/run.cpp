@@ -1,9 +1,10 @@
 #include "server/events/run.h"
 
 #include "game/core/find.h"
-#include "server/battle/state.h"
 #include "server/common/leaderboards.h"
 #include "server/common/useful_prizes.h"
+#include "server/events/hunt.h"
+#include "server/events/maps.h"
 
 STATE(run, EventRun);
 
@@ -14,8 +15,8 @@ constexpr int levelOfOffsets = 25;  // see fightLevel
 constexpr const char* boxVideos = "event_box";
 constexpr const char* freeResets = "event_reset";
 
-// Each event map has material for one pair of gloves. The player's stock holds only that of the present event. The
-// material for the other gloves is kept here until their event comes back.
+// Each event map has material for one pair of gloves. The player's stock holds only that of the present event.
+// The material for the other gloves is kept here until their event comes back.
 struct Materials {
   RECORD(Materials);
   FIELD(gloves, int) = 0;         // the id of the gloves whose material is in the stock
@@ -50,20 +51,29 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// An event has a leaderboard for each day, and one for all its days. The second counts the week of the event. The
-// event ends on a Monday, when that week is already over, so on this day the board of the last week is shown.
+// Returns the leaderboard for all days of an event that ends today, on Monday. The event belongs to the last
+// week, so the others have their final scores of that week. What the player does today still counts for the
+// event, so today's score is added to his score of the last week.
+TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
+  const auto& lastWeek = server.player.state<EventScore>();
+  uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
+  auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
+
+  auto top = boardOfLast(server, kind, Period::week, score);
+  top.exp_time = server.player.main.current_event->exp_stamp;
+  return top;
+}
+
+// An event has two leaderboards: one for each day (the key `day`), and one for all its days (the key `all`). The
+// second is that of the present week.
 TopPack eventBoard(GameServer& server, Leaderboard kind, const Text& key, TopType day, TopType all) {
   auto top = boardFor(server, key, {{day, kind, Period::day}, {all, kind, Period::week}});
 
-  const auto& event = *server.player.main.current_event;
   bool isForAllDays = key == nameOf(all);
-  if (isForAllDays && event.State() == EventState::ending) {
-    const auto& lastWeek = server.player.state<EventScore>();
-    auto lastScore = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
-    auto score = lastScore + top.my_value;
-    top = boardOfLast(server, kind, Period::week, static_cast<int64_t>(score));
+  bool isEnding = server.player.main.current_event->State() == EventState::ending;
+  if (isForAllDays && isEnding) {
+    top = boardOfEndingEvent(server, kind, /*scoreOfToday=*/top.my_value);
     top.current_top = key;
-    top.exp_time = event.exp_stamp;
   }
   top.list.resize(std::min<size_t>(top.list.size(), global().hunt_tops_limit));
   return top;
@@ -147,22 +157,22 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
   return awards;
 }
 
-void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay,
-                  EventBoxOpenPack& answer) {
+void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& player = server.player;
   auto& run = player.state<EventRun>();
   auto openType = enumOf(way, ChestOpenType::opened);
 
-  BoxRules rules{.name = boxVideos, .prizes = std::move(prizes), .price = price, .videosADay = videosADay};
+  BoxRules rules{.name = boxVideos, .prizes = boxes.prizes, .price = boxes.price, .videosADay = boxes.videosADay};
   rules.pack = global().hunt_box_pack_count;
   rules.hasFree = run.boxes_opened < run.boxes_won;
   auto awards = openBox(server, rules, openType, answer);
   if (openType == ChestOpenType::free) ++run.boxes_opened;
 
-  int boxes = openType == ChestOpenType::pack ? rules.pack : 1;
-  count(server, Feat::box, static_cast<uint64_t>(boxes));
+  int opened = openType == ChestOpenType::pack ? rules.pack : 1;
+  count(server, Feat::box, static_cast<uint64_t>(opened));
 
-  auto artifactParts = roll(server, fmt::format("artifact_part:{}", boxes));
+  // Each box also brings a part of the event's artifact, until this is complete.
+  auto artifactParts = roll(server, fmt::format("artifact_part:{}", opened));
   append(awards, grant(server, useful(player, artifactParts)));
   tellPrizes(player, awards, answer);
 }
@@ -187,6 +197,8 @@ ENDPOINT("/spin/tops", TopPost, TopPack) {
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
+// Keeps the player's scores of the week that ends now, because eventBoard() still needs them on Monday. After
+// this rule, tally() counts the new week.
 AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};

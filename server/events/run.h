@@ -1,7 +1,12 @@
-// What the hunt and the event maps have in common, and partly the spin event: the run, its boxes and the event pass.
+// What the hunt and the event maps have in common, and partly the spin event: the run, its boxes
+// and the event pass.
 //
-// A player joins the event and then has some days for it, the run. It ends early if the event ends. The player can pay
-// to begin the run again.
+// A player joins the event and then has some days for it, the run. It ends early if the event ends. The player
+// can pay to begin the run again:
+//
+//   needRun(server, GameEventType::hunt);           the request is allowed only during a run of the hunt
+//   payReset(server, price, freeADay, answer);
+//   answer.exp_time = beginRun(server);
 #pragma once
 #include "game/events/event_run.h"
 #include "server/common.h"
@@ -26,13 +31,14 @@ bool isRunOn(GameServer& server);
 // Returns how many seconds the run has.
 int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
-// Makes the player's stock hold the material for the gloves of the present event. The timetable calls this when an
-// event is on.
+// Makes the player's stock hold the material for the gloves of the present event. The timetable calls this
+// when an event is on.
 void updateGlovesMaterial(Player& player);
 
 // --- The event pass ---
 
 bool hasEventPass(const Player& player);
+// Returns the player's EventPassType and the seconds that the pass still lasts. Without a pass, both are 0.
 List<int32_t> eventPass(const Player& player);
 int freeResetsUsed(const Player& player);  // today
 // Takes the price for beginning the run again. With an event pass, the first resets of a day are free.
@@ -40,16 +46,22 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles and prizes ---
 
-// Returns the level of the opponents. At level 25, `offset` is added to the player's level. At other levels, the
-// difference is in proportion, so that the battles are equally hard.
+// Returns the level of the opponents in a battle. If `offset` is 5, they are 5 levels above a player of level 25,
+// and 10 levels above a player of level 50. So the battle is equally hard for both.
 int fightLevel(const Player& player, int offset);
 // Returns how much of this award the player gets if its amount depends on the level.
 uint64_t amountNow(GameServer& server, AwardType type);
-// Rolls the prizes of a won battle. The player gets material for the event's gloves, or cloth scraps if these gloves
-// already have all stars.
+// Rolls the prizes of a won battle. The player gets material for the event's gloves, or cloth scraps if these
+// gloves already have all stars.
 Awards fightPrizes(GameServer& server, const Text& prizes);
-// Opens a box. It holds one of the prizes, and also a piece of the event's artifact.
-void openEventBox(GameServer& server, const Text& way, List<Text> prizes, int price, int videosADay,
-                  EventBoxOpenPack& answer);
+// The boxes of an event.
+struct EventBoxes {
+  List<Text> prizes;                       // each box contains one of them
+  int price = 0;                           // rubies
+  int videosADay = 0;                      // how many boxes a day the player can open for a video
+};
+// Opens a box, or a pack of them, and writes the prizes to the answer. The player also gets a part of the event's
+// artifact for each box. `way` is the name of a ChestOpenType.
+void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer);
 // Writes awards that the player already has to the answer. Amounts of the same kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);

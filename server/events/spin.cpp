@@ -1,6 +1,6 @@
-// The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and for
-// won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th spin brings a
-// skin.
+// The spin event. The player spins for rubies, for videos, or with free spins. There are free spins each day and
+// for won battles. Each spin brings a prize and counts towards the next star of the event's banner. The 40th
+// spin brings a skin.
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/events/spin/spin_answers.h"
@@ -63,8 +63,10 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
-// Counts the battles and spins since the last call.
+// Counts the battles and spins since the last call for the present spin event.
 void readFeats(Player& player) {
+  // This is also done when no spin event is on. Otherwise the battles won until then would count
+  // for the next event.
   auto& state = player.state<SpinState>();
   auto newWins = countNew(player, Feat::win, state.wins_seen);
   auto newSpins = countNew(player, Feat::pull, state.pulls_seen);
@@ -100,8 +102,9 @@ int paySpins(Player& player, const Text& method) {
   }
 }
 
-// Draws one of the sectors by their weights. Sectors whose prize is of no use to the player are left out. If an order
-// has set the prize, the sector with this kind of prize is returned.
+// Draws one of the wheel's sectors. Each has a weight (`draw`): a sector with twice the weight is drawn twice as
+// often. Sectors whose prize is of no use to the player are left out. If a test has ordered a prize, returns the
+// sector with this kind of prize.
 Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) {
   auto sectors = global().spin_draw_awards;
   std::erase_if(sectors, [&](const auto& sector) {
@@ -109,12 +112,14 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
     return useful(server.player, prize).empty();
   });
 
-  int totalWeight = 0;
-  for (const auto& sector : sectors) {
-    bool isOrdered = !orderedPrizes.empty() && sector->award.starts_with(orderedPrizes[0]->type_ + ":");
-    if (isOrdered) return sector;
-    totalWeight += sector->draw;
+  if (!orderedPrizes.empty()) {
+    Text orderedKind = orderedPrizes[0]->type_ + ":";
+    for (const auto& sector : sectors)
+      if (sector->award.starts_with(orderedKind)) return sector;
   }
+
+  int totalWeight = 0;
+  for (const auto& sector : sectors) totalWeight += sector->draw;
 
   auto drawn = sectors.begin();
   int weightLeft = server.player.dice.below(static_cast<size_t>(totalWeight));
@@ -127,7 +132,7 @@ Ptr<SpinDrawAwards> drawSector(GameServer& server, const Awards& orderedPrizes) 
 
 // Spins once and grants the prizes. The answer gets the key of the sector where the wheel stops.
 Awards spinOnce(GameServer& server, SpinDoSpinPack& answer) {
-  auto orderedPrizes = promised(server);  // usually empty; the order `prize` sets them for tests
+  auto orderedPrizes = takeOrderedPrizes(server);
   auto sector = drawSector(server, orderedPrizes);
   answer.win_keys.push_back(sector->key);
   return grant(server, orderedPrizes.empty() ? roll(server, sector->award) : orderedPrizes);
@@ -175,7 +180,7 @@ AS_TIME_PASSES { readFeats(server.player); }
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  readFeats(player);
+  readFeats(player);  // once more, because the timetable may have begun the event after the call in AS_TIME_PASSES
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
@@ -218,8 +223,9 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells how many free spins there are. The answer has a field for each spin event, named after the event's keyword.
-// `day_spins` is already set when the event is announced, so that it is right at the moment when the event opens.
+// Tells how many free spins there are. The answer has a field for each spin event, named after the event's
+// keyword. `day_spins` is already set when the event is announced, so that it is right at the moment when
+// the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 

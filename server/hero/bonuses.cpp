@@ -27,8 +27,9 @@ const BonusRules& serverRules() {
   return rules;
 }
 
-// Returns a copy of the parts that matter for bonuses. The client calculates some further values when it receives a
-// hero; the copy has these, too.
+// BonusPlayer also needs values that are neither saved nor sent, because the client calculates them when it
+// receives a hero: the talents as a list, the rooms of the clan, and the damage of worn jewels. Returns a copy of
+// the hero with these values, so that the saved hero doesn't change.
 MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
   copy.profile = make<Profile>(*hero.profile);

@@ -42,8 +42,8 @@ Ptr<ItemData> takeForSale(Items& items, const Text& id) {
   return item;
 }
 
-// Gives the player what a sold item brings of this kind of token, and returns the amount. Each item brings only one
-// kind.
+// A sold item brings one kind of tokens. If it is this kind, gives them to the player and returns their number.
+// Otherwise returns 0.
 uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
   bool bringsTokens = item.ResourceSellType() == tokens;
   uint64_t amount = bringsTokens ? item.sell_amount : 0;

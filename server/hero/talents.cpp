@@ -31,8 +31,8 @@ void tellPoints(const Profile& hero, Pack& answer) {
 }
 }  // namespace
 
-// Shows a red dot if a leaderboard has brought talent points while the player was away. The client knows of all other
-// new points from the answers that bring them.
+// Shows a red dot if a leaderboard has brought talent points while the player was away. The client knows of all
+// other new points from the answers that bring them.
 FOR_MAIN {
   auto wonPoints = std::ranges::count(answer.top_wins, TopWin::TopBonusType::talent_point_add, &TopWin::BonusType);
   if (wonPoints > 0) answer.indicators.push_back("talents");
@@ -50,7 +50,7 @@ ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   if (level >= talent->max_lvl) throw Refusal("max_level");
   pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
 
-  // The selection is made with the first level.
+  // With the first level of some talents, the player chooses the colour or the kind of item for which they work.
   Text selection = learnt ? learnt->type : checkedSelection(*talent, post.selector);
   answer.level = level + 1;
   talents.SetTalentProgress(talent->id, answer.level, selection);

@@ -61,6 +61,8 @@ Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const B
   return activity;
 }
 
+// Lists the activities for the client. One that the player has beaten stays in the list without time left,
+// because the client also shows when it comes again.
 void setActivities(Player& player, int64_t now) {
   auto perks = bonusesOf(player.main);
   List<Text> beaten;
@@ -78,8 +80,7 @@ void setActivities(Player& player, int64_t now) {
     if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
 
-  // This forgets the ids of earlier visits.
-  player.finished = beaten;
+  player.finished = beaten;  // without the ids of earlier visits
 }
 
 int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {

@@ -10,11 +10,12 @@ constexpr double hoursOfCapacity = 10;
 constexpr double upgradeShare = 0.25;     // each upgrade adds this share of the first speed or capacity
 constexpr double secondsInHour = 3600;
 
-// Adds the coins that the mine has earned. Both totals are counted from 1970, so that no fraction of a coin is lost
-// between two calls.
+// Adds the coins that the mine has earned from `before` to `now`. If it earns half a coin in this time, every
+// second call must add a coin. So this calculates what the mine would have earned since 1970, at both dates, and
+// adds the difference.
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
-  auto totalUntil = [&](int64_t moment) { return std::floor(mine.am_sec * static_cast<double>(moment)); };
-  auto coins = static_cast<uint64_t>(std::max(totalUntil(now) - totalUntil(before), 0.0));
+  auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
+  auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
   // If the mine already holds more than its capacity, it keeps that.
   uint64_t filled = std::min(mine.capacity, mine.amount + coins);
@@ -36,26 +37,52 @@ uint64_t takeCoins(GameServer& server, GmDatum& mine) {
   return coins;
 }
 
-void updateMine(GmDatum& mine, const BonusPlayer& perks) {
-  using enum BonusesType;
-  bool isHomePier = mine.glo_id == homePier;
-  double speedFactor = more(perks.GetBonus(isHomePier ? main_base_coins : base_coins));
-  double capacityFactor = more(perks.GetBonus(isHomePier ? gm_capacity_mainbase : gm_capacity_base));
-
-  auto winCoins = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
-  double coinsPerHour = static_cast<double>(winCoins) * winsPerHour;
-  auto speedAt = [&](int32_t level) { return coinsPerHour * speedFactor * (1 + upgradeShare * level) / secondsInHour; };
-  auto capacityAt = [&](int32_t level) {
-    double coins = coinsPerHour * hoursOfCapacity * capacityFactor * (1 + upgradeShare * level);
-    return static_cast<uint64_t>(std::round(coins));
+// Sets how many coins the mine earns in a second, now and after the next upgrade.
+void updateSpeed(GmDatum& mine, double coinsPerHour, double perkPercent) {
+  auto speedAt = [&](int32_t level) {
+    return coinsPerHour * more(perkPercent) * (1 + upgradeShare * level) / secondsInHour;
   };
-
   mine.am_sec = speedAt(mine.mine_upg_lvl);
   mine.am_sec_next = speedAt(mine.mine_upg_lvl + 1);
+}
+
+// Sets how many coins the mine can hold, now and after the next upgrade.
+void updateCapacity(GmDatum& mine, double coinsPerHour, double perkPercent) {
+  auto capacityAt = [&](int32_t level) {
+    double coins = coinsPerHour * hoursOfCapacity * more(perkPercent) * (1 + upgradeShare * level);
+    return static_cast<uint64_t>(std::round(coins));
+  };
   mine.capacity = capacityAt(mine.capacity_upg_lvl);
   mine.capacity_next = capacityAt(mine.capacity_upg_lvl + 1);
-  mine.upgrade_c_mine = winCoins / 2 * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
-  mine.upgrade_c_cap = winCoins / 2 * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+}
+
+// Calculates what a mine earns, what it can hold, and what its upgrades cost. All of this depends on the coins
+// that a won battle of the mine's level brings.
+void updateMine(GmDatum& mine, const BonusPlayer& perks) {
+  using enum BonusesType;
+  auto winCoins = coinsOfWin(config<MapSettingData>().GetById(mine.glo_id)->level);
+  double coinsPerHour = static_cast<double>(winCoins) * winsPerHour;
+
+  bool isHomePier = mine.glo_id == homePier;
+  updateSpeed(mine, coinsPerHour, perks.GetBonus(isHomePier ? main_base_coins : base_coins));
+  updateCapacity(mine, coinsPerHour, perks.GetBonus(isHomePier ? gm_capacity_mainbase : gm_capacity_base));
+
+  uint64_t firstUpgradePrice = winCoins / 2;
+  mine.upgrade_c_mine = firstUpgradePrice * static_cast<uint64_t>(mine.mine_upg_lvl + 1);
+  mine.upgrade_c_cap = firstUpgradePrice * static_cast<uint64_t>(mine.capacity_upg_lvl + 1);
+}
+
+// The ruby mine earns a ruby at fixed intervals, until the player's premium ends.
+void workRubyMine(PremiumData& premium, int64_t before, int64_t now) {
+  if (now <= before) return;
+
+  int64_t premiumEnd = before + premium.expire;
+  int64_t until = std::min<int64_t>(now, premiumEnd);
+
+  // The intervals are counted from 1970, so that none is lost between two calls.
+  int64_t interval = global().premium_ruby_mine_seconds;
+  int64_t intervalsPassed = until / interval - before / interval;
+  addToRubyMine(premium, intervalsPassed);
 }
 }  // namespace
 
@@ -84,11 +111,7 @@ void workMines(MainPack& main, int64_t before, int64_t now) {
     earnCoins(*mine, before, now);
   }
 
-  if (!main.premium || now <= before) return;
-  int64_t secondsPerRuby = global().premium_ruby_mine_seconds;
-  int64_t premiumEnd = before + main.premium->expire;
-  int64_t until = std::min<int64_t>(now, premiumEnd);
-  addToRubyMine(*main.premium, until / secondsPerRuby - before / secondsPerRuby);
+  if (main.premium) workRubyMine(*main.premium, before, now);
 }
 
 ENDPOINT("/globalmap", NoForm, MapPack) {

@@ -14,8 +14,8 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// By this, the floors of other players are divided on the leaderboard of one amp. The best players then stand about
-// where the opponents of an amp reach the last level.
+// The other players have a number of won floors only for all amps together. On the leaderboard of one amp, they
+// get this number divided by 16. The best players have then won about as many floors as an amp has.
 constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -39,6 +39,8 @@ auto& fieldOf(Fields& fields, int32_t amp) {
   }
 }
 
+// An amp is one of the six amplifiers of the tower. Its floor, its stones and its bonus are saved in three
+// different records. Returns references to all of them.
 TowerAmp ampOf(TowerData& tower, int32_t number) {
   auto& floor = fieldOf(tower.tower_levels, number);
   auto& stone = fieldOf(tower.tower_amps, number);
@@ -101,8 +103,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// Tells the client that the player has got the master path. This can happen by a won floor, but after that the client
-// opens the boxes at once and shows no other prizes. So the news is added to the prizes of the next box.
+// The player can win the master path by a battle in the tower. The client doesn't show the prizes of such a
+// battle, because it opens a box at once. So this adds the master path to the prizes of this box, once.
 void tellOfMasterPath(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
@@ -121,16 +123,22 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// Turns the leaderboard for all floors into that of one amp. The other players are shuffled and get lower scores, and
-// the player is put in by the floors won with this amp.
+// The other players have no scores for single amps, so these are invented: the players get another order, and
+// their scores for all floors are divided.
+void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
+  List<uint64_t> scores;
+  for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
+
+  Dice dice(static_cast<uint64_t>(amp));  // so that each amp always has the same order
+  dice.shuffle(others);
+  for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
+}
+
+// Changes the leaderboard for all floors into that of one amp. The player stands in it with the floors that he
+// has really won with this amp.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
-
-  List<uint64_t> scores;
-  for (const auto& entry : top.list) scores.push_back(entry->value / floorsPerAmpFloor);
-  Dice dice(static_cast<uint64_t>(amp.type));  // so that each amp always has the same order
-  dice.shuffle(top.list);
-  for (size_t place = 0; place < scores.size(); ++place) top.list[place]->value = scores[place];
+  inventScores(top.list, amp.type);
 
   top.my_value = static_cast<uint64_t>(amp.floor - 1);
   auto firstBeaten = std::ranges::find_if(top.list, [&](const auto& entry) { return entry->value < top.my_value; });
@@ -146,6 +154,7 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
+// Stones raise the level of today's amp. Some levels bring a perk as a prize. Returns these prizes as text.
 Text addStones(GameServer& server, int32_t stones) {
   TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
   amp.stone.progress += stones;
@@ -164,6 +173,8 @@ Text addStones(GameServer& server, int32_t stones) {
   return prizes;
 }
 
+// Counts the floors that the player has won since the last call. Several floors make one step of the path, and
+// the fifth step brings a gift.
 Awards climbPath(GameServer& server) {
   auto& tower = *server.player.main.tower_data;
   auto& state = server.player.state<TowerPathState>();
@@ -175,9 +186,10 @@ Awards climbPath(GameServer& server) {
   for (auto floor = floorsBefore; floor < floorsNow; ++floor) {
     if (TowerRules(global()).IsPathFinished(tower)) break;
 
-    // The player must win several floors for one step of the path.
     ++tower.path_battle_cnt;
-    if (tower.path_battle_cnt < global().tower_path_battle_limit) continue;
+    bool isStepDone = tower.path_battle_cnt >= global().tower_path_battle_limit;
+    if (!isStepDone) continue;
+
     tower.path_battle_cnt = 0;
     ++tower.path_level;
     if (tower.path_level == stepWithGift) giftOfStep = gift(server, "path");
@@ -185,8 +197,8 @@ Awards climbPath(GameServer& server) {
   return giftOfStep;
 }
 
-// Changes to the amp of this weekday. This happens only when the answer tells the client about it. So if midnight
-// passes during a battle or before a box is opened, these still count for the amp that the client shows.
+// Makes the amp of this weekday the present one. Call this only for answers that tell the client the amp. If
+// midnight passes during a battle, the floor is then still won with the amp that the client shows.
 static void chooseTodaysAmp(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -208,7 +220,8 @@ AS_TIME_PASSES {
     if (tower.path_exp == 0) beginPathAnew(tower);
   }
 
-  // Won battles count their floors at once, so these are only floors from the order `count`.
+  // After a won battle, completeFloor() has already called climbPath(). But a test can add floors without a
+  // battle, by the order `count floor 3`.
   grant(server, climbPath(server));
 }
 
@@ -225,6 +238,8 @@ ENDPOINT("/tower", NoForm, TowerPack) {
   chooseTodaysAmp(server);
   answer.tower_data = make<TowerData>(openTower(server));
 
+  // The client knows the prizes of the path from the settings. Only the number of coins depends on
+  // the player's level.
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;
@@ -265,6 +280,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto amp = todaysAmp(tower);
   int32_t levelBefore = amp.stone.lvl;
 
+  // The player collects free openings like a resource. So one is paid here, and openBox() can always allow it.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.name = boxVideos,
                .prizes = global().tower_boxes_loot,

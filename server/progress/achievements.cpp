@@ -1,6 +1,6 @@
-// An achievement has several goals, and each goal brings stars. The progress follows from the player's feats (tally),
-// so only the claimed goals are saved. Stars raise the player's rank. Each rank brings coins and a talent point, which
-// the player can claim.
+// An achievement has several goals, and each goal brings stars. The progress follows from the player's feats
+// (tally), so only the claimed goals are saved. Stars raise the player's rank. Each rank brings coins and a
+// talent point, which the player can claim.
 #include "server/progress/achievements.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/core/find.h"
@@ -28,6 +28,16 @@ STATE(achievements, AchievementsState);
 
 const AchievementsSettingData& settings() { return config<AchievementsSettingData>(); }
 
+// Returns what the last goal asks for, such as 50 won battles.
+int lastLimitOf(const Achievement& achievement) { return achievement.GetLimit(achievement.GetCount() - 1); }
+
+// Returns how many goals of the achievement somebody has reached.
+int goalsReached(const Achievement& achievement, int progress) {
+  int goals = 0;
+  while (goals < achievement.GetCount() && progress >= achievement.GetLimit(goals)) ++goals;
+  return goals;
+}
+
 // Returns an entry for each achievement that has some progress. `countOf` tells how far somebody has come.
 List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievement&)>& countOf) {
   List<Ptr<AchDatum>> data;
@@ -36,11 +46,10 @@ List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievemen
     uint64_t counted = countOf(*achievement);
     if (counted == 0) continue;
 
-    int goals = achievement->GetCount();
     auto datum = data.emplace_back(make<AchDatum>());
     datum->ach_id = achievement->id;
-    datum->progress = static_cast<int>(std::min<uint64_t>(counted, achievement->GetLimit(goals)));
-    while (datum->iteration < goals && datum->progress >= achievement->GetLimit(datum->iteration)) ++datum->iteration;
+    datum->progress = static_cast<int>(std::min<uint64_t>(counted, lastLimitOf(*achievement)));
+    datum->iteration = goalsReached(*achievement, datum->progress);
   }
   return data;
 }
@@ -53,17 +62,18 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
     int firstUnclaimed = claimed ? claimed->goals : 0;
-    for (int goal = firstUnclaimed; goal < datum->iteration; ++goal)
+    int reachedGoals = datum->iteration;
+    for (int goal = firstUnclaimed; goal < reachedGoals; ++goal)
       datum->stars += settings().GetById(datum->ach_id)->GetStar(goal);
   }
   return data;
 }
 
+// Invents the progress of a simulated player. It depends on his level, and on his id.
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
-    int lastLimit = achievement.GetLimit(achievement.GetCount());
-    return static_cast<uint64_t>(lastLimit * 2 * dice.share() * otherPlayer.level / levelOfAllGoals);
+    return static_cast<uint64_t>(lastLimitOf(achievement) * 2 * dice.share() * otherPlayer.level / levelOfAllGoals);
   });
 }
 
@@ -79,7 +89,8 @@ void raiseRank(AchInfo& info) {
   }
 }
 
-// Gives the player the stars of one achievement, or of all if there is no `id`. Throws a Refusal if there are none.
+// Gives the player the stars of one achievement, or of all if there is no `id`. Throws a Refusal
+// if there are none.
 Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   auto& claims = server.player.state<AchievementsState>().claimed;
   int stars = 0;
@@ -112,8 +123,8 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Some feats, such as Feat::talent_points, say what the player has reached. They are read from the player's data, so
-// they are right whichever feature has changed it.
+// Some feats, such as Feat::talent_points, say what the player has reached. Many features can change that. So
+// these feats are read from the player's data before each request.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;

@@ -1,6 +1,6 @@
-// The season pass, which lasts a month. Won battles raise its level, and each level has a prize in three tiers. The
-// tier `advanced` is open while the player has premium. The tier `luxury` opens when the player reaches a league of
-// the arena, and stays open until the month ends.
+// The season pass, which lasts a month. Won battles raise its level, and each level has a prize in three tiers.
+// The tier `advanced` is open while the player has premium. The tier `luxury` opens when the player reaches a
+// league of the arena, and stays open until the month ends.
 #include "game/core/append_to.h"
 #include "game/core/find.h"
 #include "game/progress/pass/pass_requests.h"
@@ -45,8 +45,8 @@ bool isTaken(GameServer& server, int level, BattlePassType tier) {
   return StringExtensions::ToInts(takenLevels(*server.player.main.battlepass, tier), ',').has(level);
 }
 
-// Returns the prize that the player gets now. If the player has no use for that of the settings, it is replaced by
-// rubies.
+// Returns the prize that the player would get now. Usually this is the prize in the settings. But if the player
+// has no use for it, for example for a skin that he already has, he gets rubies instead.
 PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   auto prize = entry.Prize(tier);
   if (prize.text.empty()) return prize;
@@ -67,6 +67,22 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   AppendTo(takenLevels(pass, tier), ',', std::to_string(entry.level));
   return grant(server, roll(server, textOf(prize)));
 }
+
+// Returns a prize as the list of prizes shows it. The client has the usual prizes and amounts in its
+// settings. So the amount is 0 here, except for coins, which depend on the player's level, and for rubies in
+// place of a useless prize.
+PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
+  Text usualPrize = entry.Prize(tier).text;
+  bool areCoins = usualPrize == "coins_dollar";
+  PassPrize listed{.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
+
+  // A prize that the player has taken is useless to him now, but it must still be shown.
+  if (isTaken(server, entry.level, tier)) return listed;
+
+  auto prize = prizeNow(server, entry, tier);
+  bool isReplaced = prize.text != usualPrize;
+  return isReplaced ? prize : listed;
+}
 }  // namespace
 
 AT_END_OF(month) {
@@ -84,8 +100,8 @@ AS_TIME_PASSES {
 
   pass.advanced_buy = hasPremium(player);
 
-  // This is never set back to 0 here. When an arena season ends within the month, the player leaves the league, but
-  // must still be able to take the prizes.
+  // This is never set back to 0 here. When an arena season ends within the month, the player leaves the league,
+  // but must still be able to take the prizes.
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
@@ -97,23 +113,20 @@ AS_TIME_PASSES {
   pass.win_cnt %= winsPerLevel;
 }
 
-// Sends the list of prizes. The client has the same list in its settings, so an amount is sent only if it differs: for
-// coins, which depend on the player's level, and for a prize that has been replaced.
+// Sends the prizes of all levels.
 ENDPOINT("/main/battlepass_list", NoForm, BattlepassListPack) {
   for (const auto& entry : levelsOf(server.player.main)) {
-    auto told = answer.battlepass_list.emplace_back(make<BattlepassTmplDefault>(*entry));
-    auto tell = [&](BattlePassType tier, Text& prize, uint64_t& amount) {
-      amount = prize == "coins_dollar" ? coinsOfWin(server.player.level()) : 0;
-      if (isTaken(server, entry->level, tier)) return;
+    auto freePrize = listedPrize(server, *entry, BattlePassType::free);
+    auto advancedPrize = listedPrize(server, *entry, BattlePassType::advanced);
+    auto luxuryPrize = listedPrize(server, *entry, BattlePassType::luxury);
 
-      auto present = prizeNow(server, *entry, tier);
-      if (present.text == prize) return;
-      prize = present.text;
-      amount = present.amount;
-    };
-    tell(BattlePassType::free, told->free_prize, told->free_amount);
-    tell(BattlePassType::advanced, told->advanced_prize, told->advanced_amount);
-    tell(BattlePassType::luxury, told->luxury_prize, told->luxury_amount);
+    auto level = answer.battlepass_list.emplace_back(make<BattlepassTmplDefault>(*entry));
+    level->free_prize = freePrize.text;
+    level->free_amount = freePrize.amount;
+    level->advanced_prize = advancedPrize.text;
+    level->advanced_amount = advancedPrize.amount;
+    level->luxury_prize = luxuryPrize.text;
+    level->luxury_amount = luxuryPrize.amount;
   }
 }
 
@@ -140,7 +153,8 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
   answer.new_level = pass.level;
 }
 
-// For example `until theme phoenix`: the next month whose pass has this theme. The themes take turns.
+// For example `until theme phoenix`: the next month whose pass has this theme. If the present month has it, no
+// time passes. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
   const auto& seasons = config<BattlepassSettingData>().battlepass;

@@ -1,7 +1,7 @@
-// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's feat
-// now (tally), less the count when the quest began. There are three lines of quests (QuestType):
+// Quests ask the player to do something a number of times. The progress of a quest is the count of the player's
+// feat now (tally), less the count when the quest began. There are three lines of quests (QuestType):
 // - `common` and `arena`: three quests a day. Each of them brings a key, and three keys open a chest.
-// - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the chests of the clan.
+// - `clans`: one quest at a time, with a limit for each week. The keys of all members fill the clan's chests.
 #include "game/player/clan.h"
 #include "game/progress/quests/quest_requests.h"
 #include "server/common.h"
@@ -53,6 +53,9 @@ QuestLine& lineOf(const GameServer& server, QuestType type) {
   return type == QuestType::arena ? state.arena : state.crew;
 }
 
+// Returns whether the line has already got quests in this day or week. They can all be done by now.
+bool hadQuests(const QuestLine& line) { return line.deals > 0; }
+
 // A streak counts the best result of the day. All other feats are sums.
 bool isStreak(const QuestItem& item) { return enumOf<Feat>(item.feat) == Feat::arena_streak; }
 uint64_t countOf(const Player& player, const QuestItem& item) {
@@ -73,8 +76,8 @@ int upgradesLeft(const Profile& hero, int level) {
   return 2 * level - StringExtensions::ToInt(hero.health_level) - StringExtensions::ToInt(hero.damage_level);
 }
 
-// Returns whether the player can do the quest at present. An impossible quest would keep the player from the day's
-// chest, or from all further quests of the clan.
+// Returns whether the player can do the quest at present. An impossible quest would keep the player from the
+// day's chest, or from all further quests of the clan.
 bool isPossible(const MainPack& main, const QuestItem& item, int level) {
   switch (enumOf<Feat>(item.feat)) {
     case Feat::duel_win: return mayDuel(main);
@@ -85,20 +88,24 @@ bool isPossible(const MainPack& main, const QuestItem& item, int level) {
 
 // Returns the quests that the player can get now.
 List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, const QuestLine& line) {
+  // A player whose level is still too low for quests already gets some, because he can reach that
+  // level later today.
   int level = std::max(server.player.level(), openingLevel(type));
+
   auto quests = config<QuestsSettingData>().items;
   std::erase_if(quests, [&](const auto& item) {
     if (item->QuestType() != type || item->level > level) return true;
 
-    // A streak can be asked for only at the beginning of the day, because the best result of the day would count.
-    bool comesTooLate = isStreak(*item) && line.deals > 0;
+    // A quest about a streak counts the best result of the whole day. If it came later than the first quests of
+    // the day, the player could have completed it before.
+    bool comesTooLate = isStreak(*item) && hadQuests(line);
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
   return quests;
 }
 
-// Replaces the quests of a line by new ones. Chance doesn't come from the player's dice but from the day, so that the
-// quests of a day don't depend on what the player did before.
+// Replaces the quests of a line by new ones. Chance doesn't come from the player's dice but from the day, so that
+// the quests of a day don't depend on what the player did before.
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
@@ -107,12 +114,14 @@ void chooseQuests(GameServer& server, QuestType type) {
   ++line.deals;
   dice.shuffle(choices);
 
-  // The quests that the player has now come last, so they are repeated only if there are too few others.
+  // The present quests are moved to the end of the choices, so they are repeated only if there
+  // are too few others.
   auto isNew = [&](const auto& item) { return std::ranges::count(line.quests, item->id, &ActiveQuest::id) == 0; };
   std::ranges::partition(choices, isNew);
   size_t newQuests = type == QuestType::clans ? 1 : questsADay;
   choices.resize(std::min(choices.size(), newQuests));
 
+  // What the player has done before doesn't count for the new quests. Only a streak can have begun before.
   line.quests.clear();
   for (const auto& item : choices) {
     uint64_t countBefore = isStreak(*item) ? 0 : countOf(server.player, *item);
@@ -198,7 +207,7 @@ AT_END_OF(week) { stateOf(server).crew = {}; }
 AS_TIME_PASSES {
   auto& state = stateOf(server);
   for (auto type : {QuestType::common, QuestType::arena}) {
-    if (lineOf(server, type).deals == 0) chooseQuests(server, type);
+    if (!hadQuests(lineOf(server, type))) chooseQuests(server, type);
   }
 
   if (!hasClan(server)) {
@@ -206,7 +215,7 @@ AS_TIME_PASSES {
     state.crew_chests = 0;
     return;
   }
-  if (state.crew.deals == 0) chooseQuests(server, QuestType::clans);
+  if (!hadQuests(state.crew)) chooseQuests(server, QuestType::clans);
 
   // The other members find a key every few hours. If the player was away for long, they fill one chest at most.
   bool hasOtherMembers = server.player.main.clan->users > 1;
@@ -315,7 +324,8 @@ ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// quest LINE ID…: these quests begin now. `quest done LINE`: the player has done what the quests of this line ask.
+// quest LINE ID…: these quests begin now. `quest done LINE`: the player has done what the quests
+// of this line ask.
 ORDER("quest") {
   auto first = words.next();
   if (first == "done") {

@@ -58,37 +58,25 @@ void addHomePierLevels(const MainPack& main, const OfferGoods::MapBaseInfo& good
   }
 }
 
-// Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade.
-void addHeroLevels(Profile hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
+// Adds an upgrade of the hero's damage or health to the offer, with the values after the upgrade. They are
+// calculated with a copy of the hero, because the player hasn't bought the upgrade yet.
+void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, OfferBuffer& buffer) {
+  auto upgraded = hero;
   bool isDamage = goods.awardType == AwardType::damage_level;
-  auto& level = isDamage ? hero.damage_level : hero.health_level;
+  auto& level = isDamage ? upgraded.damage_level : upgraded.health_level;
   auto newLevel = StringExtensions::ToUlong(level) + static_cast<uint64_t>(goods.LevelCount);
   level = std::to_string(newLevel);
-  updateHero(hero);
+  updateHero(upgraded);
 
   auto& offered = isDamage ? buffer.damage_level : buffer.health_level;
-  offered = {{.health = hero.health, .damage = hero.damage, .new_level = newLevel}};
+  offered = {{.health = upgraded.health, .damage = upgraded.damage, .new_level = newLevel}};
 }
 
-// Adds one of the goods to the offer, with the amounts or items that this player gets. `seed` decides random
-// items.
-void addGoods(GameServer& server, OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
-  using namespace OfferGoods;
-  const auto& main = server.player.main;
-  if (auto* upgrade = dynamic_cast<EmpowerInfo*>(&goods)) return addGadgetUpgrade(main, upgrade->Percent, buffer);
-  if (auto* pier = dynamic_cast<MapBaseInfo*>(&goods)) return addHomePierLevels(main, *pier, buffer);
-  if (auto* levels = dynamic_cast<UpgradeInfo*>(&goods)) return addHeroLevels(*main.profile, *levels, buffer);
-
-  Text prize = nameOf(goods.awardType);
-  if (auto* item = dynamic_cast<ItemInfo*>(&goods)) {
-    prize += ":" + nameOf(item->RarityType);
-    buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
-    return;
-  }
-
-  auto amount = [&] { return prizesInOffer * rollPreview(server, prize, seed)[0]->Value(); };
+// Adds a resource to the offer. It contains ten times the amount that a usual prize of this kind has.
+void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& buffer) {
+  auto amount = [&] { return prizesInOffer * rollPreview(server, nameOf(type), seed)[0]->Value(); };
   auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
-  switch (goods.awardType) {
+  switch (type) {
     case AwardType::coins: buffer.coins.push_back({.coins = amount()}); break;
     case AwardType::gadget_tokens: buffer.gadget_tokens.push_back(tokens()); break;
     case AwardType::gadget_tokens_gold: buffer.gadget_tokens_gold.push_back(tokens()); break;
@@ -98,8 +86,28 @@ void addGoods(GameServer& server, OfferGoods::Info& goods, int64_t seed, OfferBu
   }
 }
 
-// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay the
-// same while the offer lasts.
+// Adds one of the goods to the offer, with the amounts or items that this player gets. `seed`
+// decides random items.
+void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
+  using namespace OfferGoods;
+  const auto& main = server.player.main;
+
+  if (const auto* upgrade = dynamic_cast<const EmpowerInfo*>(&goods)) {
+    addGadgetUpgrade(main, upgrade->Percent, buffer);
+  } else if (const auto* pier = dynamic_cast<const MapBaseInfo*>(&goods)) {
+    addHomePierLevels(main, *pier, buffer);
+  } else if (const auto* levels = dynamic_cast<const UpgradeInfo*>(&goods)) {
+    addHeroLevels(*main.profile, *levels, buffer);
+  } else if (const auto* item = dynamic_cast<const ItemInfo*>(&goods)) {
+    Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);
+    buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
+  } else {
+    addResource(server, goods.awardType, seed, buffer);
+  }
+}
+
+// Returns the goods that depend on the player, as JSON. The offer's id and end are the seed, so the goods stay
+// the same while the offer lasts.
 Text contentsOf(GameServer& server, const OfferInfo& info, int64_t end) {
   OfferBuffer buffer;
   for (const auto& goods : info.GetGoodsData().infos) addGoods(server, *goods, end + info.id, buffer);
@@ -116,10 +124,14 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
   offer.buffer = contentsOf(server, info, end);
 }
 
-// Returns the offer whose turn it is, and when it ends. The offers come in the order of the settings. The first one
-// begins the next round when its cooldown is over; until then there can be none.
+// Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
+// then the first one comes again. For example, 8 offers of a day each make a round of 8 days. If one of them is
+// switched off, the last day of the round has no offer.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
+
+  // The cooldown is the time from the end of an offer until it comes again. In this time the others
+  // have their turns.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 

@@ -1,5 +1,5 @@
-// The shop. It sells coins, tokens, boosters, chests, the boxes of the jeweller, energy and arena tickets. It also
-// gives stars for the rubies that the player has spent.
+// The shop. It sells coins, tokens, boosters, chests, the boxes of the jeweller, energy and arena tickets. It
+// also gives stars for the rubies that the player has spent.
 #include "game/awards/chest_preview.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
@@ -13,8 +13,8 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// The settings in content/static/shop.json. The `amount` of an offer is a factor: the coins or tokens of one prize at
-// the player's level are multiplied by it.
+// The settings in content/static/shop.json. The `amount` of an offer is a factor: the coins or tokens of one
+// prize at the player's level are multiplied by it.
 struct ShopTables {
   RECORD(ShopTables);
   FIELD(coins, List<Ptr<ShopCoinsOffer>>);
@@ -79,8 +79,8 @@ Text gadgetOfTheDay(const GameServer& server) {
   return gadgets[today % gadgets.size()];
 }
 
-// Some chests belong to a pair of gloves, which gains a star after a number of chests. Returns how many chests the
-// player has opened since the last star.
+// Some chests belong to a pair of gloves, which gains a star after a number of chests. Returns how many chests
+// the player has opened since the last star.
 uint64_t& glovesDone(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
@@ -96,7 +96,8 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
   return owned ? owned->lvl : 0;
 }
 
-// Returns a special chest as the shop shows it: with the progress towards its gloves, and with the items in it.
+// Returns a special chest as the shop shows it: with the progress towards its gloves, and with the items
+// that it can contain.
 Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   auto shown = make<ShopSpecialChest>(ShopSpecialChest{.chest_key = chest.keyword});
 
@@ -107,6 +108,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
     shown->gloves_open_limits = config<ShopTables>().gloves_open_limits;
   }
 
+  // The chest `alien` contains only one of the gadgets in its preview, and a different one each day.
   bool isAlien = chest.ChestType() == ChestType::alien;
   auto prizes = isAlien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest.ChestType());
   for (const auto& prize : prizes) {
@@ -133,7 +135,7 @@ Awards countForGloves(GameServer& server, const Text& chest) {
 }
 
 Awards rollChest(GameServer& server, const ShopChest& chest) {
-  auto orderedPrizes = promised(server);
+  auto orderedPrizes = takeOrderedPrizes(server);
   if (!orderedPrizes.empty()) return orderedPrizes;
 
   if (chest.ChestType() == ChestType::alien) return roll(server, gadgetOfTheDay(server));
@@ -151,30 +153,33 @@ Awards openChest(GameServer& server, const ShopChest& chest) {
   return awards;
 }
 
-void payChests(Player& player, const ShopChest& chest, int chests, BuyChestPack& answer) {
+// Several videos together pay one video chest. There is also a limit for video chests a day.
+void payVideoChest(Player& player, BuyChestPack& answer) {
+  auto& videosWatched = player.state<ShopState>().videos;
+  if (videosWatched < ShopPack::adsForChest) throw Refusal("no_videos");
+
+  answer.ads_chest_day_cnt = useToday(player, "video_chest", global().shop_advert_chest_day_limit());
+  videosWatched = 0;
+  answer.ads_chest_i = 0;
+}
+
+// With premium, the player gets some chests a day for nothing. The chest's price says how many.
+void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answer) {
+  if (!hasPremium(player)) throw Refusal("no_premium");
+
+  auto dayLimit = chest.Price();
+  auto& chestsToday = player.main.premium->chest_day_cnt;
+  if (std::cmp_greater_equal(chestsToday, dayLimit)) throw Refusal("day_limit");
+  ++chestsToday;
+  answer.premium_chest_day_cnt = chestsToday;
+}
+
+void payChests(Player& player, const ShopChest& chest, int count, BuyChestPack& answer) {
   switch (chest.BuyType()) {
     case ResourceType::daily: answer.daily_chest = useToday(player, "daily_chest", 1); break;
-
-    case ResourceType::ads: {
-      auto& videos = player.state<ShopState>().videos;
-      if (videos < ShopPack::adsForChest) throw Refusal("no_videos");
-      answer.ads_chest_day_cnt = useToday(player, "video_chest", global().shop_advert_chest_day_limit());
-      videos = 0;
-      answer.ads_chest_i = 0;
-      break;
-    }
-
-    case ResourceType::premium: {
-      if (!hasPremium(player)) throw Refusal("no_premium");
-      auto& chestsToday = player.main.premium->chest_day_cnt;
-      auto dayLimit = chest.Price();  // a premium chest costs nothing, and its price says how many there are a day
-      if (std::cmp_greater_equal(chestsToday, dayLimit)) throw Refusal("day_limit");
-      ++chestsToday;
-      answer.premium_chest_day_cnt = chestsToday;
-      break;
-    }
-
-    default: payRubies(player, chest.Price() * static_cast<uint64_t>(chests), answer);
+    case ResourceType::ads: payVideoChest(player, answer); break;
+    case ResourceType::premium: payPremiumChest(player, chest, answer); break;
+    default: payRubies(player, chest.Price() * static_cast<uint64_t>(count), answer);
   }
 }
 }  // namespace
@@ -194,13 +199,18 @@ FOR_MAIN {
 ENDPOINT("/shop", NoForm, ShopPack) {
   auto& player = server.player;
   const auto& main = player.main;
+
+  // Rubies that the player has spent, and the stars that he can collect for them.
   answer.rb_spent = player.state<RubySpending>().spent;
   answer.rb_stars = player.state<RubySpending>().stars;
+
+  // What the player has already got today for videos or for nothing.
   answer.ads_chest_i = player.state<ShopState>().videos;
   answer.ads_chest_day_cnt = usedToday(player, "video_chest");
   answer.daily_chest = usedToday(player, "daily_chest");
   answer.ads_tokens_day_cnt = tokenVideos(player);
 
+  // What the shop sells.
   const auto& offers = config<ShopTables>();
   for (const auto& offer : offers.coins) answer.shop_coins.push_back(atPlayersLevel(server, *offer, "coins"));
   for (const auto& offer : offers.tokens) answer.shop_tokens.push_back(atPlayersLevel(server, *offer, offer->type_));
@@ -209,6 +219,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
     if (isShown) answer.chests_special.push_back(specialChest(server, *chest));
   }
 
+  // What the player has of things that the shop also sells.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;
@@ -259,6 +270,8 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     if (!award.isDinamic) continue;
 
     auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();
+
+    // Perks of the player increase the coins in the chests of activities.
     bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
     if (areActivityCoins) value = coinsOfActivity(server.player, value);
     answer.preview.push_back({.type_ = nameOf(award.awardType), .value = value});
@@ -274,8 +287,7 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. The price of a booster for videos says up to which stock the player
-// can get it.
+// Sells a booster for its price or for a video. For a video, the player can get it only while he has few of them.
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
@@ -284,9 +296,11 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   if (player.main.booster_discount_keyword == post.keyword) answer.bd_day_count = player.main.bd_day_count;
 
   auto& inStock = boosterStock(player, booster->BoosterType());
-  if (booster->BuyType() == ResourceType::ads) {
-    if (std::cmp_greater_equal(inStock, booster->Price())) throw Refusal("booster_limit");
-    ++player.state<ShopState>().videos;
+  bool isForVideo = booster->BuyType() == ResourceType::ads;
+  if (isForVideo) {
+    auto stockLimit = booster->Price();    // such a booster has no other price
+    if (std::cmp_greater_equal(inStock, stockLimit)) throw Refusal("booster_limit");
+    ++player.state<ShopState>().videos;    // each video also counts for the video chest
   }
 
   writeRubies(player, answer);
@@ -304,7 +318,7 @@ ENDPOINT("/shop/buy_tokens", BuyTokenPost, BuyTokenPack) {
     bool isForGadgets = offer->type_.starts_with(gadgetVideos);
     int dayLimit = static_cast<int>(offer->Price());  // for videos, the price says how many there are a day
     useToday(player, isForGadgets ? gadgetVideos : equipmentVideos, dayLimit);
-    ++player.state<ShopState>().videos;
+    ++player.state<ShopState>().videos;    // each video also counts for the video chest
   } else {
     pay(player, offer->BuyType(), offer->Price());
   }
@@ -349,8 +363,8 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));
 }
 
-// Sells energy for rubies or for a video. The player gets it even if the energy is full, because it can have filled up
-// while the player watched the video.
+// Sells energy for rubies or for a video. The player gets it even if the energy is full, because it can have
+// filled up while the player watched the video.
 ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
   auto& energy = *server.player.main.energy;
   if (post.currency == nameOf(ResourceType::ruby)) {

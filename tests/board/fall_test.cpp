@@ -6,7 +6,7 @@
 namespace {
 // Returns a board with some of every block that can stop falling figures.
 BattleGrid crowded(unsigned seed, const Chance& chance) {
-  auto grid = BattleGrid::plain(60, seed % 3 == 0, chance);
+  auto grid = BattleGrid::forLevel(60, seed % 3 == 0, chance);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
     grid.put(Square{token}, 1, chance);
   grid.put(ExtBlockType::ammo, 4, chance);

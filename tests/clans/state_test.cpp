@@ -24,7 +24,7 @@ struct ClanState : testing::Test {
 
   static Ptr<LiveClan> Read(const Text& json) {
     auto clan = make<LiveClan>();
-    clan->Take(*readAnswer<ClansPack>(json));
+    clan->TakeOwnClan(*readAnswer<ClansPack>(json));
     return clan;
   }
   static Ptr<ClanMessage> Message(int id) {

@@ -166,6 +166,26 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   animator->setTrigger("fly");
 }
 
+TEST_F(Animators, startAClipFromRestWithoutTheLastPoseOfAnEarlierOne) {
+  write("Clips/greeting", R"({"length": 1, "parts": [{"part": "arm", "turn": "0: 0, 1: 90 linear"}]})");
+  write("Animators/greeting", R"({
+    "parameters": [{"name": "greets", "kind": "flag"}],
+    "layers": [{"states": [
+      {"name": "still", "fade": 0, "exits": [{"to": "greet", "when": "greets"}]},
+      {"name": "greet", "clip": "Clips/greeting", "exits": [{"to": "still", "when": "!greets"}]}]}]})");
+  play("Animators/greeting");
+  for (int time = 1; time <= 2; ++time) {
+    animator->setFlag("greets", true);
+    frames.run(1, 0.01);
+    EXPECT_LT(arm->rotation(), 2) << "greeting " << time;
+    frames.run(1, 0.5);
+    EXPECT_GT(arm->rotation(), 40) << "greeting " << time;
+    animator->setFlag("greets", false);
+    frames.run(1, 0.01);
+    EXPECT_FLOAT_EQ(arm->rotation(), 0) << "greeting " << time;
+  }
+}
+
 TEST_F(Animators, freezeAtSpeedZeroAndCanBeAwaited) {
   write("Clips/opening", R"({"length": 1, "parts": [{"part": "arm", "turn": "0: 0, 1: 10"}]})");
   play("Clips/opening");

@@ -11,6 +11,7 @@
 #include "game/publisher/identity/identity.h"
 #include "game/publisher/tasks/awaiters.h"
 #include "game/publisher/tasks/link_to.h"
+#include "game/publisher/tasks/resource_request.h"
 #include "game/publisher/tasks/timer.h"
 #include "tests/frames.h"
 #include "tests/fresh_data.h"

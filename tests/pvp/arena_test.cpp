@@ -1,5 +1,6 @@
 // Tests the arena: how its answers are read, when the client asks the server, what its screens offer, and the
 // server's rules.
+#include "engine/ui/slider.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
 #include "game/core/analytics/event_controller.h"
@@ -203,6 +204,12 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
     return popup;
   };
   auto popup = lose(590, -15);
+
+  // The bar begins at the old rating of 605, in the step that begins at 600.
+  const auto& step = *AppSettings::Leagues()->GetByRating(605);
+  float startShare = 5.f / static_cast<float>(step.rating_need - step.BeforeLeague->rating_need);
+  EXPECT_NEAR(Part("_downSlider")->get<Slider>()->value(), startShare, 0.001f);
+
   Play("tap ArenaLosePopup|see 600|see GALE");
   ASSERT_TRUE(popup);
   Play("wait tapToContinue|see GUST");
@@ -221,8 +228,8 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
 
 TEST_F(Arena, AnalyticsKnowsTheResults) {
   Arrive("level 20");
-  ArenaController::ArenaWin(12);
-  ArenaController::ArenaLose(7);
+  ArenaController::SetArenaWin(12);
+  ArenaController::SetArenaLose(7);
   EXPECT_EQ(GlobalStatData::ArenaResults(), std::pair(12, 7));
 }
 

@@ -39,7 +39,7 @@ TEST(BattleGrid, EachCellOfAChainHitsItsStraightNeighbours) {
 TEST(BattleGrid, BlocksNeverStandSideBySideAndThereIsAlwaysAMove) {
   for (unsigned seed = 0; seed < 100; ++seed) {
     auto chance = seeded(seed);
-    auto grid = BattleGrid::plain(60, seed % 2, chance);
+    auto grid = BattleGrid::forLevel(60, seed % 2, chance);
     EXPECT_TRUE(grid.isChain(grid.bestChain(4, chance))) << seed;
     grid.put(Square{FigureType::crater}, 36, chance);
     for (auto at : grid.where(&Square::isBlock)) EXPECT_TRUE(grid.hasRoomForBlock(at)) << seed;

@@ -56,8 +56,8 @@ def stage(level):
 
 def campaign():
     return dict(stages=[stage(level) for level in range(1, ROUNDS * STAGES * len(CHAPTERS) + 1)],
-                plain=dict(health=[0.6, 0.8, 1.0, 1.2], blows=[0.7, 0.8, 0.9, 1.0]),
-                with_champion=dict(health=[0.6, 0.8, 2.0], blows=[0.7, 0.8, 0.9]))
+                plain=dict(health=[0.6, 0.8, 1.0, 1.2], damage=[0.7, 0.8, 0.9, 1.0]),
+                with_boss=dict(health=[0.6, 0.8, 2.0], damage=[0.7, 0.8, 0.9]))
 
 
 WINDMILLS = {3: 8, 2: 13, 4: 19, 5: 27, 6: 36}  # place on the map: level

@@ -15,7 +15,7 @@ DESCRIBE_COMPONENT(MatchPVPTurn);
 DESCRIBE_COMPONENT(BattleGadgetScreen);
 
 void BattleAnnouncement::Announce(std::function<void()> completeAction) {
-  object().setActive(false);  // if the banner still shows an earlier announcement, this ends it and runs its action
+  object().setActive(false);  // ends an earlier announcement that is still visible, and runs its action
   _completeAction = std::move(completeAction);
   object().setActive(true);
 
@@ -24,7 +24,8 @@ void BattleAnnouncement::Announce(std::function<void()> completeAction) {
 }
 
 void BattleAnnouncement::Complete() {
-  // The action may start the next announcement, which sets _completeAction. So the member is emptied before the call.
+  // The action may start the next announcement, which sets _completeAction. So the member is
+  // emptied before the call.
   auto action = std::exchange(_completeAction, nullptr);
   if (action) action();
 }
@@ -85,7 +86,8 @@ void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_enemySwitch, !isPlayer);
   _turnText->setText(isPlayer ? LocalizeKey::GetHintPVPTurnPlayer() : LocalizeKey::GetHintPVPTurnEnemy());
 
-  // The number of gloves shows how many moves the side still has: two gloves in the first move, one in the second.
+  // The number of gloves shows how many moves the side still has: two gloves in the first
+  // move, one in the second.
   bool hasTwoMoves = turn != 2;
   show(_playerTurnFirstSwitch, isPlayer && hasTwoMoves);
   show(_playerTurnSecondSwitch, isPlayer);

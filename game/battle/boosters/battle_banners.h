@@ -8,8 +8,8 @@ class Label;
 struct BattleCharacterData;
 struct BattlePack;
 
-// The base of banners for which the battle waits. A banner hides itself when its animation has ended. Whenever the
-// banner is hidden, the action that was passed to Announce() runs, so that the battle can go on.
+// The base of banners for which the battle waits. A banner hides itself when its animation has ended. Whenever
+// the banner is hidden, the action that was passed to Announce() runs, so that the battle can go on.
 class BattleAnnouncement : public Component {
  public:
   COMPONENT(BattleAnnouncement, Component);
@@ -24,8 +24,8 @@ class BattleAnnouncement : public Component {
   std::function<void()> _completeAction;
 };
 
-// Announces that all hits do more damage, such as "+20%". This begins when a battle lasts for many rounds, and grows
-// with each further round.
+// Announces that all hits do more damage, such as "+20%". This begins when a battle lasts for many rounds, and
+// grows with each further round.
 class HintBattleRageMode : public BattleAnnouncement {
  public:
   COMPONENT(HintBattleRageMode, BattleAnnouncement);
@@ -49,7 +49,8 @@ class HintBattleRageMode : public BattleAnnouncement {
   int _startCycle = 0, _addPercent = 0;
 };
 
-// In a battle against another player, each side has two moves in a row. Announces which of them begins.
+// Announces a move in a battle against another player. Each side has two moves in a row,
+// so the banner shows "1" or "2".
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);

@@ -17,15 +17,21 @@ DESCRIBE_COMPONENT(RadiationBar);
 DESCRIBE_COMPONENT(SecurityBar);
 DESCRIBE_COMPONENT(MutantBar);
 
+namespace {
+// A player's fighter has the player's name. For a bot, `name` is a key, which is translated.
+Text DisplayName(const CharacterController& fighter) {
+  const Text& name = fighter.CharacterData->name;
+  return fighter.IsPlayer ? name : LocalizeKey::GetCharacterName(name);
+}
+}  // namespace
+
 // Shows the fighter's name and health. The bar then follows each change of his health.
 void HitpointBar::Init(const Ref<CharacterController>& character) {
   auto& data = *character->CharacterData;
-  _progressBar->Init(data.hitpointMax, true);
+  _progressBar->Init(data.hitpointMax, /*isOneDefault=*/true);  // the bar is full at 1
   _shown = data.Hitpoint();
   _progressBar->SetValue(_shown);
-
-  Text name = character->IsPlayer ? data.name : LocalizeKey::GetCharacterName(data.name);
-  nameText->setText(upperCase(name));
+  nameText->setText(upperCase(DisplayName(*character)));
 
   data.ChangeHitpointAction = [bar = Ref(this)](uint64_t hitpoint) {
     if (!bar) return;
@@ -34,6 +40,7 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
   };
 }
 
+// Until now, the bar has shown the health that the last hit took in a paler colour. Lets this pale part shrink.
 void HitpointBar::ClearOverall() { _progressBar->OverallSlider(); }
 
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
@@ -62,9 +69,9 @@ void MatchLevelProgress::SetProgress(int current) {
   }
 }
 
-void AnomalyBar::Show(bool state, int limit) {
-  object().setActive(state);
-  _progressBar->Init(std::max(limit, 0), true);
+void AnomalyBar::Show(bool isVisible, int limit) {
+  object().setActive(isVisible);
+  _progressBar->Init(std::max(limit, 0), /*isOneDefault=*/true);  // the bar is full at 1
   _progressBar->SetValue(0);
 }
 
@@ -73,30 +80,36 @@ void AnomalyBar::SetValue(int value) {
   _progressBar->OverallSlider();
 }
 
-// Places the marks at the values of the settings, and labels them with the health that the player loses.
-void RadiationBar::Init(bool state) {
-  const auto& global = *AppSettings::Global();
-  int limit = global.anomaly_radiation_limit;
-  Show(state, limit);
-
-  const auto& steps = global.anomaly_radiation_bar_steps;
-  for (size_t i = 0; i < _stepPoints.size(); ++i) {
-    bool hasStep = limit > 0 && i < steps.size();
-    float share = hasStep ? static_cast<float>(steps[i]) / limit : 0;
-    _stepPoints[i]->setPosition({_stepPoints[i]->position().x, _rectProgress->size().y * share});
-  }
-
-  const auto& lostPercents = global.anomaly_radiation_bar_vals;
-  for (size_t i = 0; i < _stepTexts.size(); ++i) {
-    Text text;
-    if (i < lostPercents.size()) text = fmt::format("-{}%", lostPercents[i]);
-    _stepTexts[i]->setText(text);
-  }
+void RadiationBar::Init(bool isVisible) {
+  int limit = AppSettings::Global()->anomaly_radiation_limit;
+  Show(isVisible, limit);
+  PlaceMarks(limit);
+  LabelMarks();
 
   setClick(_buttonInfo, this,
            [this] { Tooltip::Show(_buttonInfo, JsonLocalization::Localize("Tooltip.anomaly_radiation_info")); });
 }
 
-void SecurityBar::Init(bool state) { Show(state, AppSettings::Global()->anomaly_secsys_noise_limit); }
+// Marks the values at which the player loses more health. `limit` is the value at the top of the bar.
+void RadiationBar::PlaceMarks(int limit) {
+  const auto& steps = AppSettings::Global()->anomaly_radiation_bar_steps;
+  for (size_t i = 0; i < _stepPoints.size(); ++i) {
+    bool hasStep = limit > 0 && i < steps.size();
+    float share = hasStep ? static_cast<float>(steps[i]) / limit : 0;
+    _stepPoints[i]->setPosition({_stepPoints[i]->position().x, _rectProgress->size().y * share});
+  }
+}
 
-void MutantBar::Init(bool state) { Show(state, AppSettings::Global()->anomaly_supermutant_limit); }
+// Labels each mark with the health that the player loses from there on, such as "-5%".
+void RadiationBar::LabelMarks() {
+  const auto& lostPercents = AppSettings::Global()->anomaly_radiation_bar_vals;
+  for (size_t i = 0; i < _stepTexts.size(); ++i) {
+    Text text;
+    if (i < lostPercents.size()) text = fmt::format("-{}%", lostPercents[i]);
+    _stepTexts[i]->setText(text);
+  }
+}
+
+void SecurityBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_secsys_noise_limit); }
+
+void MutantBar::Init(bool isVisible) { Show(isVisible, AppSettings::Global()->anomaly_supermutant_limit); }

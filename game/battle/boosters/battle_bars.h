@@ -1,5 +1,5 @@
-// The bars at the top of the battle's screen: the health of the fighters, the row of opponents, and a bar for each of
-// three anomalies.
+// The bars at the top of the battle's screen: the health of the fighters, the row of opponents, and a bar for
+// each of three anomalies.
 #pragma once
 #include "engine/template/template.h"
 #include "game/battle/match/match_level_progress_slot.h"
@@ -16,7 +16,7 @@ class HitpointBar : public Component {
 
   // Shows the name and the health of this fighter, and from now on each change of his health.
   void Init(const Ref<CharacterController>& character);
-  // After a hit, the bar shows the lost health in a paler colour. This function removes the pale part.
+  // After a hit, the bar still shows the lost health in a paler colour. This function lets the pale part shrink.
   void ClearOverall();
   uint64_t Shown() const { return _shown; }
 
@@ -49,22 +49,25 @@ class AnomalyBar : public Component {
   void SetValue(int value);
 
  protected:
-  void Show(bool state, int limit);
+  void Show(bool isVisible, int limit);
 
  private:
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
 };
 
-// The bar of the anomaly "radiation". The higher it is, the more health the player loses. Marks on the bar show the
-// values at which the loss rises, such as "-5%" and "-10%".
+// The bar of the anomaly "radiation". The higher it is, the more health the player loses. Marks on the bar show
+// the values at which the loss rises, such as "-5%" and "-10%".
 class RadiationBar : public AnomalyBar {
  public:
   COMPONENT(RadiationBar, AnomalyBar);
 
-  void Init(bool state);
+  void Init(bool isVisible);
   void SetRadiation(int value) { SetValue(value); }
 
  private:
+  void PlaceMarks(int limit);
+  void LabelMarks();
+
   REQUIRED_FIELD(_stepPoints, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_stepTexts, List<Ref<Label>>);
   REQUIRED_FIELD(_rectProgress, Ref<SceneObject>);
@@ -75,12 +78,12 @@ class RadiationBar : public AnomalyBar {
 class SecurityBar : public AnomalyBar {
  public:
   COMPONENT(SecurityBar, AnomalyBar);
-  void Init(bool state);
+  void Init(bool isVisible);
 };
 
 // The bar of the anomaly "super mutant". When it is full, the mutant attacks.
 class MutantBar : public AnomalyBar {
  public:
   COMPONENT(MutantBar, AnomalyBar);
-  void Init(bool state);
+  void Init(bool isVisible);
 };

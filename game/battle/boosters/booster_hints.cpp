@@ -22,30 +22,37 @@ DESCRIBE_COMPONENT(AirstrikeBoosterHint);
 DESCRIBE_COMPONENT(BoosterStepItem);
 DESCRIBE_COMPONENT(BoosterStepPanel);
 
+namespace {
+// Returns the numbers in a booster's description, such as the health that it restores. Returns nothing if there
+// are no settings for the booster.
+std::optional<List<int>> NumbersOf(BoosterType type) {
+  auto config = AppSettings::Global()->GetBooster(type);
+  if (config) return config->vars;
+  if (type != BoosterType::hunt_shield) return {};
+
+  // The shield of the hunt isn't a booster of its own, but a buff.
+  auto buff = AppSettings::Events()->GetPlayerBuffShield();
+  return List<int>{buff ? buff->value : 0};
+}
+}  // namespace
+
 // Shows the icon and the strength of a booster. A click shows its description.
 void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   auto keyword = nameOf(type);
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
-  // `vars` are the numbers in the booster's description. The shield of the hunt is a buff, so its number comes from
-  // the buff's settings.
-  List<int> vars;
-  auto config = AppSettings::Global()->GetBooster(type);
-  if (config) {
-    vars = config->vars;
-  } else if (type == BoosterType::hunt_shield) {
-    auto buff = AppSettings::Events()->GetPlayerBuffShield();
-    vars = {buff ? buff->value : 0};
-  } else {
-    return;
-  }
+  auto numbers = NumbersOf(type);
+  if (!numbers) return;
 
+  // The badge shows how strong the booster is for this player, so a talent counts. The description explains the
+  // booster in general, without talents.
   TextArg strength;
-  if (!vars.empty()) strength = vars[0] + BoosterTalentBonus(keyword);
+  if (!numbers->empty()) strength = numbers->front() + BoosterTalentBonus(keyword);
   reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
-  setClick(_squareButtons, this,
-           [keyword, vars] { Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()})); });
+  setClick(_squareButtons, this, [keyword, vars = *numbers] {
+    Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()}));
+  });
 }
 
 void PlayerBoosterBox::Init() {
@@ -100,17 +107,18 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Opens the offer if it hasn't been open in this battle. Otherwise shows only its button.
-void AirstrikeBoosterHint::ActivePanel(bool state) {
+// Shows whether the rocket can be used now. The first time that it can, the offer opens by itself. Otherwise only
+// the button of the offer is shown.
+void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {
     Deinit();
     return;
   }
 
-  _isAvailable = state;
-  if (state) ActiveHint(true);
+  _isAvailable = isAvailable;
+  if (isAvailable) ActiveHint(true);
 
-  bool isFirstTime = state && !_isShowed;
+  bool isFirstTime = isAvailable && !_isShowed;
   if (isFirstTime) {
     _isShowed = true;
     OpenPanel();
@@ -130,11 +138,11 @@ void AirstrikeBoosterHint::OpenPanel() {
   show(_buyButton, ownedRockets == 0);
   show(_useButton, ownedRockets > 0);
   show(_profitPad, false);
-  if (ownedRockets == 0) {
-    ShowPrice();
-    return;
-  }
+  if (ownedRockets == 0) ShowPrice();
+  else ShowUseButton(ownedRockets);
+}
 
+void AirstrikeBoosterHint::ShowUseButton(uint64_t ownedRockets) {
   _useButtonText->setText(upperCase(JsonLocalization::Localize("Global.FreeCount", {ownedRockets})));
   setClick(_useButton, this, [this] { Use(); });
 }

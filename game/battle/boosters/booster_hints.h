@@ -1,5 +1,5 @@
-// Parts of the battle's screen for boosters: a badge for each active booster, and the offers of first aid and of the
-// rocket.
+// Parts of the battle's screen for boosters: a badge for each active booster, and the offers
+// of first aid and of the rocket.
 #pragma once
 #include "game/battle/boosters/booster_use_popup.h"
 
@@ -50,7 +50,7 @@ class AidkitBoosterHint : public Component {
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction);
   void Show(bool state);  // stays hidden if the player's level is too low for first aid
-  void Reprice() { Show(object().isActiveSelf()); }
+  void Reprice() { Show(object().isActiveSelf()); }  // updates the price if the offer is visible
 
  private:
   REQUIRED_FIELD(_item, Ref<BoosterUseItem>);
@@ -61,24 +61,30 @@ class AidkitBoosterHint : public Component {
   UseBoosterAction _useBoosterAction;
 };
 
-// Offers the rocket. The offer opens by itself once in a battle. After that, only a small button is visible, and the
-// player can press it to open the offer again.
+// Offers the rocket. The offer opens by itself once in a battle. After that, only a small button is visible, and
+// the player can press it to open the offer again.
+//
+//   hint->Init(main, pack, useRocket);
+//   hint->ActivePanel(true);      // shows the offer or its button: the rocket can hit the present opponent
+//   hint->LockPanel(true);        // the player can't move now; afterwards call LockPanel(false)
+//   hint->Deinit();               // hides everything: the opponent is beaten
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
-  void ActivePanel(bool state);  // `state`: the rocket can be used against the present opponent
-  void MinimizePanel();          // closes the offer, but leaves its button
-  void LockPanel(bool state);    // locks the rocket while the player can't move, for example in the opponent's turn
-  void Reprice();
-  void Deinit();                 // hides everything
-  void ActiveHint(bool state) { object().setActive(state); }
+  void ActivePanel(bool isAvailable);
+  void LockPanel(bool state);
+  void Reprice();  // updates the price if the offer is open
+  void Deinit();
 
  private:
+  void MinimizePanel();          // closes the offer, but leaves its button
+  void ActiveHint(bool state) { object().setActive(state); }
   bool HasAirstrike() const { return _isInit && _battleUseCount > 0; }
   void OpenPanel();
+  void ShowUseButton(uint64_t ownedRockets);
   void ShowPrice();
   void Use();
 
@@ -102,8 +108,8 @@ class AirstrikeBoosterHint : public Component {
   bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel
 };
 
-// BoosterStepItem and BoosterStepPanel have no functions. They exist because templates contain elements with these
-// names.
+// BoosterStepItem and BoosterStepPanel have no functions. They exist because templates
+// contain elements with these names.
 class BoosterStepItem : public Component {
  public:
   COMPONENT(BoosterStepItem, Component);

@@ -46,7 +46,7 @@ void BoosterReviewBlock::Init(const Text& keyword) {
   Init(*AppSettings::Global()->GetBooster(keyword), MainServerData::Own()->GetBooster(keyword));
 }
 
-// Shows one booster with a single button: to use it, to get it for a video, or to buy it.
+// Shows one booster with its button. Until the player reaches a certain level, a lock covers both.
 void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>& booster,
                           const Ptr<BattleData>& battleData, UseBoosterAction useBoosterAction) {
   _config = config;
@@ -57,20 +57,28 @@ void BoosterUseItem::Init(const Ptr<BoostersConfig>& config, const Ptr<Booster>&
 
   bool ownsOne = booster && booster->count > 0;
   bool isLocked = !ownsOne && MainServerData::Own()->profile->level < config->open_level;
-  if (isLocked) {
-    auto reason = LocalizeKey::GetLockLevel(config->open_level);
-    show(_lockSwitch, true);
-    setText(_lockText, reason);
-    setClick(_lockButton, this, [reason] { Hint::Show(reason); });
-  }
+  if (isLocked) ShowLock();
   setClick(_iconButton, this, [config] {
     Hint::Show(LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()}));
   });
+  SetButton(booster, ownsOne);
+}
 
-  if (config->BuyType() == ResourceType::none) return;
+// Shows a single button: to use a booster that the player owns, to get one for a video, or to buy one.
+void BoosterUseItem::SetButton(const Ptr<Booster>& booster, bool ownsOne) {
+  if (_config->BuyType() == ResourceType::none) return;
   if (ownsOne) SetUseButton();
-  else if (config->BuyType() == ResourceType::ads) SetVideoButton();
+  else if (_config->BuyType() == ResourceType::ads) SetVideoButton();
   else SetBuyButton(booster);
+}
+
+// Covers the booster and its button with a lock, so that the player can't press the button. The lock says at
+// which level the booster becomes available.
+void BoosterUseItem::ShowLock() {
+  auto reason = LocalizeKey::GetLockLevel(_config->open_level);
+  show(_lockSwitch, true);
+  setText(_lockText, reason);
+  setClick(_lockButton, this, [reason] { Hint::Show(reason); });
 }
 
 void BoosterUseItem::Reset() {
@@ -129,8 +137,8 @@ void BoosterUseItem::SetLimit(int current, int max) {
   setText(_limitsText, fmt::format("{}/{}", current, max));
 }
 
-// First aid is useless at full health, and the hammer if the board has nothing to break. Then their buttons only show
-// a hint.
+// First aid is useless at full health, and the hammer if the board has nothing to break. Then
+// their buttons only show a hint.
 void BoosterUseItem::SetLockHints() {
   bool isUseless = false;
   switch (_config->BoosterType()) {

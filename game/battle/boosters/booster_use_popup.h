@@ -1,6 +1,6 @@
-// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy others, or get some
-// for a video. The dialog only calls `useBoosterAction` with the player's choice. The caller must then use the
-// booster:
+// The dialog with the list of boosters in a battle. The player can use boosters that he owns, buy
+// others, or get some for a video. The dialog only calls `useBoosterAction` with the player's choice.
+// The caller must then use the booster:
 //
 //   if (auto popup = PopupManager::Open<BoosterUsePopup>()) popup->Init(main, battleData, useBoosterAction);
 #pragma once
@@ -16,12 +16,13 @@ struct Booster;
 struct BoostersConfig;
 struct MainPack;
 
-// Called when the player has chosen a booster. The arguments are the booster, its price, and how the player gets it:
-// from his stock, by buying it, or for a video. From the stock and for a video, the price is 1.
+// Called when the player has chosen a booster. The arguments are the booster, its price, and how the player gets
+// it: by buying it, for a video, or from his stock. The price is an amount of coins or rubies if he buys it.
+// Otherwise it is 1, because he pays with one video or one booster.
 using UseBoosterAction = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
 
-// A talent can make a booster stronger. Returns how much it adds to the first number in the booster's description, or
-// 0.
+// A talent can make a booster stronger. Returns how much it adds to the first number in
+// the booster's description, or 0.
 int BoosterTalentBonus(const Text& keyword);
 // Returns `percent` per cent of a price. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4.
 uint64_t CalcPriceDiscount(uint64_t price, int percent);
@@ -51,6 +52,8 @@ class BoosterUseItem : public Component {
 
  private:
   void Reset();
+  void ShowLock();
+  void SetButton(const Ptr<Booster>& booster, bool ownsOne);
   void SetUseButton();
   void SetVideoButton();
   void SetBuyButton(const Ptr<Booster>& booster);

@@ -16,11 +16,7 @@ DESCRIBE_COMPONENT(BoosterUseBatteryPopup);
 void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& keyword,
                                 std::function<void(FigureType, FigureType)> actionResult) {
   reviewBlock->Init(keyword);
-
-  // Only colours that are on the board can be changed.
-  auto absent = fromSelectBox->FigureTypes();
-  std::erase_if(absent, [&](FigureType type) { return battleData->Board->HasFigureType(type); });
-  fromSelectBox->RemoveFigureItem(absent);
+  RemoveAbsentColours(*battleData->Board);
 
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
@@ -29,12 +25,21 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
 
   GuideController::Instance().OnTrigger(GuideTrigger::use_paint_popup, nullptr);
   setClick(changeButton, this, [this, actionResult] { actionResult(_fromSelectFigure, _toSelectFigure); });
-  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), _fromSelectFigure == FigureType::none);
+
+  // If no colour is on the board, none could be selected above, and the booster is useless.
+  bool isUseless = _fromSelectFigure == FigureType::none;
+  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);
 }
 
-// The two boxes must not have the same colour. So if the player chooses a colour that the other box has, the other
-// box selects its next colour. This can call the function of the first box again, so the choice must be stored before
-// SetLockFigure is called.
+// Offers only those old colours that are on the board, because others can't be changed.
+void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
+  auto absent = fromSelectBox->FigureTypes();
+  std::erase_if(absent, [&](FigureType type) { return board.HasFigureType(type); });
+  fromSelectBox->RemoveFigureItem(absent);
+}
+
+// The old and the new colour must differ. So SetLockFigure lets the other box select its next colour if it has
+// the same one. Store `type` first: SetLockFigure can call this function again, with a newer colour.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);
@@ -53,24 +58,37 @@ void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pa
   reviewBlock->Init(keyword);
   _slotContainer->InitGadgets(MainServerData::Own(), [this](FigureType type) { SelectGadget(type); });
 
-  const auto& load = *pack->gadgets_load;
+  auto first = ShowGadgets();
+  SelectGadget(first);
+  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+}
+
+// Shows the charge of each gadget that the player has, and returns the colour of the first one. Returns
+// `none` if he has no gadgets.
+FigureType BoosterUseBatteryPopup::ShowGadgets() {
   auto first = FigureType::none;
   for (auto type : _slotContainer->SlotTypes()) {
     auto slot = _slotContainer->GetGadgetSlot(type);
     if (!slot || slot->IsEmpty()) continue;
-    slot->ShowProgressBar(true);
-    slot->SetProgressMaxValue(load.GetMaxCharget(type));
-    slot->SetProgress(load.GetCount(type));
-    slot->SetLockDarkenSwitch(load.IsCharget(type));
+
+    ShowCharge(*slot, type);
     if (first == FigureType::none) first = type;
   }
-  SelectGadget(first);
-  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+  return first;
+}
+
+void BoosterUseBatteryPopup::ShowCharge(SkillGradientSlot& slot, FigureType type) {
+  const auto& load = *_pack->gadgets_load;
+  slot.ShowProgressBar(true);
+  slot.SetProgressMaxValue(load.GetMaxCharget(type));
+  slot.SetProgress(load.GetCount(type));
+  slot.SetLockDarkenSwitch(load.IsCharget(type));  // a full gadget is dark, because it can't be charged any more
 }
 
 void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
   _slotContainer->ShowSelect(type);
   setClick(chargeButton, this, [this, type] { _actionResult(type); });
+
   auto slot = _slotContainer->GetGadgetSlot(type);
   bool isUseless = !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type);
   Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);

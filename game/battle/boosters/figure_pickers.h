@@ -1,13 +1,18 @@
-// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour to
-// another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The dialogs call
-// `actionResult` with the choice. The caller must close them.
+// Two boosters need a choice by the player, and each has a dialog here. "Paint" changes all figures of one colour
+// to another, so the player chooses two colours. "Battery" charges a gadget, so he chooses the gadget. The
+// dialogs call `actionResult` with the choice. The caller must close them:
+//
+//   auto popup = PopupManager::Open<BoosterUsePaintPopup>();
+//   if (popup) popup->Init(battleData, "paint", [popup](FigureType from, FigureType to) { …; popup->Close(); });
 #pragma once
 #include "game/ui/popups/popup.h"
 
+class BoardData;
 class BoosterReviewBlock;
 class Button;
 class FigureSelectBox;
 class GadgetSlotContainer;
+class SkillGradientSlot;
 struct BattleData;
 struct BattlePack;
 
@@ -18,6 +23,7 @@ class BoosterUsePaintPopup : public Popup {
             std::function<void(FigureType from, FigureType to)> actionResult);
 
  private:
+  void RemoveAbsentColours(const BoardData& board);
   void FromSelectFigure(FigureType type);
   void ToSelectFigure(FigureType type);
 
@@ -34,6 +40,8 @@ class BoosterUseBatteryPopup : public Popup {
   void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult);
 
  private:
+  FigureType ShowGadgets();
+  void ShowCharge(SkillGradientSlot& slot, FigureType type);
   void SelectGadget(FigureType type);
 
   REQUIRED_FIELD(reviewBlock, Ref<BoosterReviewBlock>);

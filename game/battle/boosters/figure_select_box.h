@@ -67,16 +67,20 @@ class FigureSelectBox : public SelectBox {
 
   void SelectFigure(FigureType type);
   FigureType SelectedFigure() const { return _selectedFigure; }
-  // Call this if another box has chosen `type`. If this box has the same figure, it selects its next one.
+
+  // For two boxes that must not have the same figure. When one box has selected `type`, call this for the other
+  // box. If that has selected the same figure, it selects its next one instead.
   void SetLockFigure(FigureType type);
-  // Returns the entry after that of `type`. After the last entry, returns the first one.
-  Ref<FigureSelectItem> GetNext(FigureType type) const;
+
   // SetOffFigures sets figures that are shown, but can't be chosen. If the player taps one, the action of
   // SetClickOffItem runs.
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 
  private:
+  // Returns the entry after that of `type`. After the last entry, returns the first one.
+  Ref<FigureSelectItem> GetNext(FigureType type) const;
+
   FIELD(figureTypes, List<FigureType>);
   List<Ref<FigureSelectItem>> _figureItems;
   FigureSelectItem::Choose _selectAction;

@@ -12,11 +12,13 @@
 DESCRIBE_COMPONENT(BattleBuffBossItem);
 DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
-void BattleBuffBossItem::Init(BossBuffType type, int value) {
-  _maximum = std::max(value, 0);
+// Shows the icon of a buff, which is empty at first. It is full at `limit`, for
+// example after 10 hits of the player.
+void BattleBuffBossItem::Init(BossBuffType type, int limit) {
+  _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
-  _progressBar->Init(_maximum, false);
+  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // the bar's slider keeps the range of its template
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);

@@ -3,6 +3,14 @@
 //   boss_hits_to_serial       after a number of the player's hits, the boss strikes back
 //   boss_crushing_hit         after a number of turns, the boss hits harder once
 //   boss_damage_low_health    the boss hits harder while his health is low
+//
+// The functions that count are called in this order in each turn:
+//
+//   bool isFull = block->AddPlayerHits(3);         // after the player's hits
+//   if (isFull) block->CheckHitsSerial();          // the boss strikes back, and the icon is empty again
+//   bool isHarderHit = block->CheckBossTurn();     // before the boss's hit
+//   if (!isHarderHit) block->AddBossTurn(1);       // after the boss's hit
+//   block->SetBossHitpoint(40);                    // in per cent, whenever the boss's health has changed
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -16,7 +24,7 @@ class BattleBuffBossItem : public Component {
  public:
   COMPONENT(BattleBuffBossItem, Component);
 
-  void Init(BossBuffType type, int value);
+  void Init(BossBuffType type, int limit);
   void SetProgress(int value);
   void SetComplete(bool state) { _completeSwitch->setActive(state); }
   void ShowEffect(bool state) { _effectSwitch->setActive(state); }
@@ -39,9 +47,9 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   void SetBossHitpoint(int percent);
 
-  // Each buff has a counter with a limit. The Add functions count up, and return true if the limit is reached. The
-  // Check functions also return true then, but reset the counter to 0 and play the icon's effect. If the boss doesn't
-  // have the buff, the limit is 0, so these functions always return true.
+  // Each buff has a counter with a limit. The Add functions count up, and return true if the limit is reached.
+  // The Check functions also return true then, but reset the counter to 0 and play the icon's effect. If the boss
+  // doesn't have the buff, they return true as well. This does no harm, because there is no icon to change.
   void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
   bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
   bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }

@@ -35,6 +35,7 @@ void BossFeaturesItem::Lock(bool state) {
   show(_unlockSwitch, !state);
 }
 
+// Lets the tag shake if the player has hit with its element.
 void BossFeaturesItem::Hit(FigureType element) {
   if (element != _figureType || _isLock) return;
 
@@ -65,6 +66,7 @@ void BossFeatures::DeactivateAll() {
   _activeFeatures.clear();
 }
 
+// Marks the boss's resistances as switched off for this number of turns. OnTurn() counts the turns.
 void BossFeatures::LockBossResist(int turns) {
   _turnLock = turns;
   LockResists(turns > 0);

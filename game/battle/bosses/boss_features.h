@@ -1,6 +1,13 @@
 // The tags below an opponent's health bar. They show the elements that the opponent resists, and the element that
-// does double damage to a boss. A tag shakes when the player hits with its element. If the player has the artifact
-// "shackles", a boss's resistances don't work in the first turns, and their tags show a lock.
+// does double damage to a boss. A tag shakes when the player hits with its element. If the player has the
+// artifact "shackles", a boss's resistances don't work in the first turns, and their tags show a lock.
+//
+//   features->Init();
+//   features->ActivateFeatures(BossFeaturesType::resist, FigureType::ice);  // for each element of a new opponent
+//   features->LockBossResist(2);                                            // with "shackles": for two turns
+//   features->Hit(FigureType::ice);                                         // for each hit of the player
+//   features->OnTurn();                                                     // after each turn of the player
+//   features->DeactivateAll();                                              // before the next opponent
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -41,7 +48,7 @@ class BossFeatures : public Component {
   void ActivateFeatures(BossFeaturesType type, FigureType element);  // adds a tag
   void DeactivateAll();                                              // removes all tags
   void LockBossResist(int turns);
-  void OnTurn();                                                     // call this after each turn of the player
+  void OnTurn();
   void Hit(FigureType element);
 
  private:

@@ -6,17 +6,26 @@
 
 DESCRIBE_COMPONENT(DamageText_Anim);
 
+// Shows the damage of a hit. The number flies in the direction of the attack: to the left if `isLeft` is true.
 void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong) {
   SetPosion(worldPosition);
   object().moveLast();  // in front of the other numbers
   show(_strongSwitch, isStrong);
   if (isStrong) SoundManager::PlaySound("Hit_Strong");
 
-  myHp = isLeft;
-  auto flight = DoRandomize({300, 150});
-  if (myHp) {
-    flight.randomX = -flight.randomX;
-    flight.randomRotate = -flight.randomRotate;
-  }
-  StartAnimation("-" + BigDigitFormat::Get(damage), flight);
+  bool isPlayerHit = isLeft;  // the player's fighter stands on the left, so only attacks on him go to the left
+  myHp = isPlayerHit;
+  StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
+}
+
+// Returns a flight that ends near the fighter or far from him, by chance.
+FloatingNumber::Flight DamageText_Anim::RandomFlight(bool isLeft) {
+  constexpr float farPixels = 300, nearPixels = 150;
+  auto flight = DoRandomize({farPixels, nearPixels});
+  if (!isLeft) return flight;
+
+  // Mirrors the flight.
+  flight.randomX = -flight.randomX;
+  flight.randomRotate = -flight.randomRotate;
+  return flight;
 }

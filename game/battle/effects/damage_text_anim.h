@@ -7,11 +7,14 @@ class DamageText_Anim : public FloatingNumber {
   using Pool = MemoryPool<DamageText_Anim>;
   COMPONENT(DamageText_Anim, FloatingNumber);
 
-  bool myHp = false;                             // true if the player's fighter is hit; the number then flies left
+  bool myHp = false;                             // true if the player's fighter is attacked
 
-  // `isStrong` is for critical hits and Wilds. It adds a background and a sound.
+  // With `isLeft`, the number flies to the left. `isStrong` is for critical hits and Wilds. It
+  // adds a background and a sound.
   void Init(Vec2 worldPosition, uint64_t damage, bool isLeft, bool isStrong = false);
 
  private:
+  static Flight RandomFlight(bool isLeft);
+
   REQUIRED_FIELD(_strongSwitch, List<Ref<SceneObject>>);
 };

@@ -29,7 +29,8 @@ void ShieldDroneBuff::SetActive(bool state) {
 Task<> ShieldDroneBuff::Leave() {
   _animator->setTrigger("finish");
 
-  // The animator starts the clip up to two frames after setTrigger. Before that, untilOver() would return at once.
+  // The animator starts the clip up to two frames after setTrigger. Before that,
+  // untilOver() would return at once.
   co_await nextFrame();
   co_await nextFrame();
   co_await _animator->untilOver();
@@ -61,6 +62,8 @@ void EffectController::Init(SceneObject& fighter) {
   }
 }
 
+// Attaches the effects to the body that the fighter has now. They are created only once, by Init, because a new
+// body replaces the old one when the next opponent comes.
 void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                                      Ref<SceneObject> characterSlot) {
   _trailSlot = trailSlot;

@@ -1,5 +1,5 @@
-// The visual effects on one fighter: the trails of his hits, the sparks when he is hit, healing, and the shield of
-// the hunt. Most effects end by themselves.
+// The visual effects on one fighter: the trails of his hits, the sparks when he is hit, healing, and the shield
+// of the hunt. Most effects end by themselves.
 //
 //   effects.Init(fighter);                  // creates the effects, once for each fighter
 //   effects.InitCharacter(hand, chest, …);  // puts them on a body
@@ -30,8 +30,8 @@ class EffectController {
   using Settings = EffectSettings;
 
   void Init(SceneObject& fighter);               // a second call does nothing
-  // Each slot is an object on the body, to which effects are attached. If `healSlot` is null, for example, healing
-  // isn't shown.
+  // Each slot is an object on the body, to which effects are attached. If `healSlot` is null, for
+  // example, healing isn't shown.
   void InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                      Ref<SceneObject> characterSlot);
   void DeinitCharacter();

@@ -1,9 +1,13 @@
-// The gadgets of one side in a battle. Most of them are items of the player. Three are not: the rocket ("airstrike"),
-// and the mutant and the turret, which belong to anomalies and help the opponent.
+// The gadgets of one side in a battle. Most of them are items of the player. Three are not: the rocket
+// ("airstrike"), and the mutant and the turret, which belong to anomalies and help the opponent.
 //
-//   co_await ItemController::InitGadgetsTask(items, …);       // loads what the gadgets need
-//   controller->Initialize(items, fighter, container, /*isLock=*/true);
+//   co_await ItemController::InitGadgetsTask(items, …);                   // loads what the items need
+//   controller->Initialize(items, fighter, container, /*isLock=*/true);   // creates the gadgets of the items
+//   co_await controller->InitGadgetBonusTask(fighter, …);                 // creates the rocket
+//   co_await controller->InitGadgetAnomalyTask(pack, opponent, …);        // creates the mutant or the turret
 //   controller->SetLock(false);                               // from now on the player can use them
+//
+// The two Init…Task functions are only for ordinary battles, because the hunt and the arena have no such gadgets.
 #pragma once
 #include "engine/core/action.h"
 #include "game/battle/gadgets/gadget.h"
@@ -27,7 +31,7 @@ class AbilityController : public Object {
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
   Ptr<Gadget> GetGadget(FigureType type) const;
-  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // null if it is locked or not charged
+  Ptr<Gadget> GetGadgetActive(const BattlePack& data, FigureType type) const;  // null if it can't be used now
 
   void SetLock(bool state);
 

@@ -19,16 +19,30 @@ Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
   return fallback;
 }
 
-// A gadget can have several models, each with a number as its key. The clip of the owner activates them by events
-// "projectile" with this number. Returns the numbers in the order of the events, such as {1, 2, 1}.
+// When the owner uses the gadget, his clip activates its models by events "projectile". Each event has the number
+// of a model. Returns these numbers in the order of the events. Example: {1, 2, 1} activates model 1 twice.
 List<int> ActivatedModels(const GadgetInfo& info) {
   auto action = AnimationClip::find(info.Action);
   if (!action) return {};
 
-  List<int> keys;
+  List<int> models;
   for (const auto& event : action->events)
-    if (event.text == "projectile") keys.push_back(event.number);
-  return keys;
+    if (event.text == "projectile") models.push_back(event.number);
+  return models;
+}
+
+// Returns how often the owner's clip activates a model in one attack.
+int CountActivations(const GadgetInfo& info, int model) {
+  return static_cast<int>(std::ranges::count(ActivatedModels(info), model));
+}
+
+// Returns how often a model shoots when it is activated. Each event "gadget_action" in the model's own clip is a
+// shot. A model without a clip shoots once.
+int ShotsPerActivation(const GadgetInfo& info, int model) {
+  auto entry = info.GetGadgetByEvent(model);
+  auto clip = entry ? AnimationClip::find(entry->gadgetAction) : nullptr;
+  int shots = clip ? clip->countEvents("gadget_action") : 0;
+  return std::max(shots, 1);
 }
 }  // namespace
 
@@ -53,8 +67,8 @@ void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneO
   for (const auto& model : GetModels()) model->SetOwner(owner);
 }
 
-// Creates one model at `slot`. With isLinkSlot, the model becomes a part of the slot and moves with the owner's body.
-// Otherwise it is placed in `box`, and only starts at the slot.
+// Creates one model at `slot`. With isLinkSlot, the model becomes a part of the slot and moves with the owner's
+// body. Otherwise it is placed in `box`, and only starts at the slot.
 void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot, const Ref<SceneObject>& box) {
   auto object = entry.Prefab.instantiate(info->isLinkSlot ? slot : box);
   auto model = object ? object->get<GadgetModel>() : nullptr;
@@ -65,27 +79,29 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
     object->setScale(slot->worldScale());
   }
 
-  auto activations = std::ranges::count(ActivatedModels(*info), entry.eventAnimation);
-  model->Init(entry.bulletPrefab, static_cast<int>(activations), slot);
+  int number = entry.eventAnimation;  // the owner's attack clip activates the model by this number
+  int projectiles = CountActivations(*info, number);
+  model->Init(entry.bulletPrefab, projectiles, slot);
   model->SetActionClip(AnimationClip::find(entry.gadgetAction));
-  _models[entry.eventAnimation] = model;
+  _models[number] = model;
 }
 
-// Counts the shots and the hits of one use of the gadget. The damage is divided by the number of hits.
+// Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
+// drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
-  for (int key : ActivatedModels(*info)) {
-    auto entry = info->GetGadgetByEvent(key);
-    auto action = entry ? AnimationClip::find(entry->gadgetAction) : nullptr;
-
-    // A model without a clip of its own shoots once.
-    int shots = action ? action->countEvents("gadget_action") : 0;
-    shots = std::max(shots, 1);
-
+  for (int number : ActivatedModels(*info)) {
+    int shots = ShotsPerActivation(*info, number);
     CountAttack += shots;
-    auto model = GetModelByKey(key);
+
+    auto model = GetModelByKey(number);
     if (model) model->AddAttack(shots);
   }
-  for (const auto& model : GetModels()) CountHit += model->HitsPerAttack() * model->CountAttack();
+
+  for (const auto& model : GetModels()) {
+    int shots = model->CountAttack();
+    int hitsPerShot = model->HitsPerAttack();
+    CountHit += shots * hitsPerShot;
+  }
 }
 
 void Gadget::ShowGadget(bool state) { show(GetModels(), state); }

@@ -1,5 +1,8 @@
-// One gadget in a battle. The player sees it as one or more models. This class creates them, and calculates how many
-// hits they make when the gadget is used.
+// One gadget in a battle. The player sees it as one or more models, such as a lantern in each hand. This class
+// creates them, and calculates how many hits they make when the gadget is used.
+//
+// To use a gadget, its owner plays an attack clip. Each event "projectile" in this clip has a number, and
+// activates the model with this number.
 //
 //   auto gadget = make<Gadget>(info, item);
 //   gadget->SetToPlayer(fighter, container);      // creates the models, which are hidden at first
@@ -27,12 +30,12 @@ class Gadget {
   // Models that don't move with the owner's body are placed in `box`.
   void SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box);
   void ShowGadget(bool state);
-  Ref<GadgetModel> GetModelByKey(int key) const;
+  Ref<GadgetModel> GetModelByKey(int key) const;  // `key` is the number of the event that activates the model
   List<Ref<GadgetModel>> GetModels() const;
 
  private:
   void CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot, const Ref<SceneObject>& box);
   void CalculateAttacks();
 
-  Map<int, Ref<GadgetModel>> _models;
+  Map<int, Ref<GadgetModel>> _models;  // by the number of the event that activates the model
 };

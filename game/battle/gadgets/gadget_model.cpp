@@ -10,7 +10,7 @@ DESCRIBE_COMPONENT(AnomalyGadgetModel);
 DESCRIBE_COMPONENT(CharacterGadgetModel);
 
 namespace {
-constexpr int framesToBegin = 5;       // a trigger starts its clip within 5 frames, or the animator has ignored it
+constexpr int framesToBegin = 5;       // if a trigger hasn't started its clip by then, the animator ignores it
 constexpr float followSpeed = 5;       // the turret's speed for each unit of distance to its target
 constexpr float nearEnough = 0.1f;     // at a smaller distance, the turret doesn't play its walk clip
 constexpr float walkSpeedPerUnit = 2;  // the speed of the turret's walk clip for each unit of distance
@@ -77,20 +77,25 @@ Task<> GadgetModel::DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step
   if (isLastShot) co_await PutAway();
 }
 
-// Plays the model's clip once, and returns the number of shots in it. If the clip has no shots, this makes all
-// remaining hits at once and returns 0, so that no damage is missing.
+// Plays the model's clip once, and returns the number of shots in it.
 Task<int> GadgetModel::PlayAction(Ptr<HitStep> step, Hit atackAction) {
-  int before = step->indexAttack;
+  int shotsBefore = step->indexAttack;
   _listener->Add("gadget_action", [this, step, atackAction] { ActionAttack(*step, atackAction); });
   co_await Play("gadget_action", "gadget_finish");
   _listener->Remove("gadget_action");
 
-  int shots = step->indexAttack - before;
+  int shots = step->indexAttack - shotsBefore;
   if (shots > 0) co_return shots;
 
-  for (int hit = step->indexHit; hit <= step->countHit; ++hit) atackAction();
-  step->indexAttack = step->countAttack;
+  MakeRemainingHits(*step, atackAction);
   co_return 0;
+}
+
+// Called if a clip has no shots. Makes all hits that are still due at once, so that no damage is missing.
+void GadgetModel::MakeRemainingHits(HitStep& step, const Hit& atackAction) {
+  int nextHit = step.indexHit;  // counts from 1
+  for (int hit = nextHit; hit <= step.countHit; ++hit) atackAction();
+  step.indexAttack = step.countAttack;
 }
 
 // Starts the clip of `trigger`. Waits for its event `lastEvent`, or for the clip's end if it has no such event.
@@ -121,18 +126,22 @@ Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
     co_await endOfFrame();
-    if (!target) break;
-
-    float x = object().worldPosition().x;
-    float goal = GetTargetDistanceX(*target);
-    int moveDirection = goal >= x ? 1 : -1;
-    if (_animator) _animator->setWhole("walk", moveDirection * _direction);
-
-    auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
-    hasArrived = std::abs(goal - x) < stride;
-    SetWorldX(hasArrived ? goal : x + stride * moveDirection);
+    if (target) hasArrived = WalkTowards(GetTargetDistanceX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
+}
+
+// Moves the model as far as it can walk in one frame. Returns true if it has arrived at
+// `goal`, which is a world x.
+bool GadgetModel::WalkTowards(float goal) {
+  float x = object().worldPosition().x;
+  int moveDirection = goal >= x ? 1 : -1;
+  if (_animator) _animator->setWhole("walk", moveDirection * _direction);
+
+  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
+  bool hasArrived = std::abs(goal - x) < stride;
+  SetWorldX(hasArrived ? goal : x + stride * moveDirection);
+  return hasArrived;
 }
 
 void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitStep> step, Hit atackAction,
@@ -142,7 +151,7 @@ void AnomalyGadgetModel::Activate(Ref<CharacterController> /*target*/, Ptr<HitSt
   else ShotProjectile(atackAction);
 }
 
-// Repeats the turret's shooting clip until it has fired `step->countHit` shots.
+// Repeats the turret's shooting clip until it has made all hits. Each shot of the turret is one hit.
 Task<> AnomalyGadgetModel::Shoot(Ptr<HitStep> step, Hit atackAction, Command complete) {
   AtScopeExit done([complete] { complete.execute(); });
   Scoped shooting(_isShoot, true);
@@ -172,8 +181,8 @@ void AnomalyGadgetModel::update() {
   else StandStill();
 }
 
-// Plays the walk clip. If the target is far away, the clip plays faster. If the turret moves backwards, so does the
-// clip.
+// Plays the walk clip. If the target is far away, the clip plays faster. If the turret
+// moves backwards, so does the clip.
 void AnomalyGadgetModel::Walk(float way) {
   if (!_animator) return;
 
@@ -232,7 +241,9 @@ Task<> CharacterGadgetModel::Attack(Ptr<HitStep> step, Ref<CharacterController> 
   _listener->Clear();
   co_await AttackFromTo(target, step);
 
-  bool isFinished = (step->isLast && isLastHit) || step->attackType == HitAttackType::supermutant;
+  // The mutant of an anomaly makes only one hit, and leaves after it.
+  bool isMutant = step->attackType == HitAttackType::supermutant;
+  bool isFinished = isMutant || (step->isLast && isLastHit);
   if (isFinished) co_await PutAway();
 }
 

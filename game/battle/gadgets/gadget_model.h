@@ -1,6 +1,15 @@
-// A model of a gadget, such as a lantern in the fighter's hand, or a basket on the floor. An event in the owner's
-// clip activates it. The model then shoots at once, or it plays a clip of its own, which has an event "gadget_action"
-// for each shot.
+// A model of a gadget, such as a lantern in the fighter's hand, or a basket on the floor. When the fighter
+// attacks, an event in his clip activates the model. It then shoots at once, or it plays a clip of its own, which
+// has an event "gadget_action" for each shot. Each shot is a projectile, which can hit several times.
+//
+// The class Gadget creates the models, and the fighter activates them:
+//
+//   model->Init(bullet, projectiles, slot);
+//   model->SetActionClip(clip);
+//   model->AddAttack(shots);                              // for each event that will activate the model
+//   model->SetOwner(fighter);
+//   …
+//   model->Activate(opponent, step, makeHit, complete);
 //
 // If an event is missing in a clip, the model waits for the clip's end instead, so that the battle doesn't hang.
 #pragma once
@@ -36,20 +45,20 @@ class GadgetModel : public Component {
   using Hit = std::function<void()>;  // makes one hit; the damage is divided by the number of hits
   COMPONENT(GadgetModel, Component);
 
-  // Call these three once, after the model has been created. `count` is the number of projectiles to create in
-  // advance. Each time the model is shown, it starts at `startSlot`. `clip` replaces the clip "action" of the model's
-  // animator.
+  // `count` is the number of projectiles to create in advance. Each time the model is
+  // shown, it starts at `startSlot`.
   void Init(const Template& bulletPrefab, int count, Ref<SceneObject> startSlot);
-  void SetActionClip(Ptr<const AnimationClip> clip);
+  void SetActionClip(Ptr<const AnimationClip> clip);  // replaces the clip "action" of the model's animator
+  void AddAttack(int count) { _countAttack += count; }
   virtual void SetOwner(const Ref<CharacterController>& owner);
 
-  // Attacks `target`. Calls `atackAction` for each hit, and executes `complete` when the model's clip has ended. A
-  // model without a clip never executes `complete`. Its attack ends with the owner's clip.
+  // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own,
+  // executes `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait
+  // for the end of the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
-  void AddAttack(int count) { _countAttack += count; }
-  int CountAttack() const { return _countAttack; }
-  int HitsPerAttack() const { return _hitsPerAttack; }
+  int CountAttack() const { return _countAttack; }  // the shots of one attack
+  int HitsPerAttack() const { return _hitsPerAttack; }  // the hits of one shot
   float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
   void created() override { Construction(); }
@@ -62,6 +71,7 @@ class GadgetModel : public Component {
   void ShotProjectile(const Hit& atackAction);
   void ActionAttack(HitStep& step, const Hit& atackAction);
   Task<int> PlayAction(Ptr<HitStep> step, Hit atackAction);
+  static void MakeRemainingHits(HitStep& step, const Hit& atackAction);
   Task<> Play(Text trigger, Text lastEvent);
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
@@ -78,6 +88,7 @@ class GadgetModel : public Component {
  private:
   Task<> DoGadgetAnimation(Ref<SceneObject> target, Ptr<HitStep> step, Hit atackAction, Command complete);
   Task<> MoveTarget(Ref<SceneObject> target);
+  bool WalkTowards(float goal);
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;

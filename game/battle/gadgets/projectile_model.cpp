@@ -24,23 +24,28 @@ int ProjectileModel::CountHits(const Template& prefab) {
 // Starts the projectile. Its clip calls `atackAction` for each hit, and then the projectile disappears.
 void ProjectileModel::Init(Vec2 worldPosition, std::function<void()> atackAction) {
   object().setWorldPosition(worldPosition);
+  CallAtEachHit(std::move(atackAction));
 
-  auto events = object().first<AnimEvents>(true);
-  if (events) {
-    auto listener = make<CharacterAnimationListener>();
-    listener->SetAttackAction([atackAction](MultyAttack) { atackAction(); });
-    events->ResetAttackTurn();
-    events->SetCharacterListener(listener);
-  }
-
+  // If the battle is hidden now, no clip plays, so there is nothing to wait for.
   _isFlying = true;
   auto clip = FirstClip(object());
   if (isActive()) start(Dispose(clip ? clip->length : 0));
 }
 
+void ProjectileModel::CallAtEachHit(std::function<void()> atackAction) {
+  auto events = object().first<AnimEvents>(true);
+  if (!events) return;
+
+  auto listener = make<CharacterAnimationListener>();
+  listener->SetAttackAction([atackAction](MultyAttack) { atackAction(); });
+  events->ResetAttackTurn();  // the pool reuses projectiles, so count the hits from 1 again
+  events->SetCharacterListener(listener);
+}
+
+// Hides the projectile when its clip has ended. deactivated() then returns it to the pool.
 Task<> ProjectileModel::Dispose(float duration) {
   co_await seconds(duration);
-  co_await endOfFrame();                         // lets the clip's last events run before the projectile is hidden
+  co_await endOfFrame();  // lets the clip's last events run before the projectile is hidden
   object().setActive(false);
 }
 

@@ -1,5 +1,5 @@
-// The projectile of a gadget. It plays its only clip, and then returns to its pool. Each event "attack" in the clip
-// is a hit.
+// The projectile of a gadget. It plays its only clip, and then returns to its pool. Each event
+// "attack" in the clip is a hit.
 #pragma once
 #include "game/core/memory_pool.h"
 
@@ -17,6 +17,7 @@ class ProjectileModel : public PoolItem {
   void deactivated() override;
 
  private:
+  void CallAtEachHit(std::function<void()> atackAction);
   Task<> Dispose(float duration);
 
   bool _isFlying = false;

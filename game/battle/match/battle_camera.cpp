@@ -10,19 +10,26 @@ namespace {
 constexpr float marginUp = 5;         // the room above the fighters' heads
 constexpr float lockedHalfWidth = 4;  // half the width that is shown around a single fighter
 
-// The battle's screen is designed for a height of 1920. A taller screen has additional room: 15 % of it is below the
-// page and 85 % above.
-constexpr float pageHeight = 1920, roomBelow = 0.15f;
-
-// How far each layer moves if the camera moves by 1. A layer that moves as far as the camera seems to be far away.
+// How far the layers of the scenery move when the camera moves by 1. The far layer moves with the camera, so on
+// the screen it stands still, like distant mountains.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
+
+// Returns how far the middle of the battle's page is below the middle of the screen, as a fraction
+// of the screen's height.
+float PageOffset(float screenHeight) {
+  // On a screen that is taller than the page, 15 % of the additional height is below the
+  // page, and the rest above.
+  constexpr float pageHeight = 1920, shareBelow = 0.15f;
+  float additionalHeight = std::max(0.f, screenHeight - pageHeight);
+  return (0.5f - shareBelow) * additionalHeight / screenHeight;
+}
 
 void SetX(const Ref<SceneObject>& layer, float x) {
   if (layer) layer->setWorldPosition({x, layer->worldPosition().y});
 }
 }  // namespace
 
-// The view is as high as the widest or the highest part of the box needs, but stays between heighMin and heighMax.
+// Returns the smallest view that shows the whole box. Its height stays between heighMin and heighMax.
 CameraBorder::View CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
   float heightForWidth = width / aspect;
@@ -60,15 +67,19 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
       ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
+  FindLayers(location);
+  cameraLockedToPlayer = false;
+}
 
+// Stores the layers of the scenery that move with the camera.
+void BattleCamera::FindLayers(const Ref<SceneObject>& location) {
   auto layer = [&](const char* name) { return location ? location->child(name) : nullptr; };
   _bgFar = layer("BackgroundFar");
   _bgNear = layer("BackgroundNear");
   _bgForeground = layer("Foreground");
+
   auto kites = layer("Kites");
   if (kites) kites->setActive(false);  // in a battle, the kites would be behind the health bars
-
-  cameraLockedToPlayer = false;
 }
 
 void BattleCamera::SetFocusToPlayer() {
@@ -76,50 +87,66 @@ void BattleCamera::SetFocusToPlayer() {
   BattleMode(false);
 }
 
-// Moves the camera so that both fighters are visible. With `smooth`, it only comes closer to that in each frame.
+// Moves the camera so that both fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
+// part of the way in each frame, and slows down before it arrives.
 void BattleCamera::BattleMode(bool smooth) {
   if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
 
   FrameFighters();
-  auto& screen = Screen::current();
-  float aspect = screen.size().x / screen.size().y;
-  float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
-  auto goal = _cameraBorder.GetPosition(aspect, marginScale);
+  auto goal = GetGoal();
 
-  // On a tall screen, the page is below the middle. So the view's centre moves up, and the fighters appear lower.
-  float additionalHeight = std::max(0.f, 1 - pageHeight / screen.size().y) * goal.height;
-  goal.centre.y += (0.5f - roomBelow) * additionalHeight;
-
-  // Each frame moves the camera by a fraction of the remaining distance, so it slows down before it arrives.
-  float share = smooth ? std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f) : 1;
-  screen.camera.setPosition(mix(screen.camera.position(), goal.centre, share));
-  screen.camera.setSize(mix(screen.camera.size(), goal.height / 2, share));
-  UpdateBackground(screen.camera.position().x);
+  float share = 1;
+  if (smooth) share = std::min(static_cast<float>(gameClock.frame) * _smoothSpeed, 1.f);
+  MoveTo(goal, share);
 }
 
-// Sets the box that the camera must show. It contains both fighters, or only the player's if the camera is locked to
-// him.
+// Returns the view that shows the box of FrameFighters() in the middle of the battle's page.
+CameraBorder::View BattleCamera::GetGoal() {
+  Vec2 screen = Screen::current().size();
+  float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
+  auto view = _cameraBorder.GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
+
+  // If the camera moves up, the fighters appear lower on the screen.
+  view.centre.y += PageOffset(screen.y) * view.height;
+  return view;
+}
+
+// Moves the camera by a part of the way to `goal`. If `share` is 1, it arrives.
+void BattleCamera::MoveTo(const ::CameraBorder::View& goal, float share) {
+  auto& camera = Screen::current().camera;
+  camera.setPosition(mix(camera.position(), goal.centre, share));
+  camera.setSize(mix(camera.size(), goal.height / 2, share));
+  UpdateBackground(camera.position().x);
+}
+
+// Sets the box that the camera must show. It contains both fighters, or only the player's
+// if the camera is locked to him.
 void BattleCamera::FrameFighters() {
+  bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
+  if (showsBoth) FrameBoth();
+  else FramePlayer();
+}
+
+void BattleCamera::FramePlayer() {
   Vec2 place = player->object().worldPosition();
   Vec2 size = player->Character()->BodySize();
-  float top = place.y + size.y;
+  _cameraBorder.SetLeft(place.x - lockedHalfWidth);
+  _cameraBorder.SetRight(place.x + lockedHalfWidth);
+  _cameraBorder.SetDown(place.y);
+  _cameraBorder.SetTop(place.y + size.y);
+}
 
-  bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
-  if (!showsBoth) {
-    _cameraBorder.SetLeft(place.x - lockedHalfWidth);
-    _cameraBorder.SetRight(place.x + lockedHalfWidth);
-    _cameraBorder.SetDown(place.y);
-    _cameraBorder.SetTop(top);
-    return;
-  }
-
+// The player's fighter stands on the left, and the opponent on the right.
+void BattleCamera::FrameBoth() {
+  Vec2 place = player->object().worldPosition();
+  Vec2 size = player->Character()->BodySize();
   Vec2 enemyPlace = enemy->object().worldPosition();
   Vec2 enemySize = enemy->Character()->BodySize();
-  float enemyTop = enemyPlace.y + enemySize.y;
+
   _cameraBorder.SetLeft(place.x - size.x / 2);
   _cameraBorder.SetRight(enemyPlace.x + enemySize.x / 2);
   _cameraBorder.SetDown(std::min(place.y, enemyPlace.y));
-  _cameraBorder.SetTop(std::max(top, enemyTop));
+  _cameraBorder.SetTop(std::max(place.y + size.y, enemyPlace.y + enemySize.y));
 }
 
 void BattleCamera::UpdateBackground(float x) {

@@ -1,5 +1,5 @@
-// The camera of a battle. It follows the fighters, so that both stay visible, and moves the layers of the scenery at
-// different speeds, so that the location looks deep. In the menus the camera stands still.
+// The camera of a battle. It follows the fighters, so that both stay visible, and moves the layers of the scenery
+// at different speeds, so that the location looks deep. In the menus the camera stands still.
 //
 //   BattleCamera::Instance().InitBattle(player, enemy, location, battleType);
 //   BattleCamera::Instance().cameraLockedToPlayer = true;      // to show only the player's fighter
@@ -11,6 +11,9 @@
 class CharacterController;
 
 // Calculates where the camera must be so that a box is visible. All sizes are in world units.
+//
+//   border.SetLeft(-5);                              // the box; also SetRight, SetTop and SetDown
+//   auto view = border.GetPosition(aspect, 1);
 class CameraBorder {
  public:
   struct View {
@@ -30,6 +33,7 @@ class CameraBorder {
   void SetRight(float x) { _right = x; }
   void SetTop(float y) { _top = y; }
   void SetDown(float y) { _down = y; }
+
   // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
   View GetPosition(float aspect, float scale);
 
@@ -52,15 +56,22 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   // `location` may be null, and may lack some of the layers.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
-  void SetSettings(BattleType battleType);  // sets the limits of the height for the next InitBattle
   void SetBoss(bool state) { _isEnemyBoss = state; }
   void SetFocusToPlayer();                  // shows only the player's fighter, without a movement of the camera
-  void BattleMode(bool smooth);             // moves the camera to the fighters. This is called in every frame.
+
+  // Moves the camera to the fighters. This happens in every frame, so call it only to make the camera jump there.
+  void BattleMode(bool smooth);
 
   void update() override { BattleMode(true); }
 
  private:
+  void SetSettings(BattleType battleType);  // sets the limits of the view's height
+  void FindLayers(const Ref<SceneObject>& location);
   void FrameFighters();
+  void FramePlayer();
+  void FrameBoth();
+  ::CameraBorder::View GetGoal();
+  void MoveTo(const ::CameraBorder::View& goal, float share);
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;

@@ -1,9 +1,20 @@
-// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it for each action
-// that the server has sent:
+// Shows the scenery, the two fighters, and the numbers of their hits. A BattleController calls it in this order:
 //
-//   co_await match->PlayerStep(action->hitStep);   // returns when the hit has been played
-//   match->HealPlayer(action->HealthMy());         // returns at once
-//   match->EndSteps();
+//   match->Init(pack);
+//   co_await match->GetPlayer(player, equipment, handler);
+//   co_await match->InitEnemy(battle, equipment, handler);
+//   match->SetLocation(location);
+//   match->GetEnemy(*battle);                      // the first opponent enters
+//   co_await match->StartBattleTask();             // the fighters meet
+//
+//   co_await match->PlayerStep(action->hitStep);   // in each turn, for each action that the server has sent
+//   match->EndSteps();                             // at the end of the turn
+//
+//   match->GetBot(*battle);                        // the next opponent enters
+//   co_await match->MeetCharactersTask();
+//
+//   co_await match->BattleWin();
+//   match->Dispose();
 #pragma once
 #include "game/battle/effects/damage_text_anim.h"
 #include "game/core/content/addressable_handler.h"
@@ -27,7 +38,7 @@ class BattleMatch : public Component {
 
   static inline Ref<BattleMatch> Instance;
 
-  // ---- Setting up, in this order
+  // ---- Setting up
 
   void Init(const Ptr<BattlePack>& pack);
   Task<> GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
@@ -54,16 +65,16 @@ class BattleMatch : public Component {
 
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
-  void EndSteps();
-  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits until the fighter stands
-  // still.
+  void EndSteps();  // call this at the end of a turn: draws the player's fighter in front of the opponent again
+  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits
+  // until the fighter stands still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
 
   // ---- Changes of health without an attack
 
-  // `health` is the fighter's health after the change. Functions that return no task return before the animation has
-  // ended. While a fighter is being healed, new damage waits until the healing has ended.
+  // `health` is the fighter's health after the change. Functions that return no task return before the animation
+  // has ended. While a fighter is being healed, new damage waits until the healing has ended.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
@@ -71,16 +82,21 @@ class BattleMatch : public Component {
   Task<> AnomalyHitPlayer(uint64_t health, AnomalyType type);
   Task<> BuffHitPlayer(uint64_t health, BossBuffType type);
 
-  // ---- Victory, defeat, and getting up again
+  // ---- The end of the battle
 
-  Task<> BattleWin();
-  Task<> BattleArenaLose();
-  Task<> BattleLosePlayerAsync();
-  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }  // a knockout, after which Revive is called
+  Task<> BattleWin();              // the player's fighter strikes a pose, because he has won
+  Task<> BattleArenaLose();        // the rival's fighter strikes a pose, because he has won
+  Task<> BattleLosePlayerAsync();  // the player's fighter falls down. If the player pays for it, call Revive
+
+  // ---- Between two fights
+
+  Task<> WinPlayerAsync(Ptr<BattleArr> action);  // the player's fighter rests before the next opponent comes
+
+  // A fighter falls down, but an artifact or a buff lets him get up again. Call Revive or ReviveEnemy afterwards.
+  Task<> BattleResurectPlayerAsync() { return PlayKnockout(Player()); }
   Task<> BattleResurectEnemyAsync() { return PlayKnockout(Enemy()); }
   Task<> Revive(Ptr<BattleArr> action);
   Task<> ReviveEnemy(Ptr<BattleArr> action);
-  Task<> WinPlayerAsync(Ptr<BattleArr> action);  // the player's fighter rests between two opponents
 
   // ---- Other things that are shown
 
@@ -92,8 +108,8 @@ class BattleMatch : public Component {
   // every second call returns true, and the booster must be hidden.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
-  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says that
-  // the player may use a booster.
+  // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says
+  // that the player may use a booster.
   static bool CheckIndicatorAidKit(bool isUseBooster, const BattleCharacterData& hero);
 
  private:
@@ -108,6 +124,8 @@ class BattleMatch : public Component {
   Task<> Step(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step);
   Task<> AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step);
+  static Task<> TakeGadgetOut(Fighter attacker, Ptr<Gadget> gadget);
+  static Task<> PutGadgetAway(Fighter attacker, Ptr<HitStep> step);
   Task<> Hammer(int delayHit, int count, uint64_t health);
   Task<> Heal(Fighter fighter, uint64_t health, Routine earlierHealing);
   Task<> UntilHealed();

@@ -18,6 +18,30 @@ constexpr double buffHitDelay = 0.5;  // seconds until the effect of a buff reac
 
 uint64_t HealthOf(const BattleMatch::Fighter& fighter) { return fighter->CharacterData->Hitpoint(); }
 
+// Ends a movement of the fighter, for example if a hit has pushed him back.
+void EndPushBack(const BattleMatch::Fighter& fighter) { fighter->ResetSpeedAnimation(); }
+
+// The last blow of an attack may have changed the gap between the fighters. Lets the attacker restore it. The
+// battle continues meanwhile.
+void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter& target, float gap) {
+  EndPushBack(target);
+  run(attacker->MoveTarget(gap));
+}
+
+// Tells the health bar that a change of health is complete. EndHealAction is also called after damage.
+void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
+
+// Divides `total` as equally as possible among `count` hits. Example: 10 in 3 hits becomes 3, 3 and 4.
+List<uint64_t> DivideDamage(uint64_t total, int count) {
+  List<uint64_t> parts;
+  HitStep::DeltaVars damage(total);
+  for (int hit = 1; hit <= count; ++hit) {
+    damage.CalculateDelta(hit, count);
+    parts.push_back(damage.Get());
+  }
+  return parts;
+}
+
 // Takes health from a fighter without an attack, and shows the number.
 void Hurt(const BattleMatch::Fighter& fighter, uint64_t damage) {
   auto hit = make<HitStep>(damage, 0, 0);
@@ -35,7 +59,7 @@ Ptr<const AnimationClip> ClipOf(const Gadget& gadget, GadgetAnimationType type) 
 // Plays one hit, by the attacker himself or by his gadget.
 Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   co_await UntilHealed();
-  target->ResetSpeedAnimation();
+  EndPushBack(target);
   attacker->SetFront();
   target->SetBack();
 
@@ -55,35 +79,39 @@ Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> 
 
   co_await attacker->MoveTarget(attack->distance);
   co_await attacker->DoAttack(attack->name, step, target);
-  if (!step->isLast || step->isKill) co_return;
-
-  // The blow may have changed the gap between the fighters. MoveTarget restores it. run() doesn't wait for that,
-  // so the battle continues meanwhile.
-  target->ResetSpeedAnimation();
-  run(attacker->MoveTarget(attack->distance));
+  if (step->isLast && !step->isKill) RestoreGap(attacker, target, attack->distance);
 }
 
 // Plays a hit with a gadget: the fighter takes it out, attacks, and puts it away after the last hit.
 Task<> BattleMatch::AttackGadget(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto info = step->gadget->info;
-
-  // The fighter takes the gadget out.
-  if (info->beforeActivateDistance > 0) co_await attacker->MoveTarget(info->beforeActivateDistance);
-  auto activation = ClipOf(*step->gadget, GadgetAnimationType::gadget_activate);
-  if (activation) {
-    step->gadget->ShowGadget(true);
-    co_await attacker->ActivateGadget(activation->length);
-  }
-
+  co_await TakeGadgetOut(attacker, step->gadget);
   if (info->distance > 0) co_await attacker->MoveTarget(info->distance);
   co_await attacker->DoAttackGadget(step, target);
 
-  // The fighter puts the gadget away. If the player's fighter does so, the battle continues meanwhile.
-  bool isFinished = step->isLast || step->attackType == HitAttackType::supermutant;
+  bool isMutant = step->attackType == HitAttackType::supermutant;  // an anomaly's gadget, which attacks only once
+  bool isFinished = step->isLast || isMutant;
   if (!isFinished) co_return;
-  target->ResetSpeedAnimation();
-  auto puttingAway = attacker->DeactivateGadget(step);
-  if (!attacker->ISMy) co_await puttingAway;
+
+  EndPushBack(target);
+  co_await PutGadgetAway(attacker, step);
+}
+
+// Lets the fighter take his gadget out. For some gadgets, he first walks up to his opponent.
+Task<> BattleMatch::TakeGadgetOut(Fighter attacker, Ptr<Gadget> gadget) {
+  float distance = gadget->info->beforeActivateDistance;
+  if (distance > 0) co_await attacker->MoveTarget(distance);
+
+  auto clip = ClipOf(*gadget, GadgetAnimationType::gadget_activate);
+  if (!clip) co_return;
+  gadget->ShowGadget(true);
+  co_await attacker->ActivateGadget(clip->length);
+}
+
+// Lets the fighter put his gadget away. The battle doesn't wait for the player's fighter.
+Task<> BattleMatch::PutGadgetAway(Fighter attacker, Ptr<HitStep> step) {
+  if (attacker->ISMy) run(attacker->DeactivateGadget(step));
+  else co_await attacker->DeactivateGadget(step);
 }
 
 Task<> BattleMatch::GadgetOvveridePlayer(Ptr<Gadget> gadget) {
@@ -107,14 +135,13 @@ Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
   co_await UntilHealed();
   if (count < 1 || health >= EnemyHitpoint()) co_return;
 
-  HitStep::DeltaVars damage(EnemyHitpoint() - health);
-  for (int hit = 1; hit <= count; ++hit) {
-    damage.CalculateDelta(hit, count);
-    Hurt(Enemy(), damage.Get());
+  auto damages = DivideDamage(/*total=*/EnemyHitpoint() - health, count);
+  for (uint64_t damage : damages) {
+    Hurt(Enemy(), damage);
     co_await milliseconds(delayHit);
   }
 
-  Enemy()->EndHealAction();
+  EndHealthChange(Enemy());
   if (health == 0) Enemy()->DoAnimationDie();
 }
 
@@ -126,8 +153,8 @@ Task<> BattleMatch::HitEnemy(uint64_t health) {
 void BattleMatch::HealPlayer(uint64_t health) { _playerHealing = start(Heal(Player(), health, _playerHealing)); }
 void BattleMatch::HealEnemy(uint64_t health) { _enemyHealing = start(Heal(Enemy(), health, _enemyHealing)); }
 
-// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before the
-// end of the animation.
+// Heals a fighter after his earlier healing has ended. Returns when he has the new health, which can be before
+// the end of the animation.
 Task<> BattleMatch::Heal(Fighter fighter, uint64_t health, Routine earlierHealing) {
   co_await earlierHealing.ended();
   auto healing = fighter->HealPlayer(health);
@@ -160,7 +187,7 @@ Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   auto player = Player();
   uint64_t damage = HealthOf(player) - std::min(health, HealthOf(player));
   Hurt(player, damage);
-  player->EndHealAction();
+  EndHealthChange(player);
   if (HealthOf(player) > 0) co_return;
 
   player->EndCharged();
@@ -196,8 +223,8 @@ Task<> BattleMatch::Revive(Ptr<BattleArr> action) {
 
 Task<> BattleMatch::ReviveEnemy(Ptr<BattleArr> action) { return GetUp(Enemy(), action->HealthOpp()); }
 
-// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked out,
-// and only walks back.
+// Lets a fighter get up with this health, and walk back to his place. Without `health`, he hasn't been knocked
+// out, and only walks back.
 Task<> BattleMatch::GetUp(Fighter fighter, std::optional<uint64_t> health) {
   SoundManager::ResumeMusic(getUpMusicFade);
   if (health) co_await fighter->AnimationResurrect(*health);

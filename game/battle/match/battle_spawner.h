@@ -1,5 +1,14 @@
 // Creates the fighters of a battle: the player's on the left, and the opponents on the right. The opponents are
-// another player's fighter (the enemy), or bots, who fight one after the other. BattleMatch calls all this.
+// another player's fighter (the enemy), or bots, who fight one after the other. BattleMatch calls all this:
+//
+//   spawner->Init(pack);
+//   co_await spawner->SpawnPlayer(player, equipment, handler);
+//
+//   co_await spawner->SpawnEnemy(enemy, equipment, handler);      // against another player
+//
+//   for (const auto& bot : bots) co_await spawner->SpawnBot(bot, handler);      // against bots
+//   spawner->GetBot(bots[0]);                                     // the first bot appears
+//   spawner->GetBot(bots[1]);                                     // he is beaten, and the next one replaces him
 #pragma once
 #include "game/board/fighters/character_controller.h"
 
@@ -23,14 +32,16 @@ class BattleSpawner : public Component {
                                             Handler handler);
   // Loads one bot, who stays hidden until GetBot is called for him.
   Task<> SpawnBot(Ptr<BattleCharacterData> data, Handler handler);
-  Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
-  // Replaces the present bot by this one, who must have been loaded by SpawnBot. The present bot can't be used again.
+  // Replaces the present bot by this one, who must have been loaded by SpawnBot. The
+  // present bot can't be used again.
   Ref<CharacterController> GetBot(const Ptr<BattleCharacterData>& data);
   void DisposeEnemy();
 
  private:
   Task<Keep<Character>> DownloadHero(Ref<CharacterController> controller, Ptr<BattleCharacterData> data,
                                      List<Ptr<ItemData>> equipment, Handler handler);
+  // Downloads the character of one bot.
+  Task<Keep<Character>> SpawnBots(Ref<CharacterController> controller, Ptr<BattleCharacterData> data, Handler handler);
 
   REQUIRED_FIELD(playerController, Ref<CharacterController>);
   REQUIRED_FIELD(enemyController, Ref<CharacterController>);

@@ -1,5 +1,5 @@
-// The fighters, gadgets and location of the test scene. While there is a LocationTest, battles use these instead of
-// downloaded content.
+// The fighters, gadgets and location of the test scene. While there is a LocationTest, battles use these instead
+// of downloaded content.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"

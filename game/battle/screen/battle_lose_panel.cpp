@@ -28,26 +28,35 @@ void BattleLosePanel::ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive revi
   SetPanel();
 }
 
-// Shows the ways in which the fighter can get up again. Videos and rubies are limited in each battle. With premium,
-// the player has an additional button.
+// Shows how the player can let his fighter get up again. Usually he can choose between several ways. If the
+// fighter has got up as often as a battle allows, only premium remains.
 void BattleLosePanel::SetPanel() {
   bool hasPremium = _main->premium && _main->premium->HasPremium();
   show(_limitReviveBlock, _hasRevive);
   show(_unlimitReviveBlock, !_hasRevive);
-  show(_droneLockSwitch, !_hasRevive && !hasPremium);
-  show(_limitPremiumReviveButton, hasPremium);
-  show(_unlimitPremiumSwitch, hasPremium);
-
-  if (_hasRevive) {
-    ShowPaidRevive();
-    if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
-  } else if (hasPremium) {
-    ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
-    _premiumReviveTimer->Init(_main->profile->GetExpTime());
-  }
+  if (_hasRevive) ShowAllWays(hasPremium);
+  else ShowOnlyPremium(hasPremium);
 }
 
-// Shows the button for a video. If the player has used all videos of this day, shows the button for rubies instead.
+// Shows a button for a video or rubies. With premium, there is a second button.
+void BattleLosePanel::ShowAllWays(bool hasPremium) {
+  ShowPaidRevive();
+  show(_limitPremiumReviveButton, hasPremium);
+  if (hasPremium) ShowPremiumRevive(_limitPremiumReviveButton, _limitPremiumReviveLocalize);
+}
+
+// Shows the button for premium. Without premium, shows a lock instead.
+void BattleLosePanel::ShowOnlyPremium(bool hasPremium) {
+  show(_unlimitPremiumSwitch, hasPremium);
+  show(_droneLockSwitch, !hasPremium);
+  if (!hasPremium) return;
+
+  ShowPremiumRevive(_unlimitPremiumReviveButton, _unlimitPremiumReviveLocalize);
+  _premiumReviveTimer->Init(_main->profile->GetExpTime());
+}
+
+// Shows the button for a video. If the player has used all videos of this day, shows
+// the button for rubies instead.
 void BattleLosePanel::ShowPaidRevive() {
   const auto& settings = *AppSettings::Global();
   bool hasVideo = settings.IsAdsDayRevive(_main->profile->ads_revive_day_cnt);

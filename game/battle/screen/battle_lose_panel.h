@@ -1,5 +1,9 @@
-// The panel after a defeat. The player can let his fighter get up again, for a video, for rubies or with premium, or
-// leave the battle.
+// The panel after a defeat. The player can let his fighter get up again, for a video, for rubies or
+// with premium, or leave the battle.
+//
+//   panel->Init(leaveBattle);
+//   panel->ShowRevive(main, hasRevive, pay);      // after a defeat; `pay` gets what the player has chosen
+//   panel->Close();                               // the fighter gets up
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -17,8 +21,8 @@ class BattleLosePanel : public Component {
 
   // `continueAction` leaves the battle.
   void Init(std::function<void()> continueAction);
-  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then he can get up
-  // again only with premium.
+  // Opens the panel. `hasRevive` is false if the fighter has got up as often as a battle allows. Then he can get
+  // up again only with premium.
   void ShowRevive(Ptr<MainPack> main, bool hasRevive, Revive reviveAction);
   void Close() { object().setActive(false); }
   void Refresh() {
@@ -27,18 +31,20 @@ class BattleLosePanel : public Component {
 
  private:
   void SetPanel();
+  void ShowAllWays(bool hasPremium);
+  void ShowOnlyPremium(bool hasPremium);
   void ShowPaidRevive();
   void ShowPremiumRevive(const Ref<Button>& button, const Ref<LocalizedText>& text);
 
   REQUIRED_FIELD(continueButton, Ref<Button>);
   REQUIRED_FIELD(_droneLockSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_limitReviveBlock, Ref<SceneObject>);     // offers all ways to get up
   REQUIRED_FIELD(_limitAdsButton, Ref<Button>);
   REQUIRED_FIELD(_limitBuyButton, Ref<Button>);
   REQUIRED_FIELD(_limitResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_limitPremiumReviveButton, Ref<Button>);
   REQUIRED_FIELD(_limitPremiumReviveLocalize, Ref<LocalizedText>);
-  REQUIRED_FIELD(_unlimitReviveBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_unlimitReviveBlock, Ref<SceneObject>);   // offers only premium
   REQUIRED_FIELD(_unlimitPremiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_unlimitPremiumReviveButton, Ref<Button>);
   REQUIRED_FIELD(_unlimitPremiumReviveLocalize, Ref<LocalizedText>);

@@ -49,6 +49,15 @@ std::optional<int> ShacklesTurns(MainPack& main) {
   if (turns == unreadable) return {};
   return turns;
 }
+
+// Lets the bar of a gadget move slowly to a new number of figures.
+void AnimateCharge(SkillGradientSlot& gadget, int figures) {
+  gadget.ChangeProgress(figures);
+  gadget.OverallProgress();
+}
+
+// Shows on the bar of a gadget how far these additional figures would charge it.
+void PreviewCharge(SkillGradientSlot& gadget, int figures) { gadget.ProgressBar()->SetSliderOverallValue(figures); }
 }  // namespace
 
 // ---- Setting up
@@ -56,12 +65,7 @@ std::optional<int> ShacklesTurns(MainPack& main) {
 void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction) {
   _pack = pack;
   _main = MainServerData::Own();
-  _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
-    // The player's coins now include those that have flown into the counter, so the counter needn't add them any
-    // more.
-    if (type == ResourceType::coins) _landedCoins.Set(0);
-  });
-
+  ListenToCoins();
   InitBars(pack);
   InitHitEffect(pack->IsPVP);
   InitBoosters();
@@ -74,7 +78,18 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   show(koSlot, false);
   ShowExitButton(_main->profile->level > 1);
   setClick(_exitButton, this, [this] { OnButtonExit(); });
+  ListenToBoard();
+}
 
+// During a turn, the counter adds the coins that have flown into it. When the player's total changes, it contains
+// these coins, so the counter stops adding them.
+void BattleMatchPopup::ListenToCoins() {
+  _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
+    if (type == ResourceType::coins) _landedCoins.Set(0);
+  });
+}
+
+void BattleMatchPopup::ListenToBoard() {
   board->SelectedFigureAction.add(this, &BattleMatchPopup::OnSelectFigure);
   board->FlyMoneyAction.add(
       this, [this](Ref<SceneObject> from) { FlyCoinsToBar(_pack->battle_data->gold_coins, from->worldPosition()); });
@@ -126,6 +141,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
+  // EndHealAction is called after all changes of health, also after damage.
   player->EndHealAction.add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
@@ -140,6 +156,7 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
 
+  // After a change of health, also after damage, the bar no longer needs to show the old value in a paler colour.
   enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
@@ -152,12 +169,16 @@ void BattleMatchPopup::ShowBossFeatures(const CharacterController& enemy) {
   bool hasWeakness = data.isBoss && data.DoubleDamage != FigureType::none;
   if (hasWeakness) bossFeatures->ActivateFeatures(BossFeaturesType::double_damage, data.DoubleDamage);
   for (auto element : data.ResistTypes()) bossFeatures->ActivateFeatures(BossFeaturesType::resist, element);
-  if (!data.isBoss) return;
+  if (data.isBoss) ApplyShackles();
+}
 
-  auto lockedTurns = ShacklesTurns(*_main);
-  if (!lockedTurns) return;
-  bossFeatures->LockBossResist(*lockedTurns);
-  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // adding it again for the next boss has no effect
+// If the player has the artifact "shackles", shows that the boss's resistances don't work in the first turns.
+void BattleMatchPopup::ApplyShackles() {
+  auto turns = ShacklesTurns(*_main);
+  if (!turns) return;
+
+  bossFeatures->LockBossResist(*turns);
+  EntTurnAction.add(bossFeatures.get(), &BossFeatures::OnTurn);  // called after each attack of the player
 }
 
 // ---- Gadgets
@@ -183,39 +204,50 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
   UpdateChargetGadget();
 }
 
-// Shows on each gadget's button how far it is charged, and whether it can be used. Plays a sound if one has become
-// full.
+// Shows on each gadget's button how far it is charged, and whether it can be used.
 void BattleMatchPopup::UpdateChargetGadget() {
-  auto& load = *_pack->gadgets_load;
+  const auto& load = *_pack->gadgets_load;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
-    slot->ChangeProgress(load.GetCount(type));
-    slot->OverallProgress();
+    AnimateCharge(*slot, load.GetCount(type));
     if (slot->IsEmpty()) continue;
 
-    slot->ShowBorderEffect(load.IsCharget(type));
-    slot->SetLockDarkenSwitch(load.IsCharget(type) && _isLockGadgets);
+    bool isFull = load.IsCharget(type);
+    slot->ShowBorderEffect(isFull);
+    slot->SetLockDarkenSwitch(isFull && _isLockGadgets);
 
     bool hasBecomeFull = load.FigureCharget().has(type);
-    if (hasBecomeFull) {
-      SoundManager::PlaySound(soundGadgetCharge);
-      load.ClearFigureCharget();
-    }
+    if (hasBecomeFull) AnnounceFullGadgets();
   }
 }
 
-// Called while the player draws a chain of `count` figures. The gadget of the same colour shows how far these figures
-// would charge it.
+// Plays a single sound for all gadgets that have become full, and then empties their list.
+void BattleMatchPopup::AnnounceFullGadgets() {
+  SoundManager::PlaySound(soundGadgetCharge);
+  _pack->gadgets_load->ClearFigureCharget();
+}
+
+// Called while the player draws a chain of `count` figures, and with `isEnd` when he has completed it. The gadget
+// of the same colour shows how far these figures will charge it.
 void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   auto slot = _slotContainer->GetGadgetSlot(type);
-  if (slot) _selectedSlot = slot;
+  if (!slot) {
+    // The player has cancelled the chain, so `type` is `none`, or the gadget of this colour is still locked.
+    HideChargePreview();
+    return;
+  }
+
+  // When the chain is complete, its preview stays until the figures have reached the gadget.
+  _selectedSlot = isEnd ? nullptr : slot;
+  slot->ShowChargeEffect(!isEnd);
+  PreviewCharge(*slot, count);
+}
+
+void BattleMatchPopup::HideChargePreview() {
   if (!_selectedSlot) return;
 
-  // If the player cancels the chain, `type` is `none`. There is no slot for it, and the last slot is reset.
-  bool isCancelled = !slot;
-  bool isDrawing = !isCancelled && !isEnd;
-  _selectedSlot->ShowChargeEffect(isDrawing);
-  _selectedSlot->ProgressBar()->SetSliderOverallValue(isCancelled ? 0 : count);
-  if (!isDrawing) _selectedSlot = nullptr;
+  _selectedSlot->ShowChargeEffect(false);
+  PreviewCharge(*_selectedSlot, /*figures=*/0);
+  _selectedSlot = nullptr;
 }
 
 void BattleMatchPopup::AddFigureToGadget(FigureType type) {
@@ -267,7 +299,7 @@ void BattleMatchPopup::OnButtonExit() {
     if (exit) exit();
     if (question) question->Close();
   };
-  question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());
+  question->InitFree(leave, LocalizeKey::GetConfirmExitBattleButton());  // a button without a price
   question->SetTitle(LocalizeKey::GetConfirmExitBattleHeader());
   question->SetMessage(LocalizeKey::GetConfirmExitBattleReview(_pack->battle_data->BattleType));
   question->WarnOfLoss();
@@ -297,6 +329,7 @@ void BattleMatchPopup::ClearOverallBarHp() {
   matchHpBarsPlayer->ClearOverall();
 }
 
+// The icons of the boss's buffs. BattleBuffBossBlock explains these functions and what they return.
 bool BattleMatchPopup::AddPlayerHits(int count) { return _buffBossBlock->AddPlayerHits(count); }
 bool BattleMatchPopup::CheckHitsSerial() { return _buffBossBlock->CheckHitsSerial(); }
 void BattleMatchPopup::AddBossTurn(int count) { _buffBossBlock->AddBossTurn(count); }
@@ -317,16 +350,21 @@ void BattleMatchPopup::EndBattle() {
   ShowExitButton(false);
   HideBoosterItems();
 
-  // Show the sign "KO" on the side of the fighter who has lost: left for the player, right for the opponent.
   bool hasLost = _pack->battle_data->Player->Hitpoint() == 0;
+  ShowKnockoutSign(hasLost);
+
+  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too,
+  // but its pictures may have been removed from memory since then.
+  Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
+  start(paintAhead(panel));
+}
+
+// Shows the sign on the side of the fighter who has been knocked out: left for the player, and
+// right for the opponent.
+void BattleMatchPopup::ShowKnockoutSign(bool hasLost) {
   float distance = std::abs(koSlot->position().x);
   koSlot->setPosition({hasLost ? -distance : distance, koSlot->position().y});
   show(koSlot, true);
-
-  // Paints the next panel in advance, so that it opens without a delay. It was painted before the battle, too, but
-  // its pictures may have been removed from memory since then.
-  Ref<SceneObject> panel = hasLost ? losePanel->object() : winPanel->object();
-  start(paintAhead(panel));
 }
 
 void BattleMatchPopup::SetWin(const Win& win) {

@@ -1,5 +1,5 @@
-// The screen of every battle. It contains the health bars, the board, the gadgets and boosters, the words and coins
-// that appear above the fighters, and the panels of victory and defeat.
+// The screen of every battle. It contains the health bars, the board, the gadgets and boosters, the words and
+// coins that appear above the fighters, and the panels of victory and defeat.
 //
 // A BattleController tells the screen what to show. It also sets the callbacks for the buttons:
 //
@@ -77,8 +77,8 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the change,
-  // and ResetChargetGadget shows it at once.
+  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the
+  // change, and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
   void AddFigureToGadget(FigureType type);  // a figure has reached the glove, so the gadget's bar grows by 1
@@ -114,12 +114,15 @@ class BattleMatchPopup : public Popup {
   const Ref<HitpointBar>& PlayerBar() const { return matchHpBarsPlayer; }
   const Ref<HitpointBar>& EnemyBar() const { return _currentEnemyBar; }
 
-  // ---- Buffs and features of a boss. See BattleBuffBossBlock and BossFeatures.
+  // ---- Buffs and features of a boss
 
-  bool AddPlayerHits(int count);
+  // Two buffs count hits and turns. BattleBuffBossBlock shows in which order to call these functions. If the boss
+  // doesn't have the buff, they return true as well.
+  bool AddPlayerHits(int count);  // returns true if the boss strikes back after these hits
   bool CheckHitsSerial();
   void AddBossTurn(int count);
-  bool CheckBossTurn();
+  bool CheckBossTurn();           // returns true if the boss's next hit is harder
+
   void SetBossHitpoint(int percent);
   void HideBossFeatures();
   void OnTurnLockBossResist();
@@ -157,10 +160,17 @@ class BattleMatchPopup : public Popup {
 
   void InitBars(const Ptr<BattlePack>& pack);
   void InitBoosters();
+  void ListenToCoins();
+  void ListenToBoard();
   void ShowBossFeatures(const CharacterController& enemy);
+  void ApplyShackles();
+  void AnnounceFullGadgets();
+  void HideChargePreview();
   void OnButtonExit();
+  void ShowKnockoutSign(bool hasLost);
 
   void InitHitEffect(bool isPVP);
+  void AddHintPools(bool isPlayer);
   void ListenForHints(CharacterController& fighter);
   void AddHintPool(const Template& prefab, int count);
   Ref<HitIndicator> ShowIndicator(const Template& prefab, float time = 2);
@@ -170,7 +180,8 @@ class BattleMatchPopup : public Popup {
   void ShowDoubleAttackHit(bool isPlayer);
   void ShowOverkillHit();
   Task<> FlyMultyCoins(Flight flight);
-  void ResFly(Vec2 position, uint64_t total, const Done& complete);
+  void ResFly(Vec2 position, uint64_t amount, const Done& complete);
+  void CountLandedCoins(uint64_t amount, uint64_t totalAtStart);
 
   REQUIRED_FIELD(hintsContainer, Ref<SceneObject>);
   REQUIRED_FIELD(matchHpBarsPlayer, Ref<HitpointBar>);

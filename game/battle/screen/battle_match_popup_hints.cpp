@@ -11,7 +11,7 @@
 
 namespace {
 constexpr float overkillTime = 1.5f;
-constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the left or right a flying coin can start
+constexpr float coinScatter = 0.5f * Screen::pixelsPerUnit;  // how far to the side a flying coin can start
 
 const BattleHintSettings& Hints() { return GameSetting::Battle().hitEffect; }
 const Template& ExtraTurn(bool isPlayer) { return isPlayer ? Hints().extraturn : Hints().extraturn_enemy; }
@@ -25,21 +25,26 @@ float Scatter() {
 }
 }  // namespace
 
-// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are words only if he
-// is another player.
+// Creates the words, such as "Critical", before they are needed. For the opponent's hits there are
+// words only if he is another player.
 void BattleMatchPopup::InitHitEffect(bool isPVP) {
-  AddHintPool(Hints().overkill, 5);
-  AddHintPool(Hints().winCoins, 1);
-  for (bool isPlayer : {true, false}) {
-    if (!isPlayer && !isPVP) return;
+  AddHintPool(Hints().overkill, /*count=*/5);
+  AddHintPool(Hints().winCoins, /*count=*/1);
+  AddHintPools(/*isPlayer=*/true);
+  if (isPVP) AddHintPools(/*isPlayer=*/false);
+}
 
-    for (auto special : EnumExtensions::Values<HitSpecialType>()) AddHintPool(Hints().GetPrefab(special, isPlayer), 2);
-    for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
-      AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), 1);
-    AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), 2);
-    AddHintPool(ExtraTurn(isPlayer), 1);
-    AddHintPool(ExtraGadgetTurn(isPlayer), 1);
-  }
+// Creates the words for the hits of one side.
+void BattleMatchPopup::AddHintPools(bool isPlayer) {
+  // A new hit can show one of these words while the same word of the hit before is still visible.
+  for (auto special : EnumExtensions::Values<HitSpecialType>())
+    AddHintPool(Hints().GetPrefab(special, isPlayer), /*count=*/2);
+  AddHintPool(Hints().GetPrefab(HitAttackType::crit, FigureType::none, isPlayer), /*count=*/2);
+
+  for (auto wild : {FigureType::X3, FigureType::X5, FigureType::X9})
+    AddHintPool(Hints().GetBonusPrefab(wild, isPlayer), /*count=*/1);
+  AddHintPool(ExtraTurn(isPlayer), /*count=*/1);
+  AddHintPool(ExtraGadgetTurn(isPlayer), /*count=*/1);
 }
 
 void BattleMatchPopup::AddHintPool(const Template& prefab, int count) {
@@ -104,16 +109,15 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
-// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces fly as eight times
-// 3, and then 1.
+// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces
+// fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
-  uint64_t share = flight.coins / pieces;
-  if (flight.coins % pieces != 0) ++share;
+  uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
 
   uint64_t coinsLeft = flight.coins;
   while (coinsLeft > 0) {
-    uint64_t amount = std::min(share, coinsLeft);
+    uint64_t amount = std::min(coinsPerPiece, coinsLeft);
     coinsLeft -= amount;
 
     bool isLastPiece = coinsLeft == 0;
@@ -129,19 +133,21 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
   auto coin = _poolFly->Single();
   coin->Init(ResourceType::coins, boxPoolFly->toWorld() * position);
 
-  uint64_t coinsAtStart = _main->profile->coins;
-  auto arrive = [this, coin, counter, amount, complete, coinsAtStart] {
+  uint64_t totalAtStart = _main->profile->coins;
+  auto arrive = [this, coin, counter, amount, complete, totalAtStart] {
     coin->Despawn();
-
-    // The counter must rise when the coin arrives, but `profile->coins` usually changes only after the turn. Until
-    // then, _landedCoins is added to the counter. If `profile->coins` has changed during the flight, it already
-    // includes this coin.
-    bool hasGotThem = _main->profile->coins != coinsAtStart;
-    if (!hasGotThem) _landedCoins.Add(static_cast<int64_t>(amount));
-
+    CountLandedCoins(amount, totalAtStart);
     counter->Arrive();
-    counter->OnChangeAnim(0);
+    counter->OnChangeAnim(/*time=*/0);
     if (complete) complete();
   };
   coin->FlyTo(boxPoolFly->toWorld().inverse() * counter->IconPosition(), arrive);
+}
+
+// Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.
+void BattleMatchPopup::CountLandedCoins(uint64_t amount, uint64_t totalAtStart) {
+  // Example: the player has 100 coins, and 5 more are flying. If his total becomes 105 before they arrive, it
+  // contains them already.
+  bool isInTotal = _main->profile->coins != totalAtStart;
+  if (!isInTotal) _landedCoins.Add(static_cast<int64_t>(amount));
 }

@@ -29,8 +29,8 @@ Text Title(const BattleWinPanel::Result& result) {
   }
 }
 
-// Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4. The amount
-// is divided before it is multiplied, so that large amounts don't overflow.
+// Returns `percent` per cent of the amount. Halves are rounded to the even number: 2.5 to 2, and 3.5 to 4. The
+// amount is divided before it is multiplied, so that large amounts don't overflow.
 uint64_t RoundedPercent(uint64_t amount, int percent) {
   uint64_t hundredths = amount % 100 * percent;
   uint64_t whole = amount / 100 * percent + hundredths / 100;
@@ -134,14 +134,18 @@ void BattleWinPanel::ShowSecondPanel(uint64_t coins, const std::function<void()>
   show(_adsButton, true);
 
   auto watched = [self = Ref<BattleWinPanel>(this), adsAction] {
-    if (!self) return;
-    show(self->_adsButton, false);
-    show(self->_checkAdsSwitch, true);
-    if (adsAction) adsAction();
+    if (self) self->CompleteVideo(adsAction);
   };
   AdsButton::Create(_adsButton, watched, AdsManager::PlacementType::win_coins);
   setClick(_continueButton, this, _exitAction);
   start(ShowContinueButton());
+}
+
+// Replaces the button for the video by a tick, and calls `adsAction`, which brings the coins.
+void BattleWinPanel::CompleteVideo(const std::function<void()>& adsAction) {
+  show(_adsButton, false);
+  show(_checkAdsSwitch, true);
+  if (adsAction) adsAction();
 }
 
 Task<> BattleWinPanel::ShowContinueButton() {

@@ -1,5 +1,9 @@
-// The panel after a victory. It shows the coins that the player has won, and those that premium adds. If the player
-// can get more coins for a video, a second screen offers that.
+// The panel after a victory. It shows the coins that the player has won, and those that premium adds. If the
+// player can get more coins for a video, a second screen offers that.
+//
+//   panel->Init(leaveBattle);
+//   panel->Show(result);                 // its button "Continue" opens the second screen, or leaves the battle
+//   panel->UpdateClickAds(moreCoins);    // the player has watched the video: adds its coins to the counter
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -9,7 +13,8 @@ class ChargeResourcePad;
 class Label;
 class ResourcePad;
 
-// The animation with which the panel appears. When it has ended, the rays behind the coin turn and the coin pulses.
+// The animation with which the panel appears. When it has ended, the rays behind the
+// coin turn and the coin pulses.
 class WinPanelAnim : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -46,13 +51,14 @@ class BattleWinPanel : public Component {
   };
   COMPONENT(BattleWinPanel, Component);
 
-  void Init(std::function<void()> exitAction);  // call this before Show
+  void Init(std::function<void()> exitAction);
   void Show(const Result& result);
-  void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
   void UpdateClickAds(uint64_t coinsAdded);
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
 
  private:
+  void ShowSecondPanel(uint64_t coins, const std::function<void()>& adsAction);
+  void CompleteVideo(const std::function<void()>& adsAction);
   void SetPremiumBlock(uint64_t premiumCoins);
   Task<> AddAnimCoins(uint64_t coins);
   Task<> ShowContinueButton();
@@ -72,7 +78,7 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
 
-  uint64_t _winCoins = 0;
-  uint64_t _coinsWin = 0;  // the number at which the panel's counter ends
+  uint64_t _winCoins = 0;  // the coins for the victory
+  uint64_t _coinsWin = 0;  // the number that the panel's counter shows, or to which it is counting
   std::function<void()> _exitAction;
 };

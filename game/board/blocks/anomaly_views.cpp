@@ -56,7 +56,8 @@ void BoardBlockageAnomaly::DeInit() {
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
-// Counts the figures of a chain if they have the colour that the sail needs.
+// Adds the figures of a chain to `_countdown` if they have the colour that the player must chain. When it reaches
+// `_max`, the sail is ready to be removed.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 
@@ -69,6 +70,7 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   IsActive = !isEnough;
 }
 
+// Shows or hides the net. `num` is its distance from the middle of the board in cells, to the right or upwards.
 void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _state = state;
   _isVertical = isVertical;

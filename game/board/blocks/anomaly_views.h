@@ -1,5 +1,5 @@
-// What the board shows for three anomalies: the sail of "blockage", the net of "force field", and the volcano. The
-// Board has one object of each class.
+// What the board shows for three anomalies: the sail of "blockage", the net of "force field", and the volcano.
+// The Board has one object of each class.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/board/grid/cell_position.h"
@@ -7,8 +7,13 @@
 class Cell;
 class Label;
 
-// A sail that covers the top left corner of the board. To remove it, the player must chain a number of figures of one
-// colour. The sail counts them.
+// A sail that covers the top left corner of the board. To remove it, the player must chain a number of figures of
+// one colour. The sail counts them. The Board calls its functions in this order:
+//
+//   _blockageAnomaly->Init(_cells, CellSize());          // at the start of the battle: shows the sail
+//   _blockageAnomaly->SetChainSended(type, count);       // after each chain, until IsExplosive becomes true
+//   _blockageAnomaly->ShowLockField(false);              // hides the sail
+//   _blockageAnomaly->DeInit();                          // the cells in the corner are no longer covered
 class BoardBlockageAnomaly : public Component {
  public:
   COMPONENT(BoardBlockageAnomaly, Component);
@@ -18,7 +23,7 @@ class BoardBlockageAnomaly : public Component {
 
   void Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize);
   void DeInit();
-  void ShowLockField(bool state);
+  void ShowLockField(bool state);  // shows or hides the sail; the net has a class of its own, BoardLockField
   // Returns whether the sail covers this cell.
   bool IsBlockFigure(int x, int y) const { return x >= 0 && x <= _width && y >= 0 && y <= _height; }
   void SetChainSended(FigureType type, int count);
@@ -30,7 +35,7 @@ class BoardBlockageAnomaly : public Component {
   REQUIRED_FIELD(_countdownText, Ref<Label>);
   REQUIRED_FIELD(_maxText, Ref<Label>);
   REQUIRED_FIELD(_switchView, Ref<SceneObject>);
-  int _countdown = 0;  // the figures chained so far; despite its name it counts up
+  int _countdown = 0;  // the figures chained so far: counts up from 0 to _max
   int _max = 0;        // the figures that are needed
   FigureType _figureType = FigureType::none;
   int _width = -1;   // the last column that the sail covers, counted from 0
@@ -42,8 +47,8 @@ class BoardLockField : public Component {
  public:
   COMPONENT(BoardLockField, Component);
 
-  // `num` is the distance of the net from the middle of the board, in cells. A vertical net with `num` 1 is one cell
-  // to the right of the middle, and a horizontal one is one cell above it.
+  // Shows the net if `state` is true, and hides it otherwise. `num` is its distance from the middle of the board
+  // in cells: to the right for a vertical net, and upwards for a horizontal one.
   void Init(bool state, bool isVertical, int num, Vec2 cellSize);
   // Returns whether the net separates these two cells.
   bool IsLock(CellPosition selected, CellPosition check) const;
@@ -69,6 +74,6 @@ class BoardVolcanoAnomaly : public Component {
   REQUIRED_FIELD(_eruptionSwitch, Ref<SceneObject>);
 };
 
-// Restarts an effect with all its particles. This function doesn't hide the effect, so its own animation must do
-// that.
+// Restarts an effect with all its particles. This function doesn't hide the effect, so its
+// own animation must do that.
 void PlayFromStart(SceneObject& effect);

@@ -87,6 +87,8 @@ void SoftBlock::BattleEvent(const Text& event) {
   if (event == "softblock_dead") Remove();
 }
 
+// Returns the block to its pool, from which the Board will take it again for another cell. So it must keep
+// nothing of its present use: no callback, no health and no animation that is still to come.
 void SoftBlock::Remove() {
   // A figure may have fallen into the cell while the block was breaking.
   bool isStillInCell = Cell && Cell->ContainedItem == this;

@@ -6,30 +6,34 @@
 class Animator;
 class Label;
 
-// A hole that a meteorite or a drone has made in the board. Figures can't enter it. It is removed when the server's
-// map no longer contains it.
+// A hole that a meteorite or a drone has made in the board. Figures can't enter it. It is removed when the
+// server's map no longer contains it.
 class HardBlock : public BoardItem {
  public:
   COMPONENT(HardBlock, BoardItem);
   void Dissable() override;  // removes the block, unless it is frozen
 };
 
-// A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0. Its
-// ExtItemType tells what kind of crate it is, for example a golden one.
+// A crate with a health from 1 to 6. It loses 1 for each figure of a chain in a cell beside it, and breaks at 0.
+// Its ExtItemType tells what kind of crate it is, for example a golden one.
 class SoftBlock : public BoardItem {
  public:
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
+  // These three set the health and the kind of the crate. Init is the usual one. If both
+  // are unchanged, it does nothing.
   void Init(int health, ExtBlockType type);
+  // Also sets the picture again if nothing has changed.
   void SetExtTypeBlock(ExtBlockType type, int health);
-  // Sets the type and the health at once. The picture changes only after `duration` seconds, because until then an
-  // effect hides the block.
+  // Changes the picture only after `duration` seconds, because until then an effect hides the block.
   void Repair(ExtBlockType type, int health, float duration);
+
   void SetSpriteByHealth();
   void ReduceHealth();
   void DestroyBlock();
-  bool IsBreak() const { return _health > 0 && _health != 3; }  // returns whether the block can be repaired
+  // Returns whether a repair would change the block. A repair sets the health to 3.
+  bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
   void ShowSecurityAlarm(bool state);
   // The callback is called when the block begins to break.

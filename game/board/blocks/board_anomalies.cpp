@@ -48,8 +48,9 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Called when the player has drawn a chain. The sail of the anomaly "blockage" counts its figures, and all fires on
-// the board go out.
+// Called when the player has drawn a chain of `count` figures. These anomalies react to it:
+// - "Blockage": a sail covers a corner of the board until the player has chained enough figures. It counts them.
+// - "Volcano" and "lava": all burning figures stop burning.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
 
@@ -57,24 +58,33 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail of the anomaly "blockage" with all figures below it, if the player has chained enough figures.
+// In the anomaly "blockage", a sail covers a corner of the board. Removes it if the player
+// has chained enough figures.
+//
+// The caller is waiting for `updateBoard`, which is executed when the figures of the last
+// chain have been replaced. If the sail is removed, the figures below it must be replaced,
+// too. So the caller then waits for the returned command.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   if (!_blockageAnomaly->IsExplosive) co_return updateBoard;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
+  ExplodeCoveredFigures();
+
+  bool isBoardThere = co_await Wait(blastSeconds);
+  if (isBoardThere) _blockageAnomaly->DeInit();
+
+  Command allReplaced;
+  UpdateBoard(allReplaced);
+  co_return allReplaced;
+}
+
+void Board::ExplodeCoveredFigures() {
   for (const auto& figure : Figures()) {
     if (!IsCovered(figure->Cell->Position)) continue;
     ShowEffect(_settings.explotionBlockPrefab, *figure->Cell);
     RemoveFigure(figure, /*resetCellContained=*/true);
   }
-
-  bool isBoardThere = co_await Wait(blastSeconds);
-  if (isBoardThere) _blockageAnomaly->DeInit();
-
-  Command refill;
-  UpdateBoard(refill);
-  co_return refill;
 }
 
 // Shows an attack by meteorites or a drone, which takes `duration` seconds. Calls `strike` for each cell in
@@ -107,7 +117,7 @@ Task<> Board::MeteoritesTask(List<CellPosition> hits) {
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// A drone attacks the cells `hits`, and makes a hole where BoardData contains one.
+// A drone attacks the cells `hits`, and leaves craters where BoardData contains one.
 Task<> Board::DroneTask(List<CellPosition> hits) {
   auto strike = [this](Cell& cell) {
     bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
@@ -120,7 +130,8 @@ Task<> Board::DroneTask(List<CellPosition> hits) {
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
 }
 
-// Removes the holes of drones that BoardData no longer contains. Returns false if there were none.
+// A drone leaves craters in the board ("TE" in the server's map). Removes the craters that BoardData no longer
+// contains. Returns false if there are none.
 bool Board::RemoveTE() {
   StopHelpChain();
 
@@ -190,7 +201,8 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Replaces broken lanterns by those in BoardData, and makes the cells around them light again.
+// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and
+// makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const auto& cell : _cells) {

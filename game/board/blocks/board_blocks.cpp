@@ -1,5 +1,5 @@
-// The blocks of the board. These functions create them from BoardData, replace them when the server sends a new map,
-// and damage them.
+// The blocks of the board. These functions create them from BoardData, replace them when the server sends a new
+// map, and damage them.
 #include "game/board/grid/board.h"
 
 namespace {
@@ -14,6 +14,13 @@ int NumberInRow(FigureType firstOfRow, FigureType type) {
 Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
   auto block = cell.Item<SoftBlock>();
   return block && !block->IsDestroy() ? block : nullptr;
+}
+
+// The server repairs a soft block by setting its health to 3. Returns true if it has done so in BoardData, but
+// the block on the screen still has its old health.
+bool IsNewlyRepaired(const SoftBlock& block, FigureType typeInData) {
+  bool hasOldHealth = block.IsBreak();
+  return typeInData == FigureType::soft_block_3 && hasOldHealth;
 }
 }  // namespace
 
@@ -33,7 +40,8 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one from the template `prefab`.
+// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one
+// from the template `prefab`.
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   if (!cell.Item<Item>()) {
@@ -52,15 +60,28 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
     auto dynamite = KeepOrCreate<DynamiteBoardItem>(_settings.DynamitePrefab, type, cell);
     dynamite->Init(GetHealthByType(type));
   } else if (FigureKind::IsFlashlight(type)) {
-    auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
-    bool isLitAgain = lantern->IsOff() && type == FigureType::flash_light_1;
-    if (isLitAgain) SetDarkAround(cell, false);
-    lantern->Init(GetHealthByType(type));
-  } else if (type == FigureType::crater || type == FigureType::crater_drone) {
-    const auto& prefab = type == FigureType::crater ? _settings.CraterBlockPrefab : _settings.TEBlockPrefab;
-    auto crater = prefab.instantiate(_itemsContainer)->get<HardBlock>();
-    PlaceItem(crater, type, cell);
+    CreateLanternForCell(type, cell);
+  } else if (type == FigureType::crater) {
+    CreateCraterForCell(_settings.CraterBlockPrefab, type, cell);
+  } else if (type == FigureType::crater_drone) {
+    CreateCraterForCell(_settings.TEBlockPrefab, type, cell);
   }
+}
+
+// Shows a lantern. The type `flash_light_1` is a lantern that shines, and `flash_light_0` a broken one.
+void Board::CreateLanternForCell(FigureType type, Cell& cell) {
+  auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
+
+  // When the lantern broke, the cells around it became dark.
+  bool shinesAgain = lantern->IsOff() && type == FigureType::flash_light_1;
+  if (shinesAgain) SetDarkAround(cell, false);
+
+  lantern->Init(GetHealthByType(type));
+}
+
+void Board::CreateCraterForCell(const Template& prefab, FigureType type, Cell& cell) {
+  auto crater = prefab.instantiate(_itemsContainer)->get<HardBlock>();
+  PlaceItem(crater, type, cell);
 }
 
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
@@ -101,7 +122,7 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all items that differ from BoardData. Returns false if none differed.
+// Replaces all items that differ from BoardData: blocks and figures. Returns false if none differed.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -133,9 +154,7 @@ void Board::RepairBlock() {
     auto mark = ExtTypeAt(cell);
     int health = GetHealthByType(type);
 
-    // A repair always sets the health to 3. IsBreak() is true if the block still shows another health.
-    bool isRepaired = type == FigureType::soft_block_3 && block->IsBreak();
-    if (isRepaired) {
+    if (IsNewlyRepaired(*block, type)) {
       auto effect = ShowEffect(_settings.repairBlockPrefab, cell);
       block->Repair(mark, health, effect->LifeTime());
     } else if (FigureKind::IsSoftBlock(type)) {
@@ -153,8 +172,8 @@ void Board::DamageBlocksForCell(const Cell& cell) {
 // Damages the block or the stone in the cell. Other figures take no damage.
 void Board::DamageBlock(Cell& cell) {
   auto softBlock = StandingSoftBlock(cell);
-  if (softBlock && !softBlock->IsFreeze) {
-    softBlock->ReduceHealth();
+  if (softBlock) {
+    if (!softBlock->IsFreeze) softBlock->ReduceHealth();  // ice protects the block
     return;
   }
 
@@ -167,7 +186,7 @@ void Board::DamageBlock(Cell& cell) {
 
   auto lantern = cell.Item<FlashlightBoardItem>();
   if (lantern) {
-    lantern->ReduceHealth();
+    lantern->ReduceHealth();  // a lantern breaks at the first hit
     SetDarkAround(cell, true);
     return;
   }

@@ -9,6 +9,11 @@ constexpr float vortexSoundInterval = 0.2f;
 constexpr double vortexRebuildsAfter = 0.7;  // seconds until the whirlwind hides the board
 constexpr double beforePaint = 0.1, afterPaint = 0.05;
 constexpr float paintShakeSeconds = 0.4f;
+
+// New figures aren't dimmed. But the player can't select figures in dark cells, so these must look dimmed.
+void DimIfInDarkCell(const Ref<Figure>& figure) {
+  if (figure->Cell->IsOff()) figure->Deselect();
+}
 }  // namespace
 
 void Board::PlayBoosterVortex(Command completeUpdate) {
@@ -18,8 +23,8 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
 
-// Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before
-// that.
+// Replaces the figures while the whirlwind hides them. Executes the command even if the
+// board is destroyed before that.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 
@@ -27,8 +32,7 @@ Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   if (!isBoardThere) co_return;
 
   CreateBoard();
-  for (const auto& figure : Figures())
-    if (figure->Cell->IsOff()) figure->Deselect();
+  for (const auto& figure : Figures()) DimIfInDarkCell(figure);
 }
 
 Task<> Board::SoundVortex(float duration) {
@@ -40,25 +44,15 @@ Task<> Board::SoundVortex(float duration) {
 
 void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 
-// Plays the booster "paint": replaces the figures that have another colour in BoardData, one after the other. Then
-// the player can draw again.
+// Plays the booster "paint": repaints the figures that have another colour in BoardData, one after the other.
+// Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();
   for (const auto& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
     if (!needsPaint) continue;
 
-    co_await nextFixedStep();
-    if (!isAlive()) co_return;
-
-    auto figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
-    if (!figure) co_return;
-
-    if (cell->IsOff()) figure->Deselect();
-    SoundManager::PlaySound(AppSounds::BoosterPaint);
-    figure->ShakePosition(paintShakeSeconds);
-
-    bool isBoardThere = co_await Wait(afterPaint);
+    bool isBoardThere = co_await RepaintFigure(cell);
     if (!isBoardThere) co_return;
   }
 
@@ -66,7 +60,23 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Paints one figure, and returns the new one. Returns null if the board is destroyed before that.
+// Repaints the figure in this cell, with a sound and a shake. Returns after a short pause, so that the player
+// sees each figure change. Returns false if the board is destroyed before that.
+Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
+  co_await nextFixedStep();
+  if (!isAlive()) co_return false;
+
+  auto figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
+  if (!figure) co_return false;
+
+  DimIfInDarkCell(figure);
+  SoundManager::PlaySound(AppSounds::BoosterPaint);
+  figure->ShakePosition(paintShakeSeconds);
+  co_return co_await Wait(afterPaint);
+}
+
+// Replaces the figure in the cell by one of the given type, and shows a splash of paint unless the cell is
+// covered. Returns the new figure, or null if the board is destroyed before that.
 Task<Ref<Figure>> Board::PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell) {
   if (!IsCovered(cell->Position)) {
     bool isBoardThere = co_await Wait(beforePaint);

@@ -29,11 +29,13 @@ void Board::CheckMinChain() {
   }
 }
 
+// The search for hints uses only figures that the player can select. "FixFlashlight" also finds chains in cells
+// that are dark because a lantern has broken.
 FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*inTheDark=*/false); }
 FigureChain Board::FindChainCountFixFlashlight(int findCount) const { return FindChain(findCount, /*inTheDark=*/true); }
 
-// Returns the figure in this cell if it can be part of a chain, and null otherwise. With `inTheDark`, also returns
-// figures in dark and in covered cells.
+// Returns the figure in this cell if it can be part of a chain, and null otherwise. With `inTheDark`, also
+// returns figures in dark and in covered cells.
 Ref<Figure> Board::EligibleFigure(CellPosition at, bool inTheDark) const {
   auto figure = OpenFigureAt(at);
   if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
@@ -101,9 +103,10 @@ void Board::StartHelpChain() {
 
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
-// Shakes the figures of a possible chain, one after the other. Repeats this until the player touches the board.
+// Shakes the figures of a possible chain, one after the other, every RetryHelpChainDelay
+// seconds until the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
-  co_await seconds(_settings.HelpChainDelay);
+  co_await seconds(_settings.HelpChainDelay);  // before the first hint, the player gets this additional time
   while (true) {
     co_await seconds(_settings.RetryHelpChainDelay);
     for (const auto& figure : chain) {

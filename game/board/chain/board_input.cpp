@@ -53,12 +53,14 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Switches the drawing of chains off or on. Also dims or undims the figures, unless `dontReset` is true.
+// Switches the drawing of chains off or on. Figures are dimmed while it is off. With `dontReset`, all figures
+// keep their present look instead, and figures that are created later aren't dimmed either.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;
   DontReset = dontReset;
-  if (dontReset) return;
+  bool keepsLook = dontReset;
+  if (keepsLook) return;
 
   if (disabled) {
     for (const auto& figure : Figures()) figure->Deselect();

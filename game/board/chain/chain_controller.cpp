@@ -54,30 +54,42 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
 
   _flySequence = flight;
   bool hasArrived = co_await flight;
+
+  // The player can't draw during the attack that follows, so dim the remaining figures. At his next turn, the
+  // battle calls Board::StartPlayerInput, which enables the input again.
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
 }
 
-// Adds the flight of one figure to the sequence. `number` decides when it starts: the figure that was selected first
-// has number 1 and flies first.
+// Adds the flight of one figure to the sequence. All figures turn and grow together. Then they leave for the
+// glove one after the other: first the figure with number 1, which the player has selected first.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
   figure->SetMineExplotion(false);
   figure->TakeOff(*_flyBox);
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
 
-  // The glove moves while the figure flies, so the goal is calculated again in each frame.
+  double leaves = firstLeavesAfter + betweenFigures * number;
+  double arrives = leaves + flightSeconds;
+  AddWayToGlove(flight, figure, leaves);
+  AddArrival(flight, figure, arrives, type);
+}
+
+// Moves the figure to the glove. The glove moves at the same time, so the goal is calculated again in each frame.
+void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves) {
   Vec2 start = figure->object().localPosition();
   auto moveToGlove = [figure, start, glove = _heroSpawnPoint, flyBox = _flyBox](float share) {
     if (!glove) return;
     Vec2 glovePlace = flyBox->toWorld().inverse() * glove->worldPosition();
     figure->object().setLocalPosition(mix(start, glovePlace, share));
   };
-  double leaves = firstLeavesAfter + betweenFigures * number;
+
   flight.insert(leaves, animateNumber(figure.get(), 0, 1, flightSeconds, moveToGlove).ease(Ease::sine_in));
   flight.insert(leaves, spinTo(figure, flightTurnDegrees, flightTurnSeconds));
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
+}
 
-  double arrives = leaves + flightSeconds;
+// Lets the glove glow in the colour of the chain when the figure reaches it. The figure shrinks and is removed.
+void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
   flight.callAt(arrives, [figure, player = _player, type] {
     figure->OnAnimationDestroy();
     if (player) player->SetCharged(true, type);
@@ -91,15 +103,16 @@ void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figur
   });
 }
 
-// If the chain is long enough, puts a bonus figure into the chain's last cell. A chain that contains a bonus figure
-// brings no new one; then `isBonusEnabled` is false.
+// If the chain is long enough, puts a bonus figure into the cell in which the chain has ended. `isBonusEnabled`
+// is false if the chain itself contains a bonus figure, because then the player gets no other one.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 
   auto bonus = _settings.GetBonusByLength(static_cast<int>(figuresChain.size()));
   if (bonus == FigureType::none) return;
 
-  auto& cell = *figuresChain.front()->Cell;
+  const auto& lastSelected = figuresChain.front();  // the board passes chains in reverse order
+  auto& cell = *lastSelected->Cell;
   _board->ChangeBoardType(cell.Position.x, cell.Position.y, bonus);
   _board->ChangeBoardExtType(cell.Position.x, cell.Position.y, ExtBlockType::none);
   _board->CreateItemForCell(bonus, cell);

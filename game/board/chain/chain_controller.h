@@ -1,5 +1,5 @@
-// Plays what happens after a chain has been drawn. Its figures fly into the glove of a fighter, one after the other.
-// The blocks beside them are damaged. If the chain was long, a bonus figure appears in its last cell.
+// Plays what happens after a chain has been drawn. Its figures fly into the glove of a fighter, one after the
+// other. The blocks beside them are damaged. If the chain was long, a bonus figure appears in its last cell.
 //
 //   co_await chainController->OnChainSendedTask(figures, colour);
 #pragma once
@@ -21,13 +21,19 @@ class ChainController : public Object {
   ChainController(const Ref<CharacterController>& player, const Ref<Board>& board, const Settings& settings,
                   Ref<SceneObject> heroSpawnPoint, Ref<SceneObject> flyBox);
 
-  // Returns when the last figure has reached the glove, or as soon as Dispose is called or the board is destroyed.
+  // Returns when the last figure has reached the glove, or as soon as Dispose is called or
+  // the board is destroyed.
   Task<> OnChainSendedTask(FigureChain figuresChain, FigureType type);
-  void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
   virtual void Dispose() { _flySequence.kill(); }
+
+  // Creates the bonus figure for a long chain. OnChainSendedTask calls this itself, so call it only for a chain
+  // whose figures don't fly.
+  void BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain);
 
  private:
   void AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type);
+  void AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves);
+  void AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type);
 
   Ref<CharacterController> _player;
   Ref<Board> _board;

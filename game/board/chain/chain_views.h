@@ -14,6 +14,8 @@ class BoardLine : public PoolItem {
 // The line through the figures of a chain. The Board adds a point for each selected figure.
 class LineRender {
  public:
+  // `prefab` is the template of a BoardLine. The first `count` pieces of the line are created now, so that the
+  // first chains are drawn without a delay. More are created when they are needed.
   LineRender(const Template& prefab, const Ref<SceneObject>& linesHolder, int count);
 
   void Add(Vec2 point);  // in the local coordinates of `linesHolder`

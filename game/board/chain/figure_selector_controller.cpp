@@ -48,16 +48,16 @@ void FigureSelectorController::OnFigureClicked(const Ref<Figure>& figure) {
   AddFigure(figure);
 }
 
-// Called when the finger moves onto a figure. Adds the figure to the chain if it fits. If the finger has moved back
-// by one figure, removes the last one instead.
+// Called when the finger moves onto a figure. Adds the figure to the chain if it fits. If the finger has moved
+// back by one figure, removes the last one instead.
 void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
-  // A chain that began with a bonus figure has no colour yet. It gets the colour of the next figure that the finger
-  // touches, even if this figure isn't a neighbour and can't be added.
+  // A chain that began with a bonus figure has no colour yet. The next figure that the finger touches shows which
+  // colour the player wants. This also holds if the figure isn't a neighbour, so that it can't be added itself.
   bool givesColour = IsBonus(_selectedType) && !IsBonus(figure->ItemType);
   if (givesColour) {
     _selectedType = figure->ItemType;
@@ -83,8 +83,7 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
-// Removes the last figure. If only a bonus figure remains, the chain has no colour any more, and figures of every
-// colour can follow.
+// Called when the player has moved the finger back by one figure.
 void FigureSelectorController::RemoveLastFigure() {
   auto removed = _figureChain.back();
   _figureChain.pop_back();
@@ -93,17 +92,22 @@ void FigureSelectorController::RemoveLastFigure() {
   _board->CleanLastLinePoint();
   ShowChain();
 
-  auto last = LastFigure();
-  bool hasColour = _figureChain.size() > 1 || !IsBonus(last->ItemType);
-  if (hasColour) {
-    _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
-    return;
-  }
+  bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(LastFigure()->ItemType);
+  if (isOnlyBonusLeft) ForgetColour();
+  else _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
+}
 
+// Called when the chain consists only of a bonus figure again. Figures of every colour can
+// follow it, so they are no longer dimmed.
+void FigureSelectorController::ForgetColour() {
+  auto bonus = LastFigure();
   RestoreColors();
-  _board->SelectColor(last);
-  _selectedType = last->ItemType;
-  last->Select();
+  _board->SelectColor(bonus);
+  _selectedType = bonus->ItemType;
+  bonus->Select();
+
+  // While a chain is drawn, the battle shows how much it would charge a gadget of the same colour. Without a
+  // colour, it charges none, so end this preview.
   _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 
@@ -140,8 +144,8 @@ void FigureSelectorController::DropChain() {
   _board->SelectedFigureAction(FigureType::none, 0, /*isEnd=*/true);
 }
 
-// Removes the line and the number of hits, and prepares the controller for the next chain. Returns the chain that has
-// been drawn. Its first figure is the one that was selected first.
+// Removes the line and the number of hits, and prepares the controller for the next chain. Returns the chain that
+// has been drawn. Its first figure is the one that was selected first.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;

@@ -1,19 +1,21 @@
-// The controllers that turn touches on the board into a chain. A chain consists of neighbouring figures of one colour
-// and at most one bonus figure. If the player moves the finger back by one figure, the last figure is removed from
-// the chain. When he lifts the finger, a chain of at least two figures is passed to Board::OnChainSended.
+// The controllers that turn touches on the board into a chain. A chain consists of neighbouring figures of one
+// colour and at most one bonus figure. If the player moves the finger back by one figure, the last figure is
+// removed from the chain. When he lifts the finger, a chain of at least two figures is passed to
+// Board::OnChainSended.
 #pragma once
 #include "game/board/grid/game_helper.h"
 
 class Board;
 
-// BoardClicker and Figure call these functions when the player touches the board.
+// These functions are called when the player touches the board: first OnFigureClicked or OnBoardClicked, then
+// OnFigureEnter for each further figure, and then OnBoardUp.
 class IFigureSelectorController : public Object {
  public:
-  virtual void OnPathEnded() = 0;
-  virtual void OnFigureEnter(const Ref<Figure>& figure) = 0;  // the finger has moved onto the figure
   virtual void OnFigureClicked(const Ref<Figure>& figure) = 0;  // the finger has been put down on the figure
   virtual void OnBoardClicked() = 0;  // the finger has been put down where there is no figure
-  virtual void OnBoardUp() = 0;
+  virtual void OnFigureEnter(const Ref<Figure>& figure) = 0;  // the finger has moved onto the figure
+  virtual void OnBoardUp() = 0;  // the finger has been lifted; calls OnPathEnded
+  virtual void OnPathEnded() = 0;  // sends the chain to the board, or cancels it if it is too short
 };
 
 // The usual controller. It accepts every chain that the rules allow.
@@ -22,11 +24,11 @@ class FigureSelectorController : public IFigureSelectorController {
   // Subscribes to the touches of this board.
   explicit FigureSelectorController(Board& board);
 
-  void OnPathEnded() override;
-  void OnFigureEnter(const Ref<Figure>& figure) override;
   void OnFigureClicked(const Ref<Figure>& figure) override;
   void OnBoardClicked() override;
+  void OnFigureEnter(const Ref<Figure>& figure) override;
   void OnBoardUp() override { OnPathEnded(); }
+  void OnPathEnded() override;
   Ref<Figure> LastFigure() const;
 
  protected:
@@ -40,6 +42,7 @@ class FigureSelectorController : public IFigureSelectorController {
   bool IsSecondLastFigure(const Ref<Figure>& figure) const;
   void AddFigure(const Ref<Figure>& figure);
   void RemoveLastFigure();
+  void ForgetColour();
   void ShowChain();
   void OnSoundFigure() const;
   FigureChain EndDrawing();
@@ -51,8 +54,8 @@ class FigureSelectorController : public IFigureSelectorController {
   FigureType _selectedType = FigureType::none;  // the chain's colour; a bonus type if the chain has no colour yet
 };
 
-// The controller that is used while the guide explains how to draw a chain. It accepts only the chain that the guide
-// shows, and only if the player draws it completely.
+// The controller that is used while the guide explains how to draw a chain. It accepts only the chain that the
+// guide shows, and only if the player draws it completely.
 class GuideFigureSelectorController : public FigureSelectorController {
  public:
   using FigureSelectorController::FigureSelectorController;

@@ -24,8 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// Events move the fighter whose clip is playing. If the name ends with "Target", the event moves his opponent
-// instead.
+// Events move the fighter whose clip is playing. But if the name ends with "Target", such as "moveBackTarget",
+// the event moves the fighter who is attacked.
 constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
@@ -35,8 +35,8 @@ void Move(CharacterController& fighter, std::string_view move, float value) {
   else if (move == "stop") fighter.SetStop();
 }
 
-// Returns the clip of the attack that is playing. If an animator has several layers, the second one plays the
-// attacks.
+// Returns the clip of the attack that is playing. If an animator has several layers, the
+// second one plays the attacks.
 Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   if (!animator) return nullptr;
 
@@ -44,8 +44,9 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   return animator->clip(layer);
 }
 
-// Like Move, but for the opponent of the fighter whose clip is playing. Only he has the event "walkForward".
-void MoveOther(CharacterController& fighter, std::string_view move, float value) {
+// Moves the fighter who is attacked. Unlike an attacker, he can also "walkForward": he
+// comes back to the attacker.
+void MoveAttacked(CharacterController& fighter, std::string_view move, float value) {
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
@@ -113,17 +114,18 @@ void CharacterAnimationListener::CallOwner(std::string_view anim, float value) {
   }
 }
 
-// Handles the events that let the target defend himself, and those that move the opponent.
+// Handles the events that concern the fighter who is attacked. Examples: "allowDodge" lets him dodge the hit, and
+// "moveBackTarget" pushes him back.
 void CharacterAnimationListener::CallTarget(std::string_view anim, float value) {
   if (anim == "allowBlock" && TargetDefendsBy(HitSpecialType::block)) _target->AnimationBlock();
   if (anim == "allowDodge" && TargetDefendsBy(HitSpecialType::dodge)) _target->AnimationDodge();
 
-  bool movesOther = anim.ends_with(targetSuffix);
-  if (!movesOther || !_owner) return;
+  bool movesAttacked = anim.ends_with(targetSuffix);
+  if (!movesAttacked || !_owner) return;
 
   auto move = anim.substr(0, anim.size() - targetSuffix.size());
-  if (_owner->IsAttack()) MoveOther(*_target, move, value);
-  if (_target->IsAttack()) MoveOther(*_owner, move, value);
+  if (_owner->IsAttack()) MoveAttacked(*_target, move, value);
+  if (_target->IsAttack()) MoveAttacked(*_owner, move, value);
 }
 
 bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
@@ -138,13 +140,16 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
-// Passes an event of a clip on to the gadget's and to the fighter's listener.
+// Clips call this for each event. Three receivers get it, one after the other.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
+  // 1. The gadget to which this animator belongs, if any.
   CallIfSet(_gadgetListener, event);
 
+  // 2. The function that is waiting for an event with this name, if any.
   auto listener = _characterListener;  // a copy, because a callback may replace the listener
   if (listener) listener->OnEvent(event);
 
+  // 3. The attack of the fighter: a blow lands, a shot is fired, or a fighter moves.
   if (event.text == "attack") {
     MultyAttack();
   } else if (event.text == "projectile") {
@@ -154,14 +159,17 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   }
 }
 
-// Called when a blow lands. Counts the hits of the clip, and tells the listener the number of this hit.
+// Called when a blow lands. Tells the listener which hit of the attack this is, for example hit 2 of 3.
 void AnimEvents::MultyAttack() {
   auto clip = AttackClip(get<Animator>());
   int count = 1;
   if (clip) {
     count = std::max(clip->countEvents("attack"), 1);
-    bool isNextHit = clip == _lastClipAttack && count > 1;
-    _indexAttack = isNextHit ? _indexAttack + 1 : 1;
+
+    // A clip with several blows calls this function for each. After the attack,
+    // ResetAttackTurn clears _lastClipAttack.
+    bool isFurtherHit = clip == _lastClipAttack && count > 1;
+    _indexAttack = isFurtherHit ? _indexAttack + 1 : 1;
     _lastClipAttack = clip;
   }
 

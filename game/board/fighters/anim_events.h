@@ -1,8 +1,8 @@
-// Animation clips contain events, such as "attack" at the moment when a blow lands. These classes receive the events,
-// so that damage, sounds and steps happen at the right time.
+// Animation clips contain events, such as "attack" at the moment when a blow lands. These classes receive the
+// events, so that damage, sounds and steps happen at the right time.
 //
-// AnimEvents is a component beside the animator of a body, a gadget or a projectile. The clips call its functions, and
-// it passes the events on to a CharacterAnimationListener, which belongs to the fighter:
+// AnimEvents is a component beside the animator of a body, a gadget or a projectile. The clips call its
+// functions, and it passes the events on to a CharacterAnimationListener, which belongs to the fighter:
 //
 //   auto listener = make<CharacterAnimationListener>(fighter);
 //   body->get<AnimEvents>()->SetCharacterListener(listener);
@@ -19,7 +19,8 @@
 class CharacterController;
 struct HitStep;
 
-// Tells which hit of an attack this is. An attack clip has one or more hits.
+// Tells which hit of an attack this is. An attack clip has one or more hits. For each of them, the clip calls the
+// function AnimEvents::MultyAttack, which passes this record to the listener.
 struct MultyAttack {
   int index = 0;  // 1 for the first hit; 0 if the clip took too long, so all remaining damage is applied at once
   int count = 0;  // the number of hits in the clip
@@ -50,9 +51,11 @@ class CharacterAnimationListener {
   void CallProjectile(int key);
   void SetCompleteAttack();
   void CameraShake(const Text& value);
-  // Handles a named event such as "moveForward". Ignores it while the listener is locked.
+  // Handles a named event such as "moveForward".
   void Call(std::string_view anim, float value);
 
+  // While this is true, Call ignores all events. AddComplete unlocks the listener when an attack begins. The
+  // fighter locks it when he falls or has won.
   bool IsLock = true;
 
  private:
@@ -77,7 +80,7 @@ class AnimEvents : public Component {
   void SetCharacterListener(Ptr<CharacterAnimationListener> listener) { _characterListener = std::move(listener); }
   // Sets a function that gets every `BattleEvent`, before the fighter's listener does.
   void SetGadgetListener(std::function<void(const ClipEvent&)> listener) { _gadgetListener = std::move(listener); }
-  // Call this between two attacks, so that the hits of the second one are counted from 1 again.
+  // Call this after each attack, so that the hits of the next one are counted from 1 again.
   void ResetAttackTurn();
 
   // ---- The clips call these

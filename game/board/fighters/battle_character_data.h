@@ -1,4 +1,5 @@
-// The data of one fighter in one battle: his look, his health, and the elements that do more or less damage to him.
+// The data of one fighter in one battle: his look, his health, and the elements that do
+// more or less damage to him.
 #pragma once
 #include <functional>
 
@@ -13,11 +14,11 @@ struct BattleCharacterData {
   bool isBoss = false;
   uint64_t hitpointMax = 0;
   FigureType DoubleDamage = FigureType::none;  // the element that does double damage to this fighter
-  std::function<void(uint64_t)> ChangeHitpointAction;
+  std::function<void(uint64_t)> ChangeHitpointAction;  // called by both functions that set the hit points
 
   uint64_t Hitpoint() const { return _hitpoint; }
-  void Hitpoint(uint64_t value);
-  void UpdateHitpoint(uint64_t current, uint64_t maximum);
+  void Hitpoint(uint64_t value);  // sets the hit points after a hit or a healing
+  void UpdateHitpoint(uint64_t current, uint64_t maximum);  // also sets hitpointMax
   float HitpointPercent() const;  // from 0 to 1
   Decimal GetHitpointByPercent(float percent) const { return Decimal(percent) * hitpointMax; }
   bool IsFullHitpoint() const { return _hitpoint == hitpointMax; }

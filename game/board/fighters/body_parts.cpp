@@ -44,9 +44,9 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::helmet: return helmet_slot;
     case SlotType::attack_effect: return weapon_effect_slot;
     case SlotType::damage_effect: return damage_slot;
-    case SlotType::heal_effect: return debuff_slot;
+    case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // there is only one
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -132,6 +132,9 @@ void CharacterBanner::StandBehind() {
   container->setScale({-1, 1});
 }
 
+// Adds objects that aren't part of the body but are moved by its clips, such as the shine
+// behind the hero. Clips find an object by its path in the body. So the objects are moved
+// out of the template's holder, into the container itself.
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 

@@ -1,6 +1,6 @@
-// Components of a fighter's body, to which effects, gadgets, gloves and a banner are attached. They are set in the
-// templates of the bodies. Positions of effects and gadgets are in world units, those of gloves and banners in
-// pixels.
+// Components of a fighter's body, to which effects, gadgets, gloves and a banner are
+// attached. They are set in the templates of the bodies. Positions of effects and gadgets
+// are in world units, those of gloves and banners in pixels.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -98,7 +98,8 @@ class CharacterGlove : public Component {
   List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glow around a fighter's glove after the figures of a chain have flown into it. It has the colour of the chain.
+// The glow around a fighter's glove after the figures of a chain have flown into it. It has
+// the colour of the chain.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -128,14 +129,16 @@ class CharacterBanner : public Component {
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
-  // Moves the banner from the front of the fighter to his back, where it doesn't hide the fight. Called in battles.
+  // Moves the banner from the front of the fighter to his back, where it doesn't hide the
+  // fight. Called in battles.
   void StandBehind();
 
  private:
   FIELD(container, Ref<SceneObject>);
 };
 
-// Some clips of menus and battles also move objects that aren't part of the body. This component adds these objects.
+// Some clips of menus and battles also move objects that aren't part of the body, such as the shine behind a hero
+// who has become stronger. This component adds these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -35,7 +35,8 @@ void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosi
 
 // Shows the model of a gadget instead of the one before.
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
-  if (_autoInit || !_gadgetContainer) return;
+  if (_autoInit) return;  // such an image shows only what its template contains
+  if (!_gadgetContainer) return;
 
   List<Keep<SceneObject>> children(_gadgetContainer->children());  // a copy, because destroy() changes the list
   for (const auto& child : children)

@@ -1,12 +1,21 @@
-// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's area is cut off. The
-// fighters are children of `_container`. They are measured in world units, so the container's scale converts these to
-// pixels:
+// Shows animated fighters and gadgets inside a menu. Whatever is outside this component's
+// area is cut off. The fighters are children of `_container`. They are measured in world
+// units, so the container's scale converts these to pixels:
 //
 //   <CameraImage size="400 600">
 //     <Object name="_container" anchor="bottom" position="0 30" scale="60"><PlayerSpawner name="_spawner"/></Object>
 //   </CameraImage>
 //
-// To show a fighter by code, call Init, SetToContainer and SetCameraLayer.
+// To load and show a fighter by code:
+//
+//   picture->Init();
+//   auto show = [picture, character] {
+//     picture->SetToContainer(character->Body(), /*isChangePosition=*/true);
+//     picture->SetCameraLayer();                                // makes the picture visible
+//   };
+//   picture->Spawner()->Init(character, hero, show);
+//
+// To show a gadget, call SetToGadgetContainer and SetCameraLayer.
 #pragma once
 #include "game/board/fighters/player_spawner.h"
 
@@ -14,24 +23,27 @@ class CameraImage : public Component {
  public:
   COMPONENT(CameraImage, Component);
 
-  void Init();
-  void ImageInit();
+  void Init();  // call this before the first fighter is shown
 
-  // Moves a body into the container. With `isChangePosition`, the body is placed at the container's origin. Otherwise
-  // it keeps its place on the screen.
+  // Moves a body into the container. With `isChangePosition`, the body is placed at the container's origin.
+  // Otherwise it keeps its place on the screen.
   void SetToContainer(const Ref<SceneObject>& item, bool isChangePosition);
-  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is null, only destroys the
-  // old one.
+  // Shows the model of a gadget, and destroys the model that was shown before. If `item` is
+  // null, only destroys the old one.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
   // Shows the image with everything that has been put into it.
   void SetCameraLayer();
+  void SetContainer(const Ref<SceneObject>& container) { _container = container; }
+
+  // SetCameraLayer shows the items of a list. The functions above add to this list by themselves. Call SetItem
+  // only for an object that is in the image already.
   void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }
   void ClearItems() { _cameraItems.clear(); }
-  void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 
   bool IsAutoInit() const { return _autoInit; }
   const Ref<PlayerSpawner>& Spawner() const { return _spawner; }
   const List<Ref<PlayerSpawner>>& SkinSpawners() const { return _skinSpawners; }
+  void ImageInit();  // called by Init, or by the image itself if IsAutoInit() is true
 
   void started() override;
   void draw(DrawList& list) override;

@@ -20,6 +20,8 @@
 
 namespace {
 using Loads = List<Task<>>;
+using PartLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::Handler);
+
 Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(item.keyword, item.RarityType()); }
 
 // Returns whether the record and the templates of this item are loaded.
@@ -44,9 +46,9 @@ Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
   return player && !player->Prefab() ? player : nullptr;
 }
 
-// Starts loading the templates of all items that have none yet. `load` is the function that loads one template,
-// such as Character::DowloadPartTask.
-Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load, const Cancellation& cancellation,
+// Starts `load` for each item whose templates aren't loaded yet. It is one of the functions that load a piece of
+// equipment: Character::DowloadPartTask or PreloadPartTask.
+Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
@@ -57,6 +59,8 @@ Loads PartLoads(const Outfit& outfit, decltype(&Character::DowloadPartTask) load
   return loads;
 }
 
+// Starts loading the records of the skin and the equipment. They contain the references to the templates, so they
+// must be loaded before these.
 Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   Loads loads;
   loads.push_back(WithoutResult(ItemController::GetPlayerTask(outfit.skin, cancellation, handler)));
@@ -66,7 +70,8 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
   return loads;
 }
 
-// Returns a task for each part of this outfit that must be loaded: equipment, body, gloves and banner.
+// Starts loading the templates that this outfit needs: equipment, body, gloves and banner. Does nothing for items
+// whose records aren't loaded.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
@@ -88,6 +93,8 @@ Character::~Character() { Dispose(); }
 
 // ---- The body
 
+// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until
+// the caller has dressed it and calls Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
@@ -195,6 +202,7 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
 
 // ---- What the fighter wears
 
+// Dresses the fighter, and takes off what isn't in the list. Only a banner stays until another one replaces it.
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
   for (auto type : HeroSlots::equipment) {
     auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
@@ -238,9 +246,9 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
 }
 
-// Waits until everything is loaded. If there is anything to load, first destroys the present body, which looks
-// different.
-Task<> Character::WithoutBody(Loads loads) {
+// Waits until everything is loaded. If there is anything to load, first removes the body, so that the player
+// doesn't see the old outfit in the meantime.
+Task<> Character::RemoveBodyAndWait(Loads loads) {
   if (!loads.empty()) Dispose();
   return all(std::move(loads));
 }
@@ -249,7 +257,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
-// Downloads the files that this outfit needs, but doesn't load the templates yet.
+// Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates the body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
   auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
@@ -263,12 +271,12 @@ Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Ha
   bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
   if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
 
-  co_await WithoutBody(std::move(loads));
-  _currentSkin = outfit.skin;
+  co_await RemoveBodyAndWait(std::move(loads));
+  _currentSkin = outfit.skin;  // of the body that PlayerSpawner will create
 }
 
 Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
-  return WithoutBody(TemplateLoads(outfit, cancellation, handler));
+  return RemoveBodyAndWait(TemplateLoads(outfit, cancellation, handler));
 }
 
 // Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, only loads the files.
@@ -277,7 +285,7 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
   bool isNewBody = NeedsNewBody(outfit.skin);
   if (isNewBody) Dispose();
 
-  co_await all(RecordLoads(outfit, cancellation, handler));
+  co_await all(RecordLoads(outfit, cancellation, handler));  // these tell which templates are needed
   co_await all(TemplateLoads(outfit, cancellation, handler));
   if (!parent || !parent->isActive()) co_return;
 

@@ -1,5 +1,6 @@
-// A fighter as menus and battles show it: a body, which is created from a template, and everything that the fighter
-// wears. In a menu, use a PlayerSpawner to load and show a character. In a battle, a CharacterController moves it.
+// A fighter as menus and battles show it: a body, which is created from a template, and
+// everything that the fighter wears. In a menu, use a PlayerSpawner to load and show a
+// character. In a battle, a CharacterController moves it.
 //
 // Characters are kept by their owners: `Keep<Character> hero = makeObject<Character>();`
 #pragma once
@@ -60,32 +61,37 @@ class Character : public Object {
   void SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId);
   void SetGlove(const Ptr<GloveInfo>& visual);
   void SetBanner(const Ptr<BannerInfo>& visual);
-  // Adds the objects that the clips of a menu or a battle need. Some bodies have no place for them and ignore this.
+  // Adds objects around the body that the clips of a menu or a battle move, such as the shine behind a hero who
+  // has become stronger. Has no effect on bodies without a place for them.
   void SetPartAnimation(const Template& parts);
 
   // Chooses an attack at random. Returns null if the body has none.
   Ptr<AttackConfigItem> GetAttackConfig(HitAttackType type, FigureType figure) const;
 
-  // ---- Loading
+  // ---- Loading. A menu needs none of these functions: it calls PlayerSpawner::Init.
 
-  // Returns whether anything has to be loaded before the hero can be shown in this outfit. The banner doesn't count.
+  // Returns whether anything has to be loaded before the hero can be shown in this outfit.
+  // The banner doesn't count.
   bool NeedDownload(const Outfit& outfit) const;
-  // PlayerSpawner calls these three in this order to load a hero for a menu. If PreloadPlayerTask or
-  // DownloadPlayerTask has to load anything, it first destroys the present body.
-  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
-  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
-  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
-  // Loads the hero of a player for a battle, and creates his body with all equipment. If `parent` is hidden or
+  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
+  static Template PrefabOf(const Text& skin);
+
+  // For a battle: loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or
   // destroyed during the download, no body is created.
   Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
   // Loads a bot or a boss, and creates its body below `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
                                Handler handler = nullptr);
-  // Load the templates, or only the files, of one piece of equipment.
+
+  // PlayerSpawner calls these three in this order to load a hero for a menu. If PreloadPlayerTask or
+  // DownloadPlayerTask has to load anything, it first destroys the present body.
+  Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
+  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
+  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
+
+  // Load the templates, or only the files, of one piece of equipment. The functions above call these.
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
-  // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
-  static Template PrefabOf(const Text& skin);
 
   // ---- Parts of the body; null or empty without a body
 
@@ -100,8 +106,8 @@ class Character : public Object {
 
   Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
-  // The number of calls of PlayerSpawner::Init for this character. If several calls are loading it, a call can see by
-  // this number that a later one has replaced it.
+  // The number of calls of PlayerSpawner::Init for this character. If several calls are loading it, a call can
+  // see by this number that a later one has replaced it.
   unsigned ShowRequests = 0;
 
  private:
@@ -109,7 +115,7 @@ class Character : public Object {
   void Unbind();
   void Play(const char* trigger);
   bool NeedsNewBody(const Text& skin) const { return !_body || skin != _currentSkin; }
-  Task<> WithoutBody(List<Task<>> loads);
+  Task<> RemoveBodyAndWait(List<Task<>> loads);
 
   Vec2 _bodySize;
   Ref<SceneObject> _body;
@@ -119,6 +125,6 @@ class Character : public Object {
   Ref<CompoundSkin> _compoundSkin;
   Ref<CharacterGlove> _glove;
   Ref<CharacterBanner> _banner;
-  Text _currentSkin;
+  Text _currentSkin;  // the skin of the body, or of the one that PlayerSpawner will create next
   Ref<PlayerPartAnimation> _partAnimation;
 };

@@ -11,13 +11,17 @@
 namespace {
 // If the event at the end of a clip is missing, the battle waits only for this time, in seconds.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
-constexpr float longestRetreat = 2;
+constexpr float longestAdvanceSeconds = 1, longestRetreat = 2;
 constexpr float closestGap = 2;  // between the origins of the two fighters
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
 constexpr int shortestChain = 2;
 
 float FrameSeconds() { return static_cast<float>(gameClock.frame); }
-float SignOf(float value) { return value >= 0 ? 1 : -1; }
+
+Task<> ExecuteInNextFrame(Command command) {
+  co_await nextFrame();
+  command.execute();
+}
 }  // namespace
 
 // ---- Attacks
@@ -41,6 +45,8 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
   SetParameter(attack);
 
+  // If the clip takes too long, count the rest of the damage now. The index 0 is never the last hit of the
+  // attack, so no fighter falls by it.
   bool isInTime = co_await WaitAtMost(waitAttack, complete);
   if (!isInTime) _listener->CallAttack(/*count=*/1, /*index=*/0);
 
@@ -67,7 +73,7 @@ Task<> CharacterController::DoAttackGadget(Ptr<HitStep> step, Ref<CharacterContr
   return Play(AttackWithGadget(std::move(step), std::move(target)));
 }
 
-// Plays an attack with a gadget. The fighter's clip activates the models of the gadget, which make the hits.
+// Plays an attack with a gadget, and returns when all its hits have landed.
 Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target) {
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
@@ -79,23 +85,28 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
     step->countAttack = step->gadget->CountAttack;
   }
 
-  // The events of the clip activate the models of the gadget. If the body has no such clip, activate the first model
-  // now.
-  bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
-  if (hasClip) {
-    _listener->SetProjectileAction(
-        [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
-    SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
-    SetParameter("gadget_action");
-  } else {
-    ActionGadget(/*key=*/1, step, target, complete);
-  }
-
+  StartGadget(step, target, complete);
   bool isInTime = co_await WaitAtMost(waitGadget, complete);
   if (isInTime) co_return;
 
   // Some hits haven't landed in time. Apply them now, so that the damage is complete.
   while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
+}
+
+// A gadget has one or more models, such as a drone, which make its hits. The events of the fighter's clip tell
+// when each model attacks. If his body has no such clip, the first model attacks now.
+void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target,
+                                      const Command& complete) {
+  bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
+  if (!hasClip) {
+    ActionGadget(/*key=*/1, step, target, complete);
+    return;
+  }
+
+  _listener->SetProjectileAction(
+      [this, step, target, complete](int key) { ActionGadget(key, step, target, complete); });
+  SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
+  SetParameter("gadget_action");
 }
 
 // Lets the gadget's model with this key attack. `complete` is executed when the attack has ended.
@@ -111,10 +122,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
 
   // The gadget has no model that could attack. So it hits at once, and the attack ends in the next frame.
   OnHit({.index = 1, .count = 1}, step);
-  start([](this auto, Command complete) -> Task<> {
-    co_await nextFrame();
-    complete.execute();
-  }(complete));
+  start(ExecuteInNextFrame(complete));
 }
 
 // Lets the fighter take his gadget out, unless he holds it already.
@@ -130,6 +138,8 @@ Task<> CharacterController::ActivateGadget(float time) {
   co_await Pause(time);
 }
 
+// Lets the fighter put his gadget away. The parameter "gadget_activate" of the animator does this, too: 1 plays
+// the clip in which the fighter takes the gadget out, and DeactivateIndex() the one in which he puts it away.
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
@@ -145,36 +155,44 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
 
 Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarget(distance)); }
 
-// Walks until there is a gap of `distance` between the fighter and his target. The target can move, so the remaining
-// way is calculated in each frame.
+// Walks until there is a gap of `distance` between the fighter and his target.
 Task<> CharacterController::WalkToTarget(float distance) {
   _distanceMove = distance;
   _moveState = CharacterMoveState::target;
   object().setLocalPosition({object().localPosition().x, _positionY});
 
-  auto remainingWay = [this] { return GetTargetDistanceX(_distanceMove) - object().worldPosition().x; };
-  float startSign = SignOf(remainingWay());
-  float elapsed = 0;
+  bool startedToRight = WayToTarget() >= 0;
+  float elapsed = 0;  // the walk begins in this frame, so the fighter moves only from the next one on
 
   while (_moveState == CharacterMoveState::target && HasCharacter()) {
-    float remaining = remainingWay();
-    float sign = SignOf(remaining);
-    float stride = CharacterConfig::CHARACTER_WALK_SPEED * elapsed;
-    float moved = sign * std::min(stride, std::abs(remaining));
-    object().setWorldPosition(object().worldPosition() + Vec2{moved, 0});
+    bool isToRight = WayToTarget() >= 0;
+    bool hasArrived = StepToTarget(CharacterConfig::CHARACTER_WALK_SPEED * elapsed);
+    bool hasPassed = isToRight != startedToRight;  // the target has moved, so the fighter would have to turn back
+    if (hasArrived || hasPassed) break;
 
-    bool hasPassed = sign != startSign;
-    bool hasArrived = std::abs(remaining) <= stride;
-    if (hasPassed || hasArrived) break;
-
-    SetParameter("walk", static_cast<int>(sign) * _direction);  // 1 is forwards, -1 backwards
+    SetParameter("walk", isToRight ? _direction : -_direction);  // 1 is forwards, -1 backwards
     co_await nextFrame();
     elapsed = FrameSeconds();
   }
   SetStop();
 }
 
-// Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two bodies.
+// Returns how far the fighter must still walk: a positive number to the right, and a negative one to the left.
+// The target can move, so this changes from frame to frame.
+float CharacterController::WayToTarget() const {
+  return GetTargetDistanceX(_distanceMove) - object().worldPosition().x;
+}
+
+// Moves the fighter towards his target, but not farther than `longestStep`. Returns true if he has arrived.
+bool CharacterController::StepToTarget(float longestStep) {
+  float way = WayToTarget();
+  float step = std::clamp(way, -longestStep, longestStep);
+  object().setWorldPosition(object().worldPosition() + Vec2{step, 0});
+  return std::abs(way) <= longestStep;
+}
+
+// Returns the world x at which this fighter must stand, so that there is a gap of
+// `distance` between the two bodies.
 float CharacterController::GetTargetDistanceX(float distance) const {
   if (!_target || !_target->HasCharacter() || !HasCharacter()) return 0;
 
@@ -192,18 +210,25 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed));
 }
 
-// Moves the fighter with this speed. Stops when he has moved far enough, or is too close to his target.
+// Moves the fighter with this speed: forwards if it is positive, and otherwise backwards. Stops when he has moved
+// far enough, or is too close to his target.
 Task<> CharacterController::MoveCoroutine(float speed) {
-  auto x = [this] { return object().localPosition().x; };
-  auto hasRoom = [&] { return !_target || std::abs(_target->object().localPosition().x - x()) > closestGap; };
+  float startX = object().localPosition().x;
+  float longestWay = speed > 0 ? speed * longestAdvanceSeconds : longestRetreat;
 
-  float startX = x();
-  float longestWay = speed > 0 ? speed : longestRetreat;
-  while (std::abs(startX - x()) < longestWay && hasRoom() && _moveState != CharacterMoveState::stop) {
+  while (_moveState != CharacterMoveState::stop && !IsCloseToTarget()) {
+    float wayMoved = std::abs(object().localPosition().x - startX);
+    if (wayMoved >= longestWay) break;
+
     co_await nextFrame();
     MoveInFrame(speed);
   }
   SetStop();
+}
+
+bool CharacterController::IsCloseToTarget() const {
+  if (!_target) return false;
+  return std::abs(_target->object().localPosition().x - object().localPosition().x) <= closestGap;
 }
 
 void CharacterController::SetWalkBack(float value) {

@@ -1,5 +1,5 @@
-// CharacterController: the set-up of the fighter, his hit points, and his reactions to hits. His attacks and moves
-// are in character_actions.cpp.
+// CharacterController: the set-up of the fighter, his hit points, and his reactions to hits. His attacks and
+// moves are in character_actions.cpp.
 #include "game/board/fighters/character_controller.h"
 
 #include "engine/motion/animator.h"
@@ -39,17 +39,11 @@ bool ChangesAttacker(HitSpecialType type) {
   return type == vampiric || type == reflection || type == rage_health || type == shield_reflect;
 }
 
-// Executes the command if no hit lands for `time` seconds, and then sets `isLate`.
-Task<> ExecuteIfLate(const double* lastHitTime, float time, Command command, bool* isLate) {
-  while (true) {
-    // If a hit has landed during the wait, the `time` seconds are counted from that hit.
-    double remaining = *lastHitTime + time - gameClock.game;
-    if (remaining <= 0) break;
-    co_await seconds(remaining);
-  }
-
-  *isLate = true;
-  command.execute();
+// Returns whether the object is turned against this direction: 1 is to the right, and -1 to the left. The
+// pictures of all bodies look to the right. A negative horizontal scale mirrors them.
+bool LooksAway(const SceneObject& object, int direction) {
+  float horizontalScale = object.toWorld().a;
+  return horizontalScale * static_cast<float>(direction) < 0;
 }
 
 // An attack can have several hits. Calculates which part of its damage and of its coins belongs to this hit.
@@ -70,7 +64,8 @@ CharacterController::CharacterController()
     : effectController(make<EffectController>()), _listener(make<AnimationListener>(this)) {}
 CharacterController::~CharacterController() = default;
 
-// Replaces the present character by a new one, lets it look towards the opponent, and attaches effects to its body.
+// Replaces the present character by a new one, lets it look towards the opponent, and
+// attaches effects to its body.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
   effectController->Init(object());
   if (_character) {
@@ -84,8 +79,7 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
   if (!HasCharacter()) return;
 
   const auto& body = _character->Body();
-  bool looksAway = body->toWorld().a * static_cast<float>(direction) < 0;
-  if (looksAway) body->setScale(body->scale() * Vec2{-1, 1});
+  if (LooksAway(*body, direction)) body->setScale(body->scale() * Vec2{-1, 1});
 
   const auto& events = _character->AnimEvents();
   if (events) events->SetCharacterListener(_listener);
@@ -159,8 +153,8 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// Lowers the hit points to `health`, and shows the difference as damage. Used for damage without an attacker, such
-// as poison.
+// Lowers the hit points to `health`, and shows the difference as damage. Used for damage
+// without an attacker, such as poison.
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -173,8 +167,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Some hits also change the attacker's hit points. Sets them to the value that the server has sent. A negative value
-// means that it has sent none.
+// Some hits also change the attacker's hit points. Sets them to the value that the server has sent. A negative
+// value means that it has sent none.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -212,8 +206,8 @@ Task<> CharacterController::Heal(uint64_t target) {
 
 // ---- The hits of this fighter's attacks
 
-// Called when a blow of this fighter lands. Applies its part of the damage to the target. The target then reacts to
-// the hit, or falls if it was the last one.
+// Called when a blow of this fighter lands. Applies its part of the damage to the target. The target then reacts
+// to the hit, or falls if it was the last one.
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
 
@@ -230,21 +224,30 @@ void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
     return;
   }
 
-  // The attacker may fall, too, for example by damage that is reflected.
-  bool hasFallen = CharacterData && Hitpoint() == 0;
-  if (hasFallen) DoAnimationDie();
-  if (_target->Hitpoint() == 0) _target->Knockout(step->effectType);
-  if (hasFallen) _listener->SetCompleteAttack();
+  ShowFalls(step->effectType);
 }
 
-// Called when a gadget or a projectile of this fighter hits. Does the same as OnHit, but counts the hits in `step`,
-// because they can come from several models of a gadget.
+// Lets the fighters fall who have no hit points left. The attacker may be one of them, for example because the
+// target has reflected the damage.
+void CharacterController::ShowFalls(FigureType element) {
+  bool isAttackerBeaten = CharacterData && Hitpoint() == 0;
+  if (isAttackerBeaten) DoAnimationDie();
+  if (_target->Hitpoint() == 0) _target->Knockout(element);
+
+  // The fall interrupts the clip of the attack, so the clip won't report the end of the attack.
+  if (isAttackerBeaten) _listener->SetCompleteAttack();
+}
+
+// Called when a gadget or a projectile of this fighter hits. Does the same as OnHit, but counts the hits in
+// `step`, because they can come from several models of a gadget.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
   CalculateShares(*step, hit);
 
+  // The reaction starts before the damage is subtracted, and in OnHit after it. Both are
+  // visible in the same frame.
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
@@ -267,23 +270,27 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   if (slot) HitAction(slot, step);
 }
 
-// Lets coins fly out of the target for each hit. "Overkill" means that the damage was larger than the remaining hit
-// points. It brings additional coins, which are divided among the first such hit and all later ones.
+// Lets coins fly out of the target for this hit. `isOverkill` is true if the damage was larger than the remaining
+// hit points. This brings additional coins.
 void CharacterController::PayCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
-
-  if (isOverkill) {
-    auto& overkill = step.deltaOverkill;
-    bool isFirstOverkill = overkill.indexOverkill == 0 && overkill.Value() != 0;
-    if (isFirstOverkill) {
-      ShowOverkillAction();
-      overkill.indexOverkill = hit.index;
-    }
-    overkill.CalculateDelta(hit.index, hit.count);
-    coins += overkill.Get();
-  }
-
+  if (isOverkill) coins += TakeOverkillCoins(step, hit);
   if (coins != 0) _target->FlyMoneyAction(coins);
+}
+
+// Returns the additional coins for this hit. The first hit with too much damage leaves the target without hit
+// points, so all later hits have too much damage, too. The coins of the attack are divided among these hits.
+uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
+  auto& overkill = step.deltaOverkill;
+  bool hasCoins = overkill.Value() != 0;
+  bool isFirstOverkill = overkill.indexOverkill == 0;
+
+  if (hasCoins && isFirstOverkill) {
+    ShowOverkillAction();
+    overkill.indexOverkill = hit.index;
+  }
+  overkill.CalculateDelta(hit.index, hit.count);
+  return overkill.Get();
 }
 
 // ---- Reactions and poses
@@ -314,8 +321,8 @@ void CharacterController::Knockout(FigureType element) {
   DoAnimationDie();
 }
 
-// Interrupts the fighter's move, and plays the clip of a reaction, such as "damage_block". If the name is empty, no
-// clip is played. The speed of the animator becomes normal again after reactionSeconds.
+// Interrupts the fighter's move, and plays the clip of a reaction, such as "damage_block". If the name is empty,
+// no clip is played. The speed of the animator becomes normal again after reactionSeconds.
 void CharacterController::React(std::string_view reaction) {
   SetStop();
   if (!reaction.empty()) {
@@ -368,8 +375,7 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   OnSpeedReset(false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
-  // The events of this clip move the fighter back to his place. The listener ignores events until the first attack,
-  // so unlock it.
+  // The events of this clip move the fighter back to his place. A locked listener would ignore them.
   _listener->IsLock = false;
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
@@ -377,8 +383,9 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   return Play(UntilPoseEnds("background_opened"));
 }
 
-// Waits for the last event of a pose. If the clip doesn't contain the events `event` or "heal", the functions that
-// were added for them are called at the end.
+// Waits until the clip of a pose reaches `event`, which is its last event. Some clips lack
+// this event, or the event "heal" before it. So at the end, this function reports both
+// itself. Otherwise the fighter might never be healed.
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
@@ -388,16 +395,29 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->OnEvent({.text = event});
 }
 
-// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds, stops waiting and returns
-// false.
+// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds,
+// stops waiting and returns false.
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;
-  auto watch = start(ExecuteIfLate(&_lastHitTime, time, command, &isLate));
+  auto watch = start(ExecuteIfLate(time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
 
   co_await command;
   co_return !isLate;
+}
+
+// Waits until no hit has landed for `time` seconds. Then sets `isLate`, a variable of WaitAtMost, and executes
+// the command for which WaitAtMost is waiting.
+Task<> CharacterController::ExecuteIfLate(float time, Command command, bool* isLate) {
+  while (true) {
+    double remaining = _lastHitTime + time - gameClock.game;  // each hit changes _lastHitTime, and so extends the wait
+    if (remaining <= 0) break;
+    co_await seconds(remaining);
+  }
+
+  *isLate = true;
+  command.execute();
 }
 
 void CharacterController::AnimationWin() {

@@ -1,7 +1,7 @@
-// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks, is hit and falls. The
-// server has already decided the damage of each attack. This class divides it among the hits of the attack's clip.
-// The numbers above the fighters are shown by the battle screen, which subscribes to HitAction and the other actions
-// below.
+// One of the two fighters in a battle. It animates a Character: the fighter walks, attacks,
+// is hit and falls. The server has already decided the damage of each attack. This class
+// divides it among the hits of the attack's clip. The numbers above the fighters are shown
+// by the battle screen, which subscribes to HitAction and the other actions below.
 //
 //   fighter->Init(character, data, 1);
 //   fighter->SetTarget(opponent);
@@ -38,8 +38,8 @@ class CharacterController : public Component {
   CharacterController();
   ~CharacterController() override;
 
-  // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the right,
-  // and -1 for one who looks to the left.
+  // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the
+  // right, and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
   void ResetPosition();
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
@@ -59,7 +59,8 @@ class CharacterController : public Component {
   // ---- Hits and hit points. OnHit and OnHitProjectile are called on the attacker, the others on the fighter who is
   // hit.
 
-  // Subtracts the damage of the present hit. Returns false if the damage was larger than the remaining hit points.
+  // Subtracts the damage of the present hit. Returns false if the damage was larger than
+  // the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower
@@ -135,6 +136,7 @@ class CharacterController : public Component {
   // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command
   // itself, so that the battle doesn't hang, and returns false.
   Task<bool> WaitAtMost(float time, Command command);
+  Task<> ExecuteIfLate(float time, Command command, bool* isLate);
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
@@ -145,7 +147,9 @@ class CharacterController : public Component {
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
   void ApplySpecials(const HitStep& step);
   void ShowHit(const Ptr<HitStep>& step);
+  void ShowFalls(FigureType element);
   void PayCoins(HitStep& step, MultyAttack hit, bool isOverkill);
+  uint64_t TakeOverkillCoins(HitStep& step, MultyAttack hit);
   void ShowContact(FigureType element);
   void Knockout(FigureType element);
   void React(std::string_view reaction);
@@ -158,7 +162,11 @@ class CharacterController : public Component {
   void EndAttack();
   Task<> Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
+  void StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
   Task<> WalkToTarget(float distance);
+  float WayToTarget() const;
+  bool StepToTarget(float longestStep);
+  bool IsCloseToTarget() const;
   void StepMove(CharacterMoveState state, float value);
   Task<> MoveCoroutine(float speed);
   Task<> WalkCoroutine(float speed);
@@ -171,7 +179,7 @@ class CharacterController : public Component {
   Ptr<AnimationListener> _listener;
   CharacterMoveState _moveState = CharacterMoveState::stop;
   Ref<CharacterController> _target;
-  float _distanceMove = 0;
+  float _distanceMove = 0;  // the gap to the target at which MoveTarget ends
   double _lastHitTime = 0;
   Ref<CharacterChargedEffect> _characterCharged;
   Routine _speedReset, _walkCoroutine, _moveCoroutine;

@@ -51,7 +51,7 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !skin);
       break;
     case EquipmentType::armor:
-      // Only new armour replaces the coat. If the armour is taken off, its coat stays.
+      // If the armour is taken off, its coat stays. Menus don't show this, because they create a new body.
       if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, skin);
       show(_armorHideParts, !skin);
@@ -66,19 +66,20 @@ void CompoundSkin::SetHelmet(const Template& helmet) {
   show(_helmetHideParts, !helmet);
 }
 
-// Replaces the pictures of these body parts by those of a set of equipment. If the set has no picture for a part,
-// shows the body's own picture.
+// Shows a set of equipment on these parts of the body. If the set has no picture for a part, the part gets the
+// look back that it has without equipment.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
-  std::map<Part, Ref<Image>> wornPictures;
+  std::map<Part, Ref<Image>> equipmentPictures;
   const auto* model = skin ? skin.model() : nullptr;
-  if (model) wornPictures = PartPictures(*model);
+  if (model) equipmentPictures = PartPictures(*model);
 
   for (auto part : parts) {
-    auto own = _heroSprites.find(part);
-    if (own == _heroSprites.end() || !own->second) continue;
+    auto bodyPicture = _heroSprites.find(part);
+    if (bodyPicture == _heroSprites.end() || !bodyPicture->second) continue;
 
-    auto worn = wornPictures.find(part);
-    PartLook look = worn != wornPictures.end() ? PartLook::Of(*worn->second) : _defaultSprites.at(part);
-    look.PutOn(*own->second);
+    PartLook look = _defaultSprites.at(part);
+    auto equipmentPicture = equipmentPictures.find(part);
+    if (equipmentPicture != equipmentPictures.end()) look = PartLook::Of(*equipmentPicture->second);
+    look.PutOn(*bodyPicture->second);
   }
 }

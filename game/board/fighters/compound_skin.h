@@ -1,5 +1,5 @@
-// Shows the equipment on a body. Armour and boots replace pictures of the body, part by part. A helmet and a coat are
-// objects, which are added to the body.
+// Shows the equipment on a body. Armour and boots replace pictures of the body, part by part. A helmet and a coat
+// are objects, which are added to the body.
 #pragma once
 #include <span>
 
@@ -29,8 +29,8 @@ class CompoundSkin : public Component {
   COMPONENT(CompoundSkin, Component);
 
   void Init();
-  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows the body without this
-  // piece.
+  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows
+  // the body without this piece.
   void SetPart(const Ptr<SkinInfo>& record, EquipmentType type);
 
  private:
@@ -43,6 +43,6 @@ class CompoundSkin : public Component {
   FIELD(_helmetHideParts, List<Ref<SceneObject>>);  // the objects that are hidden while a helmet is worn
   FIELD(_armorHideParts, List<Ref<SceneObject>>);
   FIELD(_bootHideParts, List<Ref<SceneObject>>);
-  std::map<CharacterPartType, Ref<Image>> _heroSprites;
-  std::map<CharacterPartType, PartLook> _defaultSprites;
+  std::map<CharacterPartType, Ref<Image>> _heroSprites;  // the pictures of the body, which equipment changes
+  std::map<CharacterPartType, PartLook> _defaultSprites;  // how these pictures look without equipment
 };

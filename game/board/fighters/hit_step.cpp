@@ -3,7 +3,7 @@
 #include <algorithm>
 
 void HitStep::DeltaVars::CalculateDelta(int index, int count) {
-  // The hits before `indexOverkill` get no part of the total. Divide it among the other hits.
+  // The total `_val` is divided among the hit `indexOverkill` and those after it. The hits before it get nothing.
   int skippedHits = std::max(indexOverkill - 1, 0);
   int countedHits = std::max(count - skippedHits, 1);
   int number = index - skippedHits;

@@ -13,7 +13,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   HideLoading();
   if (!character) return;
 
-  ++character->ShowRequests;
+  ++character->ShowRequests;  // cancels earlier calls that are still loading this character
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
   else SetCharacter(*character, outfit, done);
@@ -26,8 +26,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 
 // Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  // Each call of Init, also by another spawner, increases ShowRequests. So if it has changed, this call is out of
-  // date.
+  // Each call of Init, also by another spawner, increases ShowRequests. So if it has
+  // changed, this call is out of date.
   auto ownRequest = character->ShowRequests;
   auto isWanted = [&] { return isAlive() && character->ShowRequests == ownRequest; };
 
@@ -37,6 +37,8 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, st
     if (_loads == 0) HideLoading();
   });
 
+  // Load the records, which name the files of this outfit. Then download these files, while a progress bar is
+  // shown. Finally load the templates from them.
   try {
     co_await character->DownloadSettings(outfit, untilDestroyed());
     if (isWanted()) co_await PreloadTask(character, outfit);

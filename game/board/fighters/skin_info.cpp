@@ -6,7 +6,9 @@ DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);
 
 namespace {
-// Loads a template into a field of a record. `prefab` points to the field and keeps the whole record alive.
+// Loads a template, unless it is loaded already, and stores it in `*prefab`. This is a
+// field of a SkinInfo or PlayerInfo. The pointer shares the ownership of this record, so
+// that the record still exists when the download has ended.
 Task<Template> LoadOnce(Ptr<Template> prefab, AssetReference reference, Cancellation cancellation,
                         Ptr<AddressableHandler> handler) {
   bool isLoaded = static_cast<bool>(*prefab);

@@ -1,5 +1,5 @@
-// The looks of fighters: SkinInfo is a set of equipment, and PlayerInfo is a skin of the hero. ItemController returns
-// these records. Their templates must be loaded before they can be shown.
+// The looks of fighters: SkinInfo is a set of equipment, and PlayerInfo is a skin of the hero. ItemController
+// returns these records. Their templates must be loaded before they can be shown.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/core/content/addressables_utility.h"
@@ -28,8 +28,8 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<> LoadPrefabsTask(Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // These download the files, but don't load the templates. They return false if the download fails, or if nothing
-  // has to be downloaded.
+  // These only download the files, so that the functions above are faster later. They return true if files have
+  // been downloaded. Callers can ignore this: if the download has failed, the functions above try it again.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, Handler handler = nullptr) const;

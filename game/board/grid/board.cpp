@@ -117,14 +117,15 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   if (_anomalyType == AnomalyType::freeze) figure->CreateFreeze(_settings.freezePrefab);
   figure->SetBlockType(mark);
 
-  bool areOthersDimmed = DisableInputs && !DontReset;
-  if (areOthersDimmed) figure->Deselect();
+  if (AreFiguresDimmed()) figure->Deselect();
 
   figure->SetPosition(cell.Place());
   if (BonusTypes.has(type)) _figureBonusEffect->Show(cell.object().worldPosition(), type);
   return figure;
 }
 
+// Returns the figure to its pool. With `resetCellContained`, also empties its cell. A figure that has flown to a
+// fighter has left its cell already, so the cell may hold the next figure.
 void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
   if (!figure) return;
 
@@ -138,8 +139,8 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
-// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading screen
-// hides it.
+// The first painting of a picture is slow. So this paints all pictures of the board once,
+// while the loading screen hides it.
 Task<> Board::PaintAhead() {
   const auto& icons = IconSetting::Icons().figures;
   List<Sprite> sprites;
@@ -169,10 +170,11 @@ FigureChain Board::Figures() const {
   return figures;
 }
 
-// Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells from
-// the figure's middle.
+// Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells
+// from the figure's middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
-  // Convert the place into columns and rows. {2, 3} is the middle of the cell in column 2 and row 3.
+  // Convert `place` into a column and a row. Its origin is the middle of the board, and y points upwards. The
+  // result {2, 3} is the middle of the cell in column 2 and row 3, counted from the top left.
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
   Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
 
@@ -212,6 +214,7 @@ bool Board::ShowsData(const Cell& cell) const {
   return isRightItem && isRightlyLocked;
 }
 
+// Compares the board on the screen with BoardData, the map of the server. Logs and returns the cells that differ.
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
   for (const auto& cell : _cells) {

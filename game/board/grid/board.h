@@ -1,6 +1,6 @@
-// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. What is in the cells is decided by the
-// server, which sends a map after each move. The battle stores this map in the board's BoardData, and then calls a
-// function of the board that shows the change:
+// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. What is in the cells is decided by
+// the server, which sends a map after each move. The battle stores this map in the board's BoardData, and then
+// calls a function of the board that shows the change:
 //
 //   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain that the player draws
 //   board->StartPlayerInput();
@@ -10,8 +10,8 @@
 //   board->UpdateBoard(landed);                                    // figures fall into the empty cells
 //   co_await landed;
 //
-// If the board is destroyed, its tasks end, and it executes all commands that were passed to it. So no caller waits
-// forever.
+// If the board is destroyed, its tasks end, and it executes all commands that were passed
+// to it. So no caller waits forever.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -56,8 +56,8 @@ class Board : public Component {
 
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  // The first painting of a picture is slow. So this paints everything that can appear on the board once, while the
-  // loading screen hides it.
+  // The first painting of a picture is slow. So this paints everything that can appear on the board once, while
+  // the loading screen hides it.
   Task<> PaintAhead();
   void SetColors(const Text& location);
 
@@ -65,6 +65,8 @@ class Board : public Component {
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
+  // Returns the figure to its pool. Pass `resetCellContained` if the figure may still be in its cell, which is
+  // then emptied. A figure that has flown away has left its cell already.
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
@@ -74,30 +76,32 @@ class Board : public Component {
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
   // Returns the figures of all open cells, row by row.
   FigureChain Figures() const;
-  // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance from
-  // the middle of the figure's cell, measured in cells.
+  // Returns the figure that a finger touches at this point of the board, or null. `reach` is the largest distance
+  // from the middle of the figure's cell, measured in cells.
   Ref<Figure> FigureAt(Vec2 place, float reach) const;
   bool IsChainFigure(FigureType type) const { return FigureTypes.has(type); }
   const Settings& GetSettings() const { return _settings; }
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Checks that each cell shows what BoardData contains. Logs an error for each cell that doesn't, and returns these
-  // cells.
+  // Checks that each cell shows what BoardData contains. Logs an error for each cell that
+  // doesn't, and returns these cells.
   List<CellPosition> CheckMap() const;
 
   // ---- Falling: board_fall.cpp
 
   // Lets figures fall into the empty cells. The command is executed one frame after the last figure has landed.
   void UpdateBoard(Command command);
-  void SetAntigravity(int gravity) { _gravity = gravity; }  // figures fall: 0 down, 1 left, 2 up, 3 right
+  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other
+  // number, nothing falls.
+  void SetAntigravity(int gravity) { _gravity = gravity; }
   bool IsFalling() const { return !_updateCommands.empty(); }
 
   // ---- Drawing a chain: chain/board_input.cpp
 
   void StartPlayerInput();
-  // Switches the drawing of chains off or on. Also dims all figures when it is switched off, and undims them when it
-  // is switched on. With `dontReset`, the figures keep their look.
+  // Switches the drawing of chains off or on. Also dims all figures when it is switched off, and undims them when
+  // it is switched on. With `dontReset`, the figures keep their look.
   void SetInputsDisabled(bool disabled, bool dontReset);
   void OnGadget();  // switches input off and dims the figures
   void OnBooster();  // switches input off; the figures keep their look
@@ -121,8 +125,8 @@ class Board : public Component {
   void CheckMinChain();
   // Returns whether `next` can be added at the end of the chain.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
-  // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found. The
-  // figures are in the order in which the player would draw them.
+  // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
+  // The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
   // Like FindChainCount, but also uses figures in dark cells.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
@@ -131,15 +135,15 @@ class Board : public Component {
   void SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController);
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
   void StopGuideHand();
-  // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last cell's
-  // figure is the first one. If the board is destroyed during this, returns an empty chain.
+  // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last
+  // cell's figure is the first one. If the board is destroyed during this, returns an empty chain.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);
-  // Replaces each item that differs from BoardData. Returns false if none differed.
+  // Replaces all items that differ from BoardData, blocks and figures. Returns false if none differed.
   bool ChangeBlock();
   Task<> ChangeBlockTask(int delay);  // waits only if something has changed
   void RepairBlock();
@@ -157,13 +161,14 @@ class Board : public Component {
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
   void SetAnomalyChainData(FigureType figureType, int count);
-  // The anomaly "blockage" covers a corner of the board until the player has chained enough figures of one colour. If
-  // he has, this removes the cover with the figures below it, and lets new figures fall. Returns the command that is
-  // executed when these figures have landed. If the cover stays, returns `updateBoard`.
+  // The anomaly "blockage" covers a corner of the board until the player has chained enough figures of one
+  // colour. If he has, this removes the cover with the figures below it, and lets new figures fall.
+  //
+  // `updateBoard` is the command of the update that is still running. Wait for the returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);
   Task<> DroneTask(List<CellPosition> hits);
-  bool RemoveTE();  // removes the holes that drones have made; returns false if there were none
+  bool RemoveTE();  // removes craters of drones that BoardData no longer contains; returns false if there are none
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
   void Eruption();
@@ -183,6 +188,8 @@ class Board : public Component {
   void destroyed() override;
 
  private:
+  enum Gravity { down, left, up, right, gravityCount };  // the values of _gravity
+
   // The path on which a new figure falls into its cell.
   struct TopPath {
     List<Vec2> path;
@@ -199,6 +206,7 @@ class Board : public Component {
   bool ShowsData(const Cell& cell) const;
   Ref<Figure> OpenFigureAt(CellPosition at) const;  // null outside the board
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
+  bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed in this time
 
   // ---- Falling
@@ -209,6 +217,8 @@ class Board : public Component {
   void GravityForeach(const std::function<void(Cell&)>& visit) const;
   void DropMap();
   bool DropInto(Cell& cell, int turn);
+  bool CanBeReached(const Cell& cell) const;
+  Ref<Cell> FindSource(const Cell& cell) const;
   void MoveCell(Cell& cell, Cell& fromCell, int turn);
   void DropTop();
   void DropNewItem(Cell& cell);
@@ -232,6 +242,8 @@ class Board : public Component {
   Ref<Item> KeepOrCreate(const Template& prefab, FigureType type, Cell& cell);
   void CreateBlockForCell(FigureType type, Cell& cell);
   void CreateSoftBlockForCell(FigureType type, Cell& cell);
+  void CreateLanternForCell(FigureType type, Cell& cell);
+  void CreateCraterForCell(const Template& prefab, FigureType type, Cell& cell);
   Ref<SoftBlock> CreateSoftBlock(FigureType type, Cell& cell);
   void DestroySoftBlock(SoftBlock& softBlock);
   void DamageBlock(Cell& cell);
@@ -245,8 +257,10 @@ class Board : public Component {
   // ---- Anomalies and boosters
   void SetAnomaly();
   Task<> Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike);
+  void ExplodeCoveredFigures();
   Task<> RebuildAfterVortex(Command completeUpdate);
   Task<> SoundVortex(float duration);
+  Task<bool> RepaintFigure(Ref<Cell> cell);
   Task<Ref<Figure>> PaintFigureForCellTask(FigureType figureType, Ref<Cell> cell);
 
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
@@ -282,9 +296,11 @@ class Board : public Component {
   Tween _doShake, _doBadge;
   uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
-  int _gravity = 0;
+  int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  std::array<int, boardSide> _cacheDropTop{};  // for each column (or row): how many steps its next new figure waits
+  // For each column (or row, if figures fall sideways): how many steps the next new figure
+  // must wait until it can enter the board.
+  std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 
   bool _isHelpChain = true;  // false while the guide prescribes a chain

@@ -41,7 +41,8 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
 
-  // Dissable() ends the selection of a figure, but does nothing while the figure is frozen. So call it now.
+  // A frozen figure is never dimmed. A thawed one stays dimmed until the next turn, when
+  // the board resets all figures.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
   else Dissable();
 }

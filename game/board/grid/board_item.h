@@ -34,9 +34,14 @@ class BoardItem : public PoolItem {
   ExtBlockType ExtItemType = ExtBlockType::none;
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
-  // These do nothing by default, because most blocks don't fall and don't change their look.
+  // The next three are for figures. Most blocks ignore them, because they don't fall and can't be selected.
+
+  // Lets the item fall along `path`, and calls `endDropAction` when it has landed.
   virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
+  // Shows the item as usual again, neither selected nor dimmed. With `animate`, its look changes gradually, and
+  // with `punch`, it also bounces.
   virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
+  // Dims the item, which the player then can't select until ResetView is called.
   virtual void Dissable() {}
 
   virtual void SetPosition(Vec2 position) { object().setLocalPosition(position); }

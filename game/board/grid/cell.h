@@ -1,4 +1,13 @@
 // One of the 36 cells of the board. It holds a figure, a block or nothing. Its object is named "column:row".
+//
+// The functions that return true for a cell:
+//
+//   a figure                             ContainFigure, IsFigure, HasContainAnything
+//   a block                              IsLock, IsBarrier, HasContainAnything
+//   a block that is breaking             IsEmpty, IsBarrier, HasContainAnything (figures can fall in already)
+//   nothing                              IsEmpty
+//   nothing, but blocks are around it    IsLock
+//   a wall or a volcano                  IsLock (IsOpen is false)
 #pragma once
 #include "game/board/grid/board_item.h"
 #include "game/board/grid/cell_position.h"

@@ -13,6 +13,13 @@ namespace {
 constexpr float shakeStrength = 20;
 constexpr Vec2 squashed{1.08f, 0.9f};
 constexpr float squashSeconds = 0.08f;
+
+// Returns how many steps of `timeStep` seconds have passed, for example 2.5. The first step begins slowly, so
+// that a falling figure speeds up.
+float StepsSince(double startTime, float timeStep) {
+  auto steps = static_cast<float>((gameClock.game - startTime) / timeStep);
+  return steps < 1 ? eased(Ease::quad_in, steps) : steps;
+}
 }  // namespace
 
 void Figure::Initialize(Board& board) {
@@ -162,7 +169,8 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
   StartMovePath(std::move(endDropAction));
 }
 
-// Starts the fall. If the figure is already falling, MoveTimeToPath also follows the points that were added.
+// Called when DropTo has added points to the path. Starts the fall. If the figure is falling already, it
+// continues with the new points, so nothing is started.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 
@@ -176,28 +184,22 @@ void Figure::StartMovePath(EndDrop endDropAction) {
 // since the start, so that figures that start together stay together.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
-  Vec2 lastPoint = object().localPosition();
-  int pointsReached = 0;
+  Vec2 from = object().localPosition();
 
-  while (!_pathTarget.empty()) {
-    co_await nextFrame();
+  for (int pointsReached = 0; !_pathTarget.empty(); ++pointsReached) {
+    Vec2 to = _pathTarget.front();
 
-    auto steps = static_cast<float>((gameClock.game - startTime) / timeStep);
-    if (steps < 1) steps = eased(Ease::quad_in, steps);  // the figure speeds up in its first step
-
-    while (!_pathTarget.empty() && steps >= pointsReached + 1) {
-      lastPoint = _pathTarget.front();
-      _pathTarget.erase(_pathTarget.begin());
-      ++pointsReached;
+    float steps = StepsSince(startTime, timeStep);
+    while (steps < pointsReached + 1) {
+      object().setLocalPosition(mix(from, to, steps - pointsReached));
+      co_await nextFrame();
+      steps = StepsSince(startTime, timeStep);
     }
 
-    if (_pathTarget.empty()) {
-      object().setLocalPosition(lastPoint);
-    } else {
-      float share = steps - pointsReached;
-      object().setLocalPosition(mix(lastPoint, _pathTarget.front(), share));
-    }
+    from = to;
+    _pathTarget.erase(_pathTarget.begin());
   }
+  object().setLocalPosition(from);
   Land();
 }
 
@@ -237,8 +239,8 @@ void Figure::OnAnimationDestroy() {
   SoundManager::PlaySound(_figureFly);
 }
 
-// Called when the figure returns to its pool or is destroyed. If it was falling, the board waits for its landing, so
-// the fall is ended now.
+// Called when the figure returns to its pool or is destroyed. If it was falling, the board waits for its landing,
+// so the fall is ended now.
 void Figure::deactivated() {
   _doShake.reset();
   _doSquash.complete();

@@ -1,8 +1,10 @@
-// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the aid kit. The player
-// selects figures to draw a chain. The figures of the chain fly into the glove of a fighter, and others fall into the
-// empty cells.
+// A figure of the board: a coloured piece, a bonus figure, a stone or a supply such as the
+// aid kit. The player selects figures to draw a chain. The figures of the chain fly into
+// the glove of a fighter, and others fall into the empty cells.
 //
-// Figures come from the pool of the Board. To add one, call Board::CreateFigureForCell.
+// To add a figure, call Board::CreateFigureForCell. It takes the figure from a pool, and calls Initialize,
+// SetType, SetBlockType and SetPosition. When the player draws, the board changes the figure's look by Select,
+// Deselect and ResetView.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/board/grid/board_item.h"
@@ -22,7 +24,7 @@ class Figure : public BoardItem {
   // Sets the controller that gets the touches of this figure. By default this is the FigureSelector of the board.
   void SetSelectorController(IFigureSelectorController& selector);
   void SetType(FigureType type);
-  void SetBlockType(ExtBlockType mark);
+  void SetBlockType(ExtBlockType mark);  // shows the mark of an anomaly on the figure, such as a mine or fire
   void SetPosition(Vec2 position) override;
   void Remove() override { Despawn(); }
 
@@ -35,7 +37,7 @@ class Figure : public BoardItem {
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
-  void SetMineExplotion(bool state);
+  void SetMineExplotion(bool state);  // removes the figure's mine; with `state`, the mine explodes
   bool IsMine() const;
   bool IsStone() const { return ItemType == FigureType::stone; }
   bool IsDimmed() const { return _isDimmed; }

@@ -69,6 +69,7 @@ List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
   return cells;
 }
 
+// Returns the letters that stand for thousands, millions and so on at the end of a shortened number.
 const List<Text>& GameHelper::ShortsArray() {
   static const auto suffixes = [] {
     List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",

@@ -18,12 +18,6 @@ void ChatRow::Init(const ClanMessage& message) {
   _timer->ShowTime(message.GetUptime());
 }
 
-void ChatRow::InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile) {
-  if (!_announceBlock) return;
-  _announceBlock->Set(news);
-  _announceBlock->SetClickProfile(std::move(clickProfile));
-}
-
 void ChatRow::SetPlayerInfo(const Text& nick, int level) {
   setText(_level, std::to_string(level));
   setText(_name, ClanTexts::OneLine(nick));
@@ -54,3 +48,9 @@ void ChatRow::ShowSecondBlock(const Text& text, const Sprite& icon) {
 void ChatRow::SetAccept(std::function<void()> action) { setClick(_acceptButton, this, std::move(action)); }
 void ChatRow::SetReject(std::function<void()> action) { setClick(_rejectButton, this, std::move(action)); }
 void ChatRow::SetClickProfile(std::function<void()> action) { setClick(_profileButton, this, std::move(action)); }
+
+void ChatRow::InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile) {
+  if (!_announceBlock) return;
+  _announceBlock->Set(news);
+  _announceBlock->SetClickProfile(std::move(clickProfile));
+}

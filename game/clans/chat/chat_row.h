@@ -3,7 +3,7 @@
 //
 //   auto row = prefab.instantiate(container);
 //   row->Init(*message);                         // call this first: it shows the face, the rank and the age
-//   row->SetText(text);
+//   row->SetText(text);                          // then the setters for the other parts
 #pragma once
 #include "engine/scene/component.h"
 
@@ -22,7 +22,6 @@ class ChatRow : public Component {
   COMPONENT(ChatRow, Component);
 
   void Init(const ClanMessage& message);
-  void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
   void SetPlayerInfo(const Text& nick, int level);
   void SetSkin(const Text& skin);
   void SetText(const Text& text);
@@ -32,6 +31,8 @@ class ChatRow : public Component {
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
   void SetClickProfile(std::function<void()> action);
+  // Fills the part about a member's special success. Only the template for this kind of message has it.
+  void InitAnnounce(const Ptr<NotificationData>& news, std::function<void()> clickProfile);
   void DeInit() { object().destroy(); }
 
  private:

@@ -116,16 +116,18 @@ Task<> ClanChatPage::AddMessages() {
       if (isAdded) co_await nextFixedStep();
     }
   }
+
+  // If the messages don't fill the page, OnScroll() asks for older ones.
   layoutNow();
   OnScroll();
 }
 
+// Called when the chat no longer shows a message, or when a message has changed and needs a new row.
 void ClanChatPage::OnDeleteMessage(int cmsId) {
   auto entry = _rows.extract(cmsId);
   if (entry) entry.mapped()->DeInit();
 
-  // Starts AddMessages() again. A run that began earlier might add the removed message once more.
-  UpdateMessage();
+  UpdateMessage();  // creates the new row of a changed message
 }
 
 // Adds the row of a message. Returns null if the message has a row already, or if the chat doesn't show this kind
@@ -138,20 +140,27 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   auto entry = _rows.emplace(message->cms_id, row).first;
   auto index = static_cast<size_t>(std::distance(_rows.begin(), entry));
   row->object().setSiblingIndex(index);
-
-  bool isOldest = entry == _rows.begin();
-  bool isNewest = std::next(entry) == _rows.end();
-  if (isOldest || !isActive()) return row;  // the new row hasn't moved the rows that the player sees
-
-  bool isOwn = message->prf_id == _main->profile->id;
-  if (isNewest && isOwn) ScrollDown();
-  else if (!_isScrollDown && !_isScrollDrag) ShiftNewMessage(*row);
-
-  if (isNewest) shiftFrom(*row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out);
+  if (isActive()) ScrollAfterAdding(*message, *row);
   return row;
 }
 
+// Called when a row has been added to the visible list. Scrolls to the player's own new message. Other messages
+// don't move the rows that the player is reading.
+void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
+  bool isOldest = message.cms_id == _rows.begin()->first;
+  if (isOldest) return;  // the new row is at the top, so it hasn't moved any other row
+
+  bool isNewest = message.cms_id == _rows.rbegin()->first;
+  bool isOwn = message.prf_id == _main->profile->id;
+  bool hasScrolledUp = !_isScrollDown;
+  if (isNewest && isOwn) ScrollDown();
+  else if (hasScrolledUp && !_isScrollDrag) ShiftNewMessage(row);  // a list that is dragged follows the finger
+
+  if (isNewest) shiftFrom(row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out);
+}
+
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
+float ClanChatPage::HeightBelowView() const { return -_container->object().position().y; }
 
 // Allows scrolling only if the chat is longer than the page.
 void ClanChatPage::update() {
@@ -181,24 +190,29 @@ void ClanChatPage::OnBeginDrag() {
   _scrollRect->setMovement(ScrollMovement::elastic);
 }
 
-// Asks for older messages if the player has scrolled near the top, or if the messages don't fill the page yet.
+// Returns true if the player has scrolled near the top, or if the messages don't fill the page yet.
+bool ClanChatPage::NeedsOlderMessages() const {
+  if (_data->IsAllMessagesReceived()) return false;
+
+  bool hasScrolledUp = !_isScrollDown;
+  bool isPageFull = IsLongerThanView();
+  if (isPageFull && !hasScrolledUp) return false;
+
+  float heightAboveView = _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
+  return heightAboveView <= nearTop;
+}
+
+// Called when the list has moved or has got new rows. Asks for older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
+  _isScrollDown = HeightBelowView() < bottomTolerance;
+  bool needsOlder = NeedsOlderMessages();
 
-  const auto& list = _container->object();
-  float heightBelowView = -list.position().y;
-  float heightAboveView = list.size().y - _scrollRect->viewSize().y - heightBelowView;
-  _isScrollDown = heightBelowView < bottomTolerance;
+  // Older messages will appear above the top. Until then, the player can scroll into the empty space there.
+  bool canScrollPastTop = needsOlder && !_isScrollDown;
+  _scrollRect->setMovement(canScrollPastTop ? ScrollMovement::free : ScrollMovement::elastic);
 
-  bool isNearTop = heightAboveView <= nearTop;
-  bool showsFullNewestPage = _isScrollDown && IsLongerThanView();
-  bool wantsOlder = isNearTop && !showsFullNewestPage && !_data->IsAllMessagesReceived();
-
-  // While older messages are being loaded, the player can scroll past the top, because they will appear there.
-  bool isFree = wantsOlder && !_isScrollDown;
-  _scrollRect->setMovement(isFree ? ScrollMovement::free : ScrollMovement::elastic);
-
-  if (!wantsOlder || _isAddingMessage) return;
+  if (!needsOlder || _isAddingMessage) return;
   auto oldest = _data->GetFirstMessage();
   if (oldest) _offsetMessageAction(oldest->cms_id);
 }

@@ -1,5 +1,10 @@
 // The clan's chat: a list of messages, the newest at the bottom, and an input for a new message. When the player
 // scrolls near the top, the page asks for older messages. Their rows are added above the others, which don't move.
+//
+//   page->SetSendMessage(…);        // and the other callbacks
+//   page->Init(data, main);         // shows the chat
+//   page->Init(newData, main);      // shows newer data. If it is about the same clan, the rows are kept.
+//   page->DeInit();                 // removes the rows when the clan tab closes, or when the player has no clan
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/chat/chat_row.h"
@@ -15,17 +20,20 @@ class ClanChatPage : public PopupPage {
  public:
   COMPONENT(ClanChatPage, PopupPage);
 
-  // The page calls these when the player does something.
-  Action<Text> _clickProfileAction;  // (the player's id)
-  // The player sends a text. The handler must call the callback: with true if the text is being sent, or with false
-  // if it has been refused.
-  Action<Text, std::function<void(bool)>> _sendMessageActive;
-  Action<Ptr<ClanMessage>> _acceptRequestAction;
-  Action<Ptr<ClanMessage>> _rejectRequestAction;
-  Action<int> _offsetMessageAction;  // (the id of the oldest loaded message) asks for older messages
-
-  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);  // a second call for the same clan keeps the rows
+  void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
+
+  // Sends the text that the player has typed. The action must call its callback: with true if the text is being
+  // sent, or with false if it has been refused.
+  void SetSendMessage(std::function<void(Text, std::function<void(bool)>)> action) {
+    _sendMessageActive.set(std::move(action));
+  }
+  // Loads older messages. The action gets the id of the oldest message in the chat.
+  void SetLoadOlder(std::function<void(int)> action) { _offsetMessageAction.set(std::move(action)); }
+  void SetAcceptRequest(std::function<void(Ptr<ClanMessage>)> action) { _acceptRequestAction.set(std::move(action)); }
+  void SetRejectRequest(std::function<void(Ptr<ClanMessage>)> action) { _rejectRequestAction.set(std::move(action)); }
+  // Opens the profile of the player with this id.
+  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction.set(std::move(action)); }
 
   void OnFront() override;
   void OnOpen() override;
@@ -57,7 +65,10 @@ class ClanChatPage : public PopupPage {
 
   // Scrolling the list of messages.
   bool IsLongerThanView() const;
+  float HeightBelowView() const;
+  bool NeedsOlderMessages() const;
   void ScrollDown();
+  void ScrollAfterAdding(const ClanMessage& message, ChatRow& row);
   void ShiftNewMessage(const ChatRow& row);
   void OnBeginDrag();
   void OnScroll();
@@ -77,8 +88,14 @@ class ClanChatPage : public PopupPage {
 
   Ptr<LiveClan> _data;
   Ptr<MainPack> _main;
-  Map<int, Ref<ChatRow>> _rows;   // by the message's id
+  Map<int, Ref<ChatRow>> _rows;   // by the message's id, so the newest row comes last
   bool _isScrollDown = true;      // the newest message is in view
   bool _isScrollDrag = false;     // the player drags the list
   bool _isAddingMessage = false;  // AddMessages runs
+
+  Action<Text, std::function<void(bool)>> _sendMessageActive;
+  Action<int> _offsetMessageAction;
+  Action<Ptr<ClanMessage>> _acceptRequestAction;
+  Action<Ptr<ClanMessage>> _rejectRequestAction;
+  Action<Text> _clickProfileAction;
 };

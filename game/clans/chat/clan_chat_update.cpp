@@ -28,11 +28,14 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   }
 
   if (isNowUpdate) AskForMessages();
-  if (_pace != Pace::main) Stop();
 
-  // Outside of the chat, new messages only turn on a red dot. If the dot is on already, no request is needed.
+  // Outside of the chat, new messages only turn on a red dot. If the dot is on already, no more requests are
+  // needed.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
-  if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
+  bool isRunning = _pace == Pace::main;
+  if (isRunning) return;
+  if (hasRedDot) Stop();
+  else Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 
 void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {

@@ -15,13 +15,14 @@ class ClanChatUpdate : public SingletonComponent<ClanChatUpdate> {
   void InitMain(const Ptr<MainPack>& main, bool isNowUpdate);
   // Call this when the chat of this clan is shown.
   void InitClan(const Ptr<LiveClan>& data);
-  void Stop();
+  // Stops the requests.
   static void DeInit() { Instance().Stop(); }
 
  private:
   enum class Pace { none, main, chat };  // how often the server is asked
 
   void Start(Pace pace, int delay);
+  void Stop();
   Task<> CheckNewMessage(int delay);
 
   Pace _pace = Pace::none;

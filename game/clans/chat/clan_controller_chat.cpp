@@ -19,25 +19,29 @@
 namespace {
 constexpr bool silently = true;  // the request doesn't lock the screen
 
-// The values of ClansOffsetMessagePost::new_.
-constexpr int justBefore = 0;
-constexpr int latestAfter = 1;
+using MessagesAnswer = Task<Ptr<ClansMessagesPack>>;
 
 Text ValueOf(const Map<Text, Text>& data, std::string_view key) {
   auto found = data.find(key);
   return found == data.end() ? "" : found->second;
 }
 
-// Stops the regular requests for new messages. They aren't needed once a push notification has arrived.
+// Called when a push notification has arrived. From now on, all messages arrive this way, so the regular requests
+// for new messages aren't needed any more.
 void StopPolling() {
   Device::current().push.isDelivered = true;
   ClanChatUpdate::DeInit();
 }
 
-// Requests one page of messages: the latest ones after the message `cmsId`, or those just before it.
-Task<Ptr<ClansMessagesPack>> AskForMessages(int cmsId, int direction) {
-  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = direction}, silently);
+// Requests the ten messages before the message `cmsId`. The answer begins with the newest one.
+MessagesAnswer AskForMessagesBefore(int cmsId) {
+  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = 0}, silently);
 }
+// Requests the messages after the message `cmsId`. If there are more than ten, the server returns the newest ten.
+MessagesAnswer AskForMessagesAfter(int cmsId) {
+  return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = 1}, silently);
+}
+MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
 // Returns a message of the player on this device, as the server will send it to the other members.
 Ptr<ClanMessage> OwnMessage(int cmsId, const Text& text, const Profile& author) {
@@ -75,7 +79,7 @@ void ClanController::MessageReceived(const Map<Text, Text>& data) {
   auto message = readAnswer<ClanMessage>(ValueOf(data, "data_str"));
   if (!message) return;
 
-  StopPolling();
+  StopPolling();  // this device gets the messages as push notifications
   if (isAboutPlayer) OnPushAboutPlayer(*message);
   else DataFromNewMessage(message);
 }
@@ -110,21 +114,27 @@ void ClanController::OnPushedInvitation() {
 
 bool ClanController::IsChatShown() const { return _data && _page && _page->CurrenPage() == ClanMenuType::chat; }
 
+// Returns whether the message reports that a clan has accepted the player, who had asked to join.
+bool ClanController::IsAcceptance(const ClanMessage& message) const {
+  bool isOwnRequest = message.prf_id == _main->profile->id;
+  return isOwnRequest && message.MessageType() == ChatMessageType::req_a && !_main->HasClan();
+}
+
 // Adds a message to the chat. All messages come through this function, from push notifications and from answers. A
 // new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
-  bool isOwn = message->prf_id == _main->profile->id;
-  bool isAccepted = isOwn && message->MessageType() == ChatMessageType::req_a && !_main->HasClan();
-  if (isAccepted) {
+  if (IsAcceptance(*message)) {
     OnAccepted(*message);
     return;
   }
   if (IsOfOtherClan(*message)) return;
 
-  bool isNews = message->cms_id > _lastSeenId;
-  if (_data) isNews = _data->AddNewMessage(message);
-  if (!isNews) return;
+  // While the clan tab is closed, there is no chat (`_data`) that knows the earlier messages. Then the id tells
+  // whether the message is new.
+  bool isNew = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  if (!isNew) return;
 
+  bool isOwn = message->prf_id == _main->profile->id;
   if (IsChatShown()) _lastSeenId = std::max(_lastSeenId, message->cms_id);
   else if (!isOwn) LightRedDot();
 }
@@ -145,59 +155,67 @@ void ClanController::OnAccepted(const ClanMessage& message) {
   else LightRedDot();
 }
 
-// Loads the latest messages, page by page, until a page contains the message `lastKnownId` or is the last one. The
-// newest message comes first. Returns nothing if a request fails, or if the clan tab gets other data meanwhile.
-Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(int lastKnownId) {
-  auto data = _data;
-  List<Ptr<ClanMessage>> latest;
-  bool isComplete = false;
-  while (!isComplete) {
-    bool isFirstPage = latest.empty();
-    int offset = isFirstPage ? 1 : latest.back()->cms_id;
-    auto page = co_await AskForMessages(offset, isFirstPage ? latestAfter : justBefore);
-    if (!page || _data != data) co_return std::nullopt;
-
-    latest.insert(latest.end(), page->messages.begin(), page->messages.end());
-    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
-    isComplete = isLastPage || latest.back()->cms_id <= lastKnownId;
-  }
-  co_return latest;
-}
-
-// Loads all messages that are newer than those in the chat, and applies them. After a long time without a
-// connection, there may be several pages of them.
 Task<> ClanController::GetNewMessages() {
   if (_isWaitMessage || _isWaitOlder) co_return;
   Scoped waiting(_isWaitMessage, true);
 
-  // While the clan tab is closed, there is no chat to fill. Only the red dot of the tab shows that there are new
-  // messages, and the first page is enough for that. With INT_MAX, loading stops after the first page.
-  auto data = _data;
-  int lastKnownId = data ? data->LastWholeId() : INT_MAX;
+  if (_data) co_await UpdateChat(_data);
+  else co_await UpdateRedDot();
+}
 
-  auto loaded = co_await LoadMessagesBackTo(lastKnownId);
-  if (!loaded || _data != data) co_return;
-  const auto& latest = *loaded;
+// Checks for new messages while the clan tab is closed. They only turn on the red dot of the tab, so the newest
+// ten messages are enough.
+Task<> ClanController::UpdateRedDot() {
+  auto page = co_await AskForNewestMessages();
+  if (!page || _data) co_return;  // if the tab has been opened meanwhile, it has loaded the messages itself
 
-  // If the server doesn't have the messages that are loaded here, the player is in another clan now.
-  bool isOtherChat = data && lastKnownId > 0 && (latest.empty() || latest.back()->cms_id > lastKnownId);
+  // Messages that existed before the player signed in don't count as new.
+  int newestId = page->messages.empty() ? 0 : page->messages.front()->cms_id;
+  if (_lastSeenId == unknown) _lastSeenId = newestId;
+
+  for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
+}
+
+// Loads all messages that are newer than those in `data`, which the clan tab shows, and applies them.
+Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
+  int lastKnownId = data->LastWholeId();
+  auto latest = co_await LoadMessagesBackTo(lastKnownId);
+  if (!latest || _data != data) co_return;
+
+  // If the server's chat has no message that is as old as the last known one, it is the chat of another clan. The
+  // player has changed his clan, for example on another device.
+  bool isOtherChat = lastKnownId > 0 && (latest->empty() || latest->back()->cms_id > lastKnownId);
   if (isOtherChat) {
     ResetPage();
     co_return;
   }
 
-  // Messages that existed before the player signed in don't count as new.
-  int newestId = latest.empty() ? 0 : latest.front()->cms_id;
-  if (!data && _lastSeenId == unknown) _lastSeenId = newestId;
+  for (const auto& message : std::views::reverse(*latest)) DataFromNewMessage(message);
+  if (!latest->empty()) data->SetLastWholeId(latest->front()->cms_id);
+}
 
-  for (const auto& message : std::views::reverse(latest)) DataFromNewMessage(message);
-  if (data) data->SetLastWholeId(newestId);
+// Loads the latest messages, page by page, until a page reaches back to the message `lastKnownId` or is the last
+// one. After a long time without a connection, there may be several pages. The newest message comes first.
+// Returns nothing if a request fails, or if the clan tab gets other data meanwhile.
+Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(int lastKnownId) {
+  auto data = _data;
+  List<Ptr<ClanMessage>> latest;
+  auto page = co_await AskForNewestMessages();
+  while (true) {
+    if (!page || _data != data) co_return std::nullopt;
+    latest.insert(latest.end(), page->messages.begin(), page->messages.end());
+
+    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
+    if (isLastPage || latest.back()->cms_id <= lastKnownId) co_return latest;
+
+    page = co_await AskForMessagesBefore(latest.back()->cms_id);
+  }
 }
 
 // Loads the messages that follow a request to join. Call this after the request has been answered.
 Task<> ClanController::GetMessagesAfter(int cmsId) {
   auto data = _data;
-  auto page = co_await AskForMessages(cmsId, latestAfter);
+  auto page = co_await AskForMessagesAfter(cmsId);
   if (!page || _data != data) co_return;
 
   for (const auto& message : std::views::reverse(page->messages)) DataFromNewMessage(message);
@@ -209,11 +227,11 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   Scoped waiting(_isWaitOlder, true);
 
   auto data = _data;
-  auto page = co_await AskForMessages(cmsId, justBefore);
+  auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // The chat may have been loaded again during the request. It then begins with a newer message, and some messages
-  // would be missing between this page and the chat.
+  // A refresh of the clan tab during the request can have replaced the messages in `data` by the newest ten. If
+  // they don't reach back to `cmsId`, some messages would be missing between the loaded page and the chat.
   auto oldest = data->GetFirstMessage();
   bool isGap = !oldest || oldest->cms_id > cmsId;
   if (isGap) co_return;
@@ -239,7 +257,7 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
   if (!answer) {
     showSending(false);
-    ResetPage();
+    ResetPage();  // the request has failed, so the player may no longer be in this clan
     co_return;
   }
 
@@ -251,5 +269,7 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   if (!_data) co_return;
 
   DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
+
+  // Without push notifications, the client doesn't know yet what others have written before this message.
   if (!GameCenter::HasNotifications()) CheckNewMessages();
 }

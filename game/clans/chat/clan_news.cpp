@@ -45,6 +45,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 }
 
 const Text& OwnId() { return MainServerData::Own()->profile->id; }
+// Returns the room that a message about a build names, at its new level.
 Ptr<RoomInfo> RoomOf(const ClanMessage& message) {
   return AppSettings::Forts()->GetItem(message.Data->BuildingType(), message.Data->BuildingIndex());
 }
@@ -64,7 +65,7 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (shown) {
-    CorrectRank(*shown, *message);
+    CorrectRank(*shown, *message);  // the player's own message can be shown with an outdated rank
     return false;
   }
 
@@ -72,15 +73,17 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
-  // The clan's data was loaded after the older messages, so it contains their changes already.
+  // The members, the tokens and the fort were loaded when `_lastWholeId` was the newest message. So they contain
+  // the changes of all messages up to this one.
   bool isNews = message->cms_id > _lastWholeId;
   if (isNews) ApplyMessage(*message);
   UpdateMessageAction();
   return isNews;
 }
 
-// The chat shows the player's own message before the server has confirmed it, with the rank that the client knows.
-// If the server reports another rank, this replaces the row.
+// When the server has accepted a text that the player has sent, the client creates the chat message itself. It
+// shows the player's rank from the list of members, which may be out of date. If the same message later arrives
+// from the server with another rank, the chat creates its row again.
 void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   if (received.RankType() == ClanRankType::NONE) return;
   if (received.priv_lvl == shown.priv_lvl) return;
@@ -92,28 +95,32 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
 // Replaces the messages by the latest page. Older messages that are loaded already are kept if the new page
-// follows them without a gap.
+// follows them without a gap. For example, if the messages 1 to 20 are loaded, the page 15 to 24 keeps 1 to 14.
+// The page 25 to 34 keeps none, because 21 to 24 would be missing.
 void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   auto oldMessages = std::exchange(messages, latest);
   for (const auto& message : messages) SetDataMessageFromUser(*message);
   _lastWholeId = messages.empty() ? 0 : messages.front()->cms_id;
 
+  // The server sends a full page as long as there are more messages.
   bool hadAllMessages = _isAllMessagesReceived;
-  _isAllMessagesReceived = messages.size() != ClansMessagesPack::pageSize;
+  bool isLastPage = messages.size() != ClansMessagesPack::pageSize;
+  _isAllMessagesReceived = isLastPage;
 
   if (messages.empty() || oldMessages.empty()) return;
-  int oldestId = GetFirstMessage()->cms_id;
-  bool isGap = oldMessages.front()->cms_id < oldestId;
+  int oldestNewId = messages.back()->cms_id;
+  int newestOldId = oldMessages.front()->cms_id;
+  bool isGap = newestOldId < oldestNewId;
   if (isGap) return;
 
   for (const auto& message : oldMessages) {
-    if (message->cms_id < oldestId) messages.push_back(message);
+    if (message->cms_id < oldestNewId) messages.push_back(message);
   }
-  if (hadAllMessages) _isAllMessagesReceived = true;
+  _isAllMessagesReceived = isLastPage || hadAllMessages;
 }
 
-// Adds the data of the author, and of the member whom the message is about, from the list of members to the
-// message.
+// A message from the server can lack the names, levels and ranks of the members that it names. Fills them in from
+// the list of members.
 void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   message.InitTimer();
   message.SetData(message.prf_id.empty() ? nullptr : GetUserById(message.prf_id));
@@ -121,16 +128,19 @@ void LiveClan::SetDataMessageFromUser(ClanMessage& message) const {
   if (message.prf_level == 0 && message.Data) message.prf_level = message.Data->level;
 }
 
-// Marks the request as answered. It isn't removed from the list, so that it is recognised and not shown if it
-// arrives again.
-void LiveClan::FromReject(const Ptr<ClanMessage>& message) {
-  auto request = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
-  if (request) request->flag = 1;
-  DeleteMessageAction(message->cms_id);
+// Marks a request to join as answered, so that the chat no longer shows it. The request stays in `messages`. If
+// the server sends it again, it is recognised there and not shown.
+void LiveClan::CloseRequest(const ClanMessage& request) {
+  constexpr int answered = 1;
+  auto listed = FindFirst(messages, &ClanMessage::cms_id, request.cms_id);
+  if (listed) listed->flag = answered;
+  DeleteMessageAction(request.cms_id);
 }
 
+void LiveClan::FromReject(const Ptr<ClanMessage>& message) { CloseRequest(*message); }
+
 void LiveClan::FromAccept(const Ptr<ClanMessage>& message) {
-  FromReject(message);
+  CloseRequest(*message);
   if (!GetUserById(message->prf_id)) AddUser(*message, ClanRankType::USER);
 }
 
@@ -142,13 +152,17 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   if (author) author->SetOnline();
 
   switch (message.MessageType()) {
+    // Somebody has asked to join the clan, or his request has been rejected or accepted. The answer can arrive
+    // before the request, so a new request may have to be closed immediately.
     case req:
-    case req_r: CloseRequests(message.prf_id); break;
+    case req_r: CloseAnsweredRequests(message.prf_id); break;
     case req_a:
-      CloseRequests(message.prf_id);
+      CloseAnsweredRequests(message.prf_id);
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);
       break;
+
+    // Somebody has joined, has accepted an invitation, has left, or has been thrown out, demoted or promoted.
     case join:
     case inv_a:
     case leave:
@@ -158,6 +172,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
       UpdateMember(message.prf_id, message);
       UpdateMember(message.prf_id_to, message);
       break;
+
     case tokens_buy: ApplyBoughtTokens(message); break;
     case build_start: ApplyBuildStart(message); break;
     case build_speedup: ApplyBuildSpeedup(message); break;
@@ -171,9 +186,9 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
   }
 }
 
-// Closes the requests of this player that a member has answered. `messages` begins with the newest message, so the
-// loop finds an answer before the request.
-void LiveClan::CloseRequests(const Text& userId) {
+// Removes the requests of the player `userId` from the chat, if the clan has accepted or rejected them.
+// `messages` begins with the newest message, so the loop finds an answer before the request that it belongs to.
+void LiveClan::CloseAnsweredRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {
     if (message->prf_id != userId) continue;
@@ -182,35 +197,45 @@ void LiveClan::CloseRequests(const Text& userId) {
     if (type == req_a || type == req_r) isAnswered = true;
 
     bool isOpenRequest = type == req && !message->flag;
-    if (isOpenRequest && isAnswered) FromReject(message);
+    if (isOpenRequest && isAnswered) CloseRequest(*message);
   }
 }
 
-// Adds the member, removes him or changes his rank, as the message says. Messages can arrive in the wrong order.
-// So all newer messages about the member are applied again after `message`.
-void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
+// Returns the rank that somebody has after `message` and all newer messages, or NONE if he is no member then.
+// Messages can arrive in the wrong order. For example, if he was promoted and then demoted, but the promotion
+// arrives last, the demotion still counts.
+ClanRankType LiveClan::RankSince(const ClanMessage& message, const Text& userId) const {
   auto user = GetUserById(userId);
   auto rank = user ? std::max(user->RankType(), ClanRankType::USER) : ClanRankType::NONE;
   for (const auto& later : std::views::reverse(messages)) {
     if (later->cms_id >= message.cms_id) rank = RankAfter(*later, userId, rank);
   }
+  return rank;
+}
+
+// Adds a member, removes him or changes his rank, because a new message says so.
+void LiveClan::UpdateMember(const Text& userId, const ClanMessage& message) {
+  auto rank = RankSince(message, userId);
   bool isMember = rank != ClanRankType::NONE;
 
+  auto user = GetUserById(userId);
   if (!user) {
     // Only the author can be added as a new member, because the message contains no data about anybody else.
     bool isAuthor = message.prf_id == userId;
     if (isMember && isAuthor) AddUser(message, rank);
     return;
   }
-  if (user->RankType() == rank) return;
 
-  if (!isMember) {
-    DeleteUser(user);
-    return;
-  }
-  auto level = static_cast<int32_t>(rank);
-  user->SetRank(level);
-  if (userId == OwnId()) clan->SetRank(level);
+  bool isUnchanged = rank == user->RankType();
+  if (isUnchanged) return;
+  if (isMember) ChangeRank(*user, rank);
+  else DeleteUser(user);
+}
+
+void LiveClan::ChangeRank(ClanUser& user, ClanRankType rank) {
+  auto rankNumber = static_cast<int32_t>(rank);
+  user.SetRank(rankNumber);
+  if (user.id == OwnId()) clan->SetRank(rankNumber);
 }
 
 // Adds the author of a message to the members of the clan.
@@ -243,16 +268,16 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   if (buyer) buyer->AddTokens(tokens);
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
-  PayForBuild(0);  // pays the rest of earlier builds with the new tokens
+  PayForBuilds();
 }
 
-// Subtracts the price of a build from the clan's tokens. If the clan has too few tokens, `_unpaid` stores the rest
-// of the price, which is subtracted later. This happens if the message about newly bought tokens arrives late.
-void LiveClan::PayForBuild(uint64_t price) {
+// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens. The message
+// about a build can arrive before the message about the tokens that paid for it. Then the client knows too few
+// tokens, and the rest of the price is subtracted when they arrive.
+void LiveClan::PayForBuilds() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
 
-  _unpaid += price;
   auto paid = std::min(_unpaid, tokens);
   _unpaid -= paid;
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
@@ -265,13 +290,17 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
   if (!room) return;
 
   // If the player has started this build himself, the answer to his request has subtracted the price already.
-  if (message.prf_id != OwnId()) PayForBuild(static_cast<uint64_t>(room->tokens));
+  if (message.prf_id != OwnId()) {
+    _unpaid += static_cast<uint64_t>(room->tokens);
+    PayForBuilds();
+  }
 
-  if (clan->HasBuilt(room->BuildType(), room->Index)) return;
-  if (clan->build_key == room->keyword) return;
-  bool hasNewerBuild = CountNewer(messages, message, build_start) > 0;
-  if (hasNewerBuild) return;
+  // Messages can arrive late or in the wrong order, so the build may have started or ended already.
+  bool hasEnded = clan->HasBuilt(room->BuildType(), room->Index) || CountNewer(messages, message, build_start) > 0;
+  bool hasStarted = clan->build_key == room->keyword;
+  if (hasEnded || hasStarted) return;
 
+  // Newer messages about speedups have shortened this build, too.
   int64_t speedups = CountNewer(messages, message, build_speedup);
   int64_t secondsLeft = room->build_time * secondsOfMinute - message.GetUptime() - speedups * SpeedupSeconds();
   ClansBuildStartPack started;

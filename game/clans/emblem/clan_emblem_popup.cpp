@@ -64,6 +64,7 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
   const auto& icons = IconSetting::Icons().clans.emblem;
   switch (type) {
+    // SetForm() shows any picture, also that of a symbol or a pattern.
     case TabType::form: item.SetForm(icons.GetForm(number)); break;
     case TabType::symbol: item.SetForm(icons.GetSymbol(number)); break;
     case TabType::pattern: item.SetForm(icons.GetPattern(number)); break;
@@ -91,13 +92,17 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   }
 }
 
-// Changes one part of the edited emblem.
+// Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
   const auto& part = _tabs.at(type);
-  (*_dataEdit).*part.choice = number;
+  int32_t& selected = (*_dataEdit).*part.choice;
+  selected = number;
+
+  // An emblem is saved and drawn with the two colours themselves. Only this editor uses the number of the pair.
   if (type == TabType::color && !ColorPairs().empty()) {
-    _dataEdit->FirstColor = ColorPairs()[number]._first;
-    _dataEdit->SecondColor = ColorPairs()[number]._second;
+    const auto& pair = ColorPairs()[number];
+    _dataEdit->FirstColor = pair._first;
+    _dataEdit->SecondColor = pair._second;
   }
 
   if (type == _shownTab) {

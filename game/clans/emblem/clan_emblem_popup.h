@@ -23,7 +23,7 @@ class ClanEmblemEditItem : public Component, public PointerTarget {
 
   void SetClick(std::function<void()> action) { _clickAction.set(std::move(action)); }
   void SetSelect(bool state);
-  void SetForm(const Sprite& sprite);
+  void SetForm(const Sprite& sprite);  // a picture: of a form, a symbol or a pattern
   void SetColor(const Color& first, const Color& second);
 
   void pressed(const Pointer&) override { _clickAction(); }

@@ -28,20 +28,24 @@ Task<> ClanController::BuyClanTokens(Text key) {
     co_return;
   }
   run(GetMessageById(answer->cms_id));
-  ClearTops();
+  ClearTops();  // the leaderboards count the tokens
 
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
-  auto price = static_cast<int64_t>(bundle->price);
-  auto amount = static_cast<int32_t>(bundle->amount);
 
-  AddSpendRuby(price);
-  SetFromBuyClanTokens(*_main, *answer, amount);
-  EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle->amount, ruby, bundle->price);
-  Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
+  AddSpendRuby(static_cast<int64_t>(bundle->price));
+  SetFromBuyClanTokens(*_main, *answer, static_cast<int32_t>(bundle->amount));
+  ReportBoughtTokens(*bundle);
 
-  OnBroughtTokens(bundle->amount);
+  AddToWeekScore(bundle->amount);
   co_await ShowResource(AwardType::clan_tokens, bundle->amount);
+}
+
+void ClanController::ReportBoughtTokens(const TokenPrice& bundle) const {
+  auto price = static_cast<int64_t>(bundle.price);
+  auto amount = static_cast<int64_t>(bundle.amount);
+  EventController::VirtualCurrencyPayment.report("", Text(nameOf(clan_tokens)), bundle.amount, ruby, bundle.price);
+  Report("buy_tokens", OwnClan()->level, {{ruby, -price}, {clan_tokens, amount}});
 }
 
 void ClanController::OnClickPerks(const Ptr<Clan>& clan) {
@@ -71,10 +75,11 @@ void ClanController::OnClickInfoRoom(ClanBuildType type) {
 Task<> ClanController::OnClickBuildRoom(Text key) {
   auto answer = co_await AskClans<ClansBuildStartServerData>({.key = key});
   if (!answer) {
-    ResetPage();
+    ResetPage();  // the request has failed, for example because another member has started a build
     co_return;
   }
-  if (!answer->done) co_return;
+  bool hasStarted = answer->done;
+  if (!hasStarted) co_return;
 
   SetFromBuildRoom(*_main, *answer);
   OwnClan()->SetFromBuildRoom(key, *answer);
@@ -100,10 +105,10 @@ Task<> ClanController::OnClickBuildSpeedup() {
 
   bool hasEnded = answer->build_exp < 1;
   if (!hasEnded) co_return;
-  co_await OnBuildCheck();
 
-  // The player has shortened the build to its end. If the answer to OnBuildCheck() didn't say so, the player's state
-  // is out of date and must be loaded again.
+  // OnBuildCheck() stores the finished room. If the clan still seems to build afterwards, the player's state is
+  // out of date and must be loaded again.
+  co_await OnBuildCheck();
   if (OwnClan()->IsBuilding()) ServerHooks::StateIsOld();
 }
 
@@ -118,9 +123,9 @@ Task<> ClanController::OnBuildCheck() {
   run(GetMessageById(answer->cms_id));
 }
 
-void ClanController::OnBroughtTokens(uint64_t count) {
+void ClanController::AddToWeekScore(uint64_t tokens) {
   ClearTops();
-  if (_data) _data->SetFromBuyClanTokens(*_main, count);
+  if (_data) _data->SetFromBuyClanTokens(*_main, tokens);
 }
 
 void ClanController::ClearTops() { _topPackages->Clear(); }

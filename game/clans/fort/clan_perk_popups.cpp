@@ -39,7 +39,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   _perkContainer->destroyChildren();
   _perks.clear();
   for (const auto& level : AppSettings::Forts()->GetListByType(type)) {
-    if (_perks.contains(level->Index)) continue;
+    if (_perks.contains(level->Index)) continue;  // the settings list this level twice
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
@@ -72,14 +72,16 @@ void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   ShowActive(hasPerks && _activeToggle->isOn());
 }
 
-// Shows the perks of all rooms, or only those that the clan has.
-void ClanPerkPopup::ShowActive(bool isOnlyActive) {
+// Shows the perks of all rooms, or only those of the rooms and levels that the clan has built.
+void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
   for (const auto& [type, block] : _blocks) {
     int builtLevel = _clan->GetRoomIndex(type);
-    show(block, !isOnlyActive || builtLevel > 0);
-    if (isOnlyActive) block->ShowActive(builtLevel);
+    bool isBuilt = builtLevel > 0;
+    show(block, isBuilt || !isOnlyBuilt);
+
+    if (isOnlyBuilt) block->ShowActive(builtLevel);
     else block->ShowAll();
-    block->SetActive(builtLevel);
+    block->SetActive(builtLevel);  // shows the levels above as locked
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -104,19 +106,23 @@ void ClanRoomInfoPopup::Draw() {
 
 // Lists what the next level of the fort allows: new rooms, and higher levels of the existing rooms.
 void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
+  int fortLevel = clan->level;
   for (auto type : _roomTypes) {
+    // Each level of a room needs a certain level of the fort, which RoomInfo::level contains.
     auto levels = AppSettings::Forts()->GetListByType(type);
-    auto next = FindFirst(levels, &RoomInfo::level, clan->level + 1);
-    auto current = FindFirst(levels, &RoomInfo::level, clan->level);
+    auto allowedNow = FindFirst(levels, &RoomInfo::level, fortLevel);
+    auto allowedNext = FindFirst(levels, &RoomInfo::level, fortLevel + 1);
 
-    bool isNewRoom = next && next->StartLevel;
-    if (isNewRoom) AddRoom(next, clan, /*isUpgrade=*/false);
-    else if (current) AddRoom(current, clan, /*isUpgrade=*/true);
+    bool isNewRoom = allowedNext && allowedNext->StartLevel;
+    if (isNewRoom) AddRoom(allowedNext, clan, /*isUpgrade=*/false);
+    else if (allowedNow) AddRoom(allowedNow, clan, /*isUpgrade=*/true);
   }
   show(_buildLineSwitch, !_buildContainer->children().empty());
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
+// Adds a new room, or the upgrade of an existing one. For an upgrade, `info` is the present level, and the block
+// shows the level that follows.
 void ClanFortUpgradeInfo::AddRoom(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {
   auto block = _roomPrefab.instantiate(isUpgrade ? _upgradeContainer : _buildContainer);
   block->Init(info, clan, /*isConstruct=*/isUpgrade, /*actions=*/{});

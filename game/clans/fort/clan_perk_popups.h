@@ -30,8 +30,9 @@ class ClanRoomPerkBlock : public Component {
   COMPONENT(ClanRoomPerkBlock, Component);
 
   void Init(ClanBuildType type);
-  void SetActive(int index);   // shows the levels above `index` as locked
-  void ShowActive(int index);  // hides the levels above `index`
+  // `index` is the level of the room that the clan has built.
+  void SetActive(int index);   // shows all higher levels as locked
+  void ShowActive(int index);  // hides all higher levels
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
@@ -50,7 +51,7 @@ class ClanPerkPopup : public Popup {
   void Init(const Ptr<Clan>& clan);
 
  private:
-  void ShowActive(bool isOnlyActive);
+  void ShowActive(bool isOnlyBuilt);
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);

@@ -27,14 +27,16 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   show(_infoBlock, firstLevel && !isBuilding);
   if (!firstLevel) return;
 
-  show(_buildButton, clan.MayManage());
-  show(_commonInfoSwitch, !clan.MayManage());
-  _buildIndicator->Add<ClanBuildSignal>();
-
+  // Members who may build see a button with the price. The others see only the price.
+  bool mayBuild = clan.MayManage();
   auto price = static_cast<uint64_t>(firstLevel->tokens);
-  for (const auto& pricePad : {_buildResPad, _buildInfoResPad}) pricePad->Init(ResourceType::clan_tokens, price);
+  show(_buildButton, mayBuild);
+  _buildResPad->Init(ResourceType::clan_tokens, price);
+  show(_commonInfoSwitch, !mayBuild);
+  _buildInfoResPad->Init(ResourceType::clan_tokens, price);
   _buildInfoResPad->InitChangeResource();
 
+  _buildIndicator->Add<ClanBuildSignal>();
   auto startBuild = [build = actions.Build, firstLevel] { build(firstLevel->keyword); };
   ResourceButton::Create(_buildButton, _buildResPad, startBuild);
 }
@@ -96,7 +98,7 @@ void ClanRoomsPage::BuildRoom(ClanBuildType type) {
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
   bool isVisible = info && (isBuilt || _clan->level >= info->level);
   show(block, isVisible);
-  if (!isShown(block)) return;
+  if (!isVisible) return;
 
   block->Init(info, _clan, /*isConstruct=*/isBuilt, _actions);
   block->SetClickInfoRoom([this, type] { _actions.InfoRoom(type); });

@@ -47,18 +47,19 @@ Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
 
 // Shows the picture and the level of a building, and its next level, if there is one.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
+  bool isBuilt = isConstruct;
   auto type = info->BuildType();
   object().name = nameOf(type) + Text("Block");
   _name->setText(LocalizeKey::GetClanBuildName(type));
   _level->setText(std::to_string(info->Index));
-  ShowLevel(isConstruct);
+  ShowLevel(isBuilt);
   if (_roomObject) {
     _roomObject->Init(type);
-    _roomObject->SetDisable(!isConstruct && info->StartLevel);
+    _roomObject->SetDisable(!isBuilt && info->StartLevel);
   }
 
   // The target is the level that can be built next. The highest level has none.
-  auto target = isConstruct ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
+  auto target = isBuilt ? AppSettings::Forts()->GetItem(type, info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
 
@@ -68,40 +69,40 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   show(_buildEffectSwitch, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
-  if (target) ShowTarget(*target, *clan, /*isUpgrade=*/isConstruct, actions);
+  if (target) ShowTarget(*target, *clan, isBuilt, actions);
 }
 
-// Shows the perk of the next level, and either the build button, the countdown, or the level of the fort that is
-// required.
-void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
+// Shows what the clan can do to get the level `target`. While this level is being built, that is the countdown.
+// Otherwise it is the build button, or the level that the fort needs first, together with the perk of `target`.
+void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
   auto bonus = LocalizeKey::GetBonusDescription(target.Bonus, target.AmountBonus);
-  _perkText->setText(isUpgrade ? LocalizeKey::GetClanRoomAfterUpgradeLabel(bonus)
-                               : LocalizeKey::GetClanRoomAfterBuildLabel(bonus));
+  _perkText->setText(isBuilt ? LocalizeKey::GetClanRoomAfterUpgradeLabel(bonus)
+                             : LocalizeKey::GetClanRoomAfterBuildLabel(bonus));
   _perkImage->setSprite(IconSetting::Icons().clans.GetPerk(nameOf(target.Bonus)));
-  show(_perkSwitch, true);
 
   bool needsHigherFort = clan.level < target.level;
-  bool isBeingBuilt = target.keyword == clan.build_key;
+  bool isBeingBuilt = !needsHigherFort && target.keyword == clan.build_key;
+  show(_perkSwitch, !isBeingBuilt);
+
   if (needsHigherFort) {
     show(_needLevelSwitch, true);
     _needLevel->setText(std::to_string(target.level));
-    _needText->setText(isUpgrade ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
+    _needText->setText(isBuilt ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
   } else if (isBeingBuilt) {
-    show(_perkSwitch, false);
     show(_buildEffectSwitch, true);
     _buildingSwitch->Init(clan, actions);
     show(_buildingSwitch, true);
   } else {
-    ShowBuildButton(target, clan, isUpgrade, actions);
+    ShowBuildButton(target, clan, isBuilt, actions);
   }
 }
 
 // Shows the button that starts the build. It is locked while the clan builds something else, and for members who may
 // not build.
-void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions) {
+void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   show(_upgradeButton, true);
-  auto buttonText = isUpgrade ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
+  auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
   // The red dot means that the clan has enough tokens.

@@ -58,15 +58,16 @@ class RoomBlock : public Component {
   // configuration doesn't contain it.
   static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
 
-  // Shows the building. If `isConstruct` is true, `info` is a level that is built already, and the block offers the
-  // next one. Otherwise it offers `info` itself.
+  // Shows the building. `isConstruct` says whether the clan has built it already. If so, `info` is the level that
+  // it has, and the block offers the next level. If not, `info` is the first level, and the block offers to build
+  // it.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
  private:
-  void ShowTarget(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
-  void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isUpgrade, const FortActions& actions);
+  void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
+  void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
 
   REQUIRED_FIELD(_name, Ref<Label>);
   REQUIRED_FIELD(_level, Ref<Label>);

@@ -46,7 +46,7 @@ class ClanUserRow : public Component {
   Color _rankTextColor;
 };
 
-// The background of a row. Every second row gets another colour.
+// The background of a ClanUserRow. Every second row gets another colour, which SetEven(true) shows.
 class ClanPlayers__Li : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -68,7 +68,9 @@ class ClanUsers : public Component {
   COMPONENT(ClanUsers, Component);
 
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
+  // Selects the score that the rows show, for example the wins of last week, and sorts the members by it.
   void SelectFilter(MenuType menu, SubMenuType subMenu);
+  // Sorts the members again by the selected score. Call this when the scores may have changed.
   void SortUsers() { SelectFilter(_selectedMenu, _selectedSubMenu); }
   void SetClickUser(std::function<void(Text)> action) { _clickUserAction.set(std::move(action)); }
 

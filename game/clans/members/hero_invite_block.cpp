@@ -16,6 +16,7 @@ using enum ClanRankType;
 namespace {
 // Returns a text that tells the player why he can't promote a member of this rank, or an empty text if he can.
 Text ReasonNotToPromote(ClanRankType ownRank, ClanRankType memberRank) {
+  // The owner can promote everybody. A supervisor can only promote members with the lowest rank, USER.
   bool isRankTooLow = ownRank != OWNER && memberRank > USER;
   if (isRankTooLow) return LocalizeKey::GetClanHintLockRank();
 

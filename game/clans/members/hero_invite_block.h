@@ -13,13 +13,13 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // What a button does. The action must call its callback when the server has answered. If it passes false, the
-  // block is hidden.
-  using Ask = std::function<void(std::function<void(bool isDone)>)>;
+  // What a button does. The action must call its callback when the server has answered. The callback is
+  // UpdatePanel, so the block then shows the new state, or is hidden if the action passes false.
+  using Ask = std::function<void(std::function<void(bool isShow)>)>;
   COMPONENT(HeroInviteBlock, Component);
 
   void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);
-  void UpdatePanel(bool isShow);
+  void UpdatePanel(bool isShow);  // draws the buttons again; Init and the callbacks of the buttons call it
   void SetClickInvite(Ask action) { _clickInviteAction = std::move(action); }
   void SetClickUpRank(Ask action) { _clickUpRankAction = std::move(action); }
   void SetClickDownRank(Ask action) { _clickDownRankAction = std::move(action); }

@@ -32,7 +32,7 @@ Task<> ClanController::OnClickCreatePopup(Text name, Text descr, int minLevel, T
       co_await AskClans<ClansCreateServerData>({.name = name, .descr = descr, .min_level = minLevel, .type_ = type});
   if (!answer) co_return;
 
-  FromCreateClan(*_main, *answer);
+  FromCreateClan(*_main, *answer);  // stores how many rubies the player has now
   bool isRefused = answer->id < 0;
   if (isRefused) co_return;
 
@@ -55,7 +55,8 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // This search returns the list of suggested clans. In most cases, it is loaded already.
+  // This search returns the list of suggested clans. In most cases, it is loaded already. Above the suggested
+  // clans, the player sees his invitations and requests. Above other results, he doesn't.
   bool isDefaultSearch = canJoin && search.empty();
   if (isDefaultSearch && !_data->clans_list.empty()) {
     _data->SetFromSearch(_data->clans_list, _data->invitations, _data->requests);
@@ -88,14 +89,15 @@ Task<> ClanController::ReviewClan(Text id) {
   auto popup = PopupManager::Open<ClanReviewPopup>();
   if (!popup) co_return;
 
-  auto data = make<LiveClan>();
-  data->TakeOther(*answer);
-  popup->Init(_data, data, _main);
-  popup->SetClickJoin([this, popup, clan = data->clan] { run(OnClickJoin(popup, clan)); });
+  auto ownClan = _data;
+  auto shownClan = make<LiveClan>();
+  shownClan->TakeOtherClan(*answer);
+  popup->Init(ownClan, shownClan, _main);
+  popup->SetClickJoin([this, popup, clan = shownClan->clan] { run(OnClickJoin(popup, clan)); });
   popup->SetClickProfile(OnClickProfile);
-  popup->SetClickPerks([clan = data->clan] { OnClickPerks(clan); });
+  popup->SetClickPerks([clan = shownClan->clan] { OnClickPerks(clan); });
   popup->SetClickCopyId(OnClickCopyId);
-  popup->SetClickMembers([this, data] { OnClickMembers(data); });
+  popup->SetClickMembers([this, shownClan] { OnClickMembers(shownClan); });
 }
 
 // Joins the clan. If the clan wants to decide about new members, this sends a request to join.
@@ -128,6 +130,8 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
   run(GetClanData(menu, /*complete=*/{}));
 }
 
+// Invites another player into the clan. `complete` gets true, so that the invite button remains visible. It then
+// tells the player why he can't invite again, for example because the invitation has been sent.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
   if (answer && answer->done) {
@@ -154,14 +158,15 @@ Task<> ClanController::OnClickRejectInvite(int id) {
   else if (_data) _data->FromRejectInvite(id);
 }
 
-// Accepts another player's request to join the clan.
+// Accepts another player's request to join the clan. If that isn't possible, the player sees the reason.
 Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
   auto answer =
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
 
-  if (!answer) {
-    _data->FromReject(request);
+  bool requestExists = answer != nullptr;  // the server refuses only a request that has been answered or deleted
+  if (!requestExists) {
+    _data->FromReject(request);  // removes the request from the chat
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
     _data->FromAccept(request);

@@ -18,6 +18,9 @@ DESCRIBE_COMPONENT(ClanSearchPopup);
 namespace {
 // Returns the text that is searched for. It is in capital letters, like all names of clans.
 Text SearchText(std::string_view typed) { return ClanTexts::FirstLetters(upperCase(typed), Clan::longestName); }
+
+// The search that finds the suggested clans: no text, and only clans that the player can join.
+const std::pair<Text, bool> defaultSearch("", true);
 }  // namespace
 
 // Subscribes to the events of LiveClan, so that the cards follow its data.
@@ -45,11 +48,13 @@ void ClanSearchBlock::InitSearch() {
 void ClanSearchBlock::StartDefault() {
   _searchInputField->setSilently("");
   _searchToggle->setSilently(true);
-  if (_data) ShowWithNotices(_data->clans_list);
+  if (!_data) return;
+
+  _lastSearch = defaultSearch;
+  ShowWithNotices(_data->clans_list);
 }
 
 void ClanSearchBlock::Refill() {
-  std::pair<Text, bool> defaultSearch("", true);
   if (_lastSearch != defaultSearch) return;
 
   auto scrollPosition = _scrollRect->contentPosition();
@@ -57,11 +62,15 @@ void ClanSearchBlock::Refill() {
   _scrollRect->setContentPosition(scrollPosition);
 }
 
-// Shows a list of clans, and above it the player's requests, invitations and removals. This counts as a search
-// for an empty text, because OnSearch() ignores a text that equals that of the last search.
+// Shows a list of clans, and above it the player's requests, his invitations, and the clans that have thrown him
+// out.
 void ClanSearchBlock::ShowWithNotices(const Clans& clans) {
-  _lastSearch = {"", _searchToggle->isOn()};
   UpdateClans(clans, _data->invitations, _data->requests, _data->kicks);
+}
+
+// Returns the kept result of a search without a text. It is empty before the first such search.
+ClanSearchBlock::Clans& ClanSearchBlock::UnfilteredClans() {
+  return _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
 }
 
 // Searches for the text in the input, unless the result is known already.
@@ -71,10 +80,10 @@ void ClanSearchBlock::OnSearch() {
   std::pair search(text, canJoin);
   if (_lastSearch == search) return;
 
-  const auto& firstResult = canJoin ? _clansCanJoin : _clansNoJoin;
-  bool hasResult = text.empty() && !firstResult.empty();
-  if (_data && hasResult) {
-    ShowWithNotices(firstResult);
+  bool isResultKnown = text.empty() && !UnfilteredClans().empty();
+  if (_data && isResultKnown) {
+    _lastSearch = search;
+    ShowWithNotices(UnfilteredClans());
     return;
   }
 
@@ -91,6 +100,7 @@ void ClanSearchBlock::DeInit() {
   _container->destroyChildren();
 }
 
+// Shows one card for each of these clans.
 void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests,
                                   const Clans& kicks) {
   DeInit();
@@ -99,9 +109,9 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : requests) AddRequest(clan);
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
 
-  auto& firstResult = _searchToggle->isOn() ? _clansCanJoin : _clansNoJoin;
-  bool isFirstResult = firstResult.empty() && _searchInputField->text().empty();
-  if (isFirstResult) firstResult = clans;
+  // Keeps the first result of a search without a text, so that OnSearch() needn't ask the server for it again.
+  bool isUnfiltered = _searchInputField->text().empty();
+  if (isUnfiltered && UnfilteredClans().empty()) UnfilteredClans() = clans;
 
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});
@@ -133,9 +143,11 @@ void ClanSearchBlock::AddInvite(const Ptr<Clan>& clan) {
 
 // Adds a card for a clan that the player has asked to join, or that has rejected him.
 void ClanSearchBlock::AddRequest(const Ptr<Clan>& clan) {
-  if (!clan->IsDefault() && !clan->IsReject()) return;
+  bool isRejected = clan->IsReject();
+  bool isWaiting = clan->IsDefault();  // the clan hasn't answered the request yet
+  if (!isRejected && !isWaiting) return;
 
-  const auto& prefab = clan->IsReject() ? _rejectedPrefab : _requestPrefab;
+  const auto& prefab = isRejected ? _rejectedPrefab : _requestPrefab;
   auto card = AddCard(_requestBlocks, prefab, clan);
   if (!card) return;
 

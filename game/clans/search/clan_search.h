@@ -3,7 +3,8 @@
 // ClanSearchPage is the page of the clan tab for players without a clan, and ClanSearchPopup opens for members.
 //
 //   block.Init(data);             // subscribes to the events of LiveClan
-//   block.StartDefault();         // shows the clans that the server has suggested
+//   block.StartDefault();         // empties the input, and shows the clans that the server has suggested
+//   block.Refill();               // later, when LiveClan has new data: shows it, unless the player has searched
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/search/clan_block.h"
@@ -32,7 +33,7 @@ class ClanSearchBlock : public Component {
 
   void Init(const Ptr<LiveClan>& data);
   void StartDefault();
-  void Refill();  // shows new data, unless the player has searched for something
+  void Refill();
   void DeInit();
 
  private:
@@ -41,6 +42,7 @@ class ClanSearchBlock : public Component {
 
   void InitSearch();
   void OnSearch();
+  Clans& UnfilteredClans();
   void ShowWithNotices(const Clans& clans);
   void UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests, const Clans& kicks);
   Ref<ClanBlock> AddCard(Cards& cards, const TemplateOf<ClanBlock>& prefab, const Ptr<Clan>& clan);
@@ -63,9 +65,10 @@ class ClanSearchBlock : public Component {
 
   Ptr<LiveClan> _data;
   Cards _clanBlocks, _requestBlocks, _inviteBlocks, _kicksBlocks;
-  // The first results of a search without a text. They are shown again without asking the server.
-  Clans _clansCanJoin;                               // only clans that the player can join
-  Clans _clansNoJoin;                                // all clans
+  // The results of a search without a text. They are kept, so that they can be shown again without asking the
+  // server.
+  Clans _clansCanJoin;                               // with the toggle on: only clans that the player can join
+  Clans _clansNoJoin;                                // with the toggle off: all clans
   std::optional<std::pair<Text, bool>> _lastSearch;  // the text and the filter of the last search, unless it failed
 };
 

@@ -19,8 +19,8 @@ using Key = LocalizeKey;
 ClanRankType RankOf(const MainPack& player) { return player.clan ? player.clan->RankType() : ClanRankType::NONE; }
 }  // namespace
 
-// Promotes a member. If his new rank may manage the clan, the player must confirm it first. A supervisor who is
-// promoted becomes the owner, and the player loses this rank.
+// Promotes a member. The player must confirm it first if the member becomes a supervisor, who may manage the
+// clan, or the owner. A clan has only one owner, so the player then stops being the owner himself.
 void ClanController::OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete) {
   auto promote = [=, this] { run(ChangeRank(player, "up", complete)); };
 
@@ -55,22 +55,33 @@ void ClanController::OnClickDownRank(const Ptr<MainPack>& player, const Answered
   }
 }
 
+// Stores the new rank of another member in all data that shows it.
+void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& answer) {
+  auto id = member.profile->id;
+
+  // The popup about the clan, if it is open.
+  auto review = PopupManager::Get<ClanReviewPopup>();
+  if (review) review->ClanData()->FromChangeRank(id, answer);
+
+  // The page about the member.
+  FromClanChangeRank(member, answer);
+
+  // The rank of the player on this device. If the member has become the owner, the player isn't the owner any
+  // more.
+  bool isNewOwner = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
+  if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
+
+  // The list of members in the clan tab.
+  if (_data) _data->FromChangeRank(id, answer);
+}
+
 // Raises or lowers the rank of another member. `direction` is "up" or "down".
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
-  auto id = player->profile->id;
-  auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = id, .direction = direction});
+  auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
   bool isChanged = answer && !answer->clan_superusers_limit;
   if (isChanged) {
-    auto review = PopupManager::Get<ClanReviewPopup>();
-    if (review) review->ClanData()->FromChangeRank(id, *answer);
-    FromClanChangeRank(*player, *answer);
-
-    // If the other player has become the owner, this player isn't the owner any more.
-    bool isNewOwner = answer->priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
-    if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
-
-    if (_data) _data->FromChangeRank(id, *answer);
+    StoreNewRank(*player, *answer);
     run(GetMessageById(answer->cms_id));
   } else if (answer && direction == "up") {
     Hint::Show(Key::GetClanHintLimitSuperusers());
@@ -119,7 +130,8 @@ Task<> ClanController::OnClickConfirmChangeName(Text name, Done complete) {
   PopupManager::Close<ClanChangeNamePopup>();
 }
 
-// Opens a popup that explains how the clan earns its emblem. A button there opens the leaderboards.
+// Opens ClanTokenInfoPopup. It explains that a clan gets its emblem for good places in the leaderboards, for
+// example for the clan tokens that its members have collected. A button there opens the leaderboards.
 void ClanController::OnClickEmblemInfo() {
   auto popup = PopupManager::Open<ClanTokenInfoPopup>();
   if (!popup) return;

@@ -24,7 +24,8 @@ class ClanSettingPopup : public Popup {
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
   // The action gets the description, the level that new members need, and the name of a ClanType.
   void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
-  // The action gets a callback that it must run once the name has been changed.
+  // Opens ClanChangeNamePopup, where the player types the new name. The action gets a callback that it must run
+  // once the name has been changed.
   void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
   void SetClickSearch(Done action);
   void SetClickEmblemInfo(Done action);
@@ -71,6 +72,7 @@ class ClanChangeNamePopup : public Popup {
   COMPONENT(ClanChangeNamePopup, Popup);
 
   void Init(const Ptr<Clan>& clan);
+  // Changes the name. The action gets the new name.
   void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:

@@ -21,17 +21,21 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
   return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
 }
 
-// Uses the template that comes with the game. If there is none, downloads the one that `refModel` names.
+// Finds the template of the model: the one that comes with the game, otherwise the one to download.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  if (self->prefab) {
-    self->Prefab = self->prefab;
-  } else if (!self->refModel.empty()) {
-    self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
+  const Template& builtInTemplate = self->prefab;
+  const Text& downloadKey = self->refModel;
+  Template& loadedTemplate = self->Prefab;
+
+  if (builtInTemplate) {
+    loadedTemplate = builtInTemplate;
+  } else if (!downloadKey.empty()) {
+    loadedTemplate = co_await AddressablesUtility::DownloadAsync<Template>(downloadKey, cancellation, handler);
   }
 
-  self->IsErrorPrefab = !self->Prefab;
-  co_return self->Prefab;
+  self->IsErrorPrefab = !loadedTemplate;
+  co_return loadedTemplate;
 }
 
 Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {

@@ -1,5 +1,5 @@
-// The look of a gadget, and the hero's animations when using it. The game has a file for each gadget and rarity, for
-// example "Settings/Gadgets/coil_rare.json".
+// The look of a gadget, and the hero's animations when using it. The game has a file for each gadget and rarity,
+// for example "Settings/Gadgets/coil_rare.json".
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -10,14 +10,14 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the hero's clip uses this number to make the model act
+  FIELD(eventAnimation, int) = 0;         // the model acts when the hero's clip `Action` raises this event number
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(refModel, Text);                  // key of a template to download; used if `prefab` is empty
   FIELD(prefab, Template);
   FIELD(bulletPrefab, Template);          // what the model shoots
   FIELD(gadgetAction, Text);              // the clip that the model plays when it acts
 
-  Template Prefab;                        // the loaded template; set by InitPrefab
+  Template Prefab;                        // `prefab` or the downloaded template; set by InitPrefab
   bool IsErrorPrefab = false;             // InitPrefab found no template
 
   // Sets and returns the template `Prefab`. Downloads it first if necessary.
@@ -44,8 +44,8 @@ struct GadgetInfo {
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // by GadgetPrefab::eventAnimation
-  // When the hero stops using the gadget, the animator's parameter "gadget_activate" gets this value. -1 plays the
-  // clip `deactivate`. 0 means that there is no such clip.
+  // Returns the number that tells the hero's animator to put the gadget away: -1 to play the clip `deactivate`,
+  // or 0 if the gadget has no such clip. Example: animator->setWhole("gadget_activate", info->DeactivateIndex()).
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

@@ -13,8 +13,8 @@
 #include "game/config/files/achievement_group.h"
 #include "game/core/enums.h"
 
-// An icon with a name, by which it is found. The file has both as one text: "line_damage_ice=tower/ice_stone".
-// Without a name, the picture's file name counts: "talents/1" is the icon with the name "1".
+// An icon with a name, by which it is found. The file has both as one text: "line_damage_ice=tower/ice_stone". If
+// the text has no "=", the icon is named after the picture's file: "talents/1" is the icon "1".
 struct NamedSprite {
   Text name;
   Sprite sprite;

@@ -94,23 +94,30 @@ Ptr<AchRank> AchievementsSettingData::GetAchRank(int rank) const {
   return last;
 }
 
-// Goes through the table row by row, because a row can be valid for many ranks.
+// Adds up the stars and the rewards of all ranks below `rank`. A row of the table can be valid for thousands of
+// ranks, so this function adds row by row, and not rank by rank.
 AchRank AchievementsSettingData::CalculateUsedAchRank(int rank) const {
   AchRank sum;
-  int first = 1;
-  while (first < rank) {
-    // Find the rank `next` at which the next row of the table begins. The current row is valid for the ranks from
-    // `first` to `next` - 1.
-    int next = rank;
-    for (const auto& row : ach_ranks) {
-      if (row && row->rank > first) next = std::min(next, row->rank);
-    }
+  int firstRank = 1;
+  while (firstRank < rank) {
+    int endRank = std::min(NextRowAfter(firstRank), rank);
+    int rankCount = endRank - firstRank;
 
-    auto row = GetAchRank(first);
-    if (row) sum.Add(*row, next - first);
-    first = next;
+    auto row = GetAchRank(firstRank);
+    if (row) sum.Add(*row, rankCount);
+    firstRank = endRank;
   }
   return sum;
+}
+
+// Returns the first rank after `rank` that has a row of its own in the table. Returns the highest int
+// if there is none.
+int AchievementsSettingData::NextRowAfter(int rank) const {
+  int next = INT_MAX;
+  for (const auto& row : ach_ranks) {
+    if (row && row->rank > rank) next = std::min(next, row->rank);
+  }
+  return next;
 }
 
 AchRankProgress AchievementsSettingData::GetRankProgress(int rank, uint64_t allStars) const {
@@ -135,12 +142,16 @@ void SaveAchievementSettingData::OnLoaded() {
 
 Ptr<AchDatum> SaveAchievementSettingData::GetById(int id) const { return FindFirst(ach_data, &AchDatum::ach_id, id); }
 
+// Returns whether the player has reached an achievement but hasn't claimed its stars yet. Achievements that are
+// switched off in the configuration don't count.
 bool SaveAchievementSettingData::HasStars() const {
   for (const auto& datum : ach_data) {
-    if (!datum->IsAward()) continue;
+    bool hasUnclaimedStars = datum->IsAward();
+    if (!hasUnclaimedStars) continue;
 
     auto achievement = AppSettings::Achievements()->GetById(datum->ach_id);
-    if (achievement && achievement->IsReady()) return true;
+    bool isSwitchedOn = achievement && achievement->IsReady();
+    if (isSwitchedOn) return true;
   }
   return false;
 }
@@ -150,6 +161,7 @@ void SaveAchievementSettingData::ResetView(int id) {
   if (datum) datum->isView = false;
 }
 
+// `isSaved` is a flag of the answer that contains the list. It becomes true when the answer has been saved.
 void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
   bool isUnchanged = isSaved && list == ach_data;
   isSaved = true;
@@ -166,23 +178,32 @@ void SaveAchievementSettingData::Clear() {
   SaveToFile();
 }
 
-// Adds `count` to the client's own progress of an achievement. Returns whether the next goal is reached.
+// Counts purchases for an achievement such as "buy 5 hammers". Returns whether the player has now bought enough.
+// The client counts by itself, so that the red dot appears before the server sends the new progress.
 bool SaveAchievementSettingData::ProgressByShop(int id, int count) {
   auto achievement = AppSettings::Achievements()->GetById(id);
-  if (!achievement || !achievement->IsReady()) return false;
+  bool isSwitchedOn = achievement && achievement->IsReady();
+  if (!isSwitchedOn) return false;
 
-  auto datum = FindFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
-  if (!datum) {
-    datum = make<AchDatum>();
-    datum->ach_id = id;
-    ach_data_indicator_progress.push_back(datum);
-  }
-
-  bool isFinished = datum->iteration >= achievement->GetCount();
-  if (isFinished) return false;
+  auto datum = OwnProgress(id);
+  int reachedGoals = datum->iteration;
+  bool hasReachedAllGoals = reachedGoals >= achievement->GetCount();
+  if (hasReachedAllGoals) return false;
 
   datum->progress += count;
-  return datum->progress >= achievement->GetLimit(datum->iteration);
+  int nextGoal = achievement->GetLimit(reachedGoals);
+  return datum->progress >= nextGoal;
+}
+
+// Returns the progress that the client counts by itself. If there is none for this achievement, it starts at 0.
+Ptr<AchDatum> SaveAchievementSettingData::OwnProgress(int id) {
+  auto datum = FindFirst(ach_data_indicator_progress, &AchDatum::ach_id, id);
+  if (datum) return datum;
+
+  auto newDatum = make<AchDatum>();
+  newDatum->ach_id = id;
+  ach_data_indicator_progress.push_back(newDatum);
+  return newDatum;
 }
 
 bool SaveAchievementSettingData::ProgressByChest(ChestType type) {

@@ -5,8 +5,8 @@
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// An achievement, for example "win battles". It has several goals, called iterations: 5 wins, then 20, then 50. Each
-// iteration gives more stars.
+// An achievement, for example "win battles". It has several goals, called iterations: 5 wins, then 20, then 50.
+// Each iteration gives more stars.
 struct Achievement {
   RECORD(Achievement);
   FIELD(id, int) = 0;
@@ -29,8 +29,8 @@ struct Achievement {
   List<int> _limits, _stars;
 };
 
-// A row in the table of ranks. The player reaches ranks by earning stars. The table doesn't have a row for each rank:
-// with rows for ranks 1 and 10, the first row is valid for ranks 1 to 9.
+// A row in the table of ranks. The player reaches ranks by earning stars. The table doesn't have a row for each
+// rank: with rows for ranks 1 and 10, the first row is valid for ranks 1 to 9.
 struct AchRank {
   RECORD(AchRank);
   FIELD(rank, int) = 0;
@@ -61,6 +61,9 @@ struct AchievementsSettingData : SettingData<AchievementsSettingData> {
   // Returns the progress towards the next rank. `rank` is the player's current rank, and `allStars` are all stars
   // that the player has ever earned.
   AchRankProgress GetRankProgress(int rank, uint64_t allStars) const;
+
+ private:
+  int NextRowAfter(int rank) const;
 };
 
 // The player's progress with an achievement.
@@ -112,8 +115,9 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves a list of progress from the server. `isSaved` belongs to the caller and tells whether this list has been
-  // saved before. If it has and nothing has changed since, the file isn't written again. Sets `isSaved` to true.
+  // Saves the progress from a server's answer. Call it with the answer's own flag, which is false at
+  // first: SetData(answer->ach_data, answer->IsSavedAchDatum). SetData sets the flag, and doesn't write
+  // the same answer twice.
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
@@ -123,4 +127,7 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   bool ProgressByBooster(std::string_view keyword);
   bool ProgressByCoins(std::string_view key);
   bool ProgressByTokens(std::string_view key);
+
+ private:
+  Ptr<AchDatum> OwnProgress(int id);
 };

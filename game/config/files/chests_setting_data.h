@@ -26,7 +26,7 @@ struct ChestInfoAward {
   Ptr<::ItemData> ItemData;               // only for equipment with its bonuses
   int GlovesId = 0;
   Text ItemKeyword;
-  bool IsShow = true;
+  bool IsShow = true;                     // false hides the award in the list of the chest's contents
 };
 
 struct InfoChest {
@@ -40,8 +40,8 @@ struct InfoChest {
   List<Ptr<ChestInfoAward>> infoAwards;
 
   void Init();
-  // Returns a piece of equipment from the chest's list, with its bonuses. Returns null if the list doesn't contain
-  // it. If the list contains it several times, returns the last one.
+  // Returns a piece of equipment from the chest's list, with its bonuses. Returns null if the list doesn't
+  // contain it. If the list contains it several times, returns the last one.
   Ptr<ItemData> FindEquipmentData(EquipmentType type, RarityType rarity, std::string_view keyword) const;
 };
 

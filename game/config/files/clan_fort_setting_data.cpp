@@ -7,10 +7,11 @@ DESCRIBE(RoomInfo);
 DESCRIBE(ClanFortSettingData);
 
 namespace {
-const List<BonusesType> gadgetBonuses{BonusesType::gadget_reload_fire, BonusesType::gadget_reload_ice,
-                                      BonusesType::gadget_reload_poison, BonusesType::gadget_reload_electro,
-                                      BonusesType::gadget_reload_beast};
-}
+// The bonuses that make gadgets of one element reload faster.
+const List<BonusesType> gadgetReloadBonuses{BonusesType::gadget_reload_fire, BonusesType::gadget_reload_ice,
+                                            BonusesType::gadget_reload_poison, BonusesType::gadget_reload_electro,
+                                            BonusesType::gadget_reload_beast};
+}  // namespace
 
 void RoomInfo::Init() {
   Index = ListExtensions::GetIntByInidex(StringExtensions::ToStrings(keyword, '_'), 1);
@@ -47,12 +48,15 @@ List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const
   return found == _buildings.end() ? List<Ptr<RoomInfo>>() : found->second;
 }
 
-List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& roomLevel) const {
+// Each level of a room is an item of its own, with its own bonus. If the clan has built level 3, it has the
+// bonuses of levels 1 to 3.
+List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const {
   List<BonusesType> bonuses;
   for (const auto& item : items) {
-    if (!gadgetBonuses.has(item->Bonus)) continue;
+    if (!gadgetReloadBonuses.has(item->Bonus)) continue;
 
-    bool isBuilt = roomLevel(item->BuildType()) >= item->Index;
+    int itemLevel = item->Index;
+    bool isBuilt = builtLevel(item->BuildType()) >= itemLevel;
     if (isBuilt) bonuses.push_back(item->Bonus);
   }
   return bonuses;

@@ -1,5 +1,5 @@
-// The configuration file "clan_fort" with the rooms that a clan can build in its fort. Each level of a room gives a
-// bonus to all members of the clan. The enum ClanBuildType lists the rooms.
+// The configuration file "clan_fort" with the rooms that a clan can build in its fort. Each level of a room gives
+// a bonus to all members of the clan. The enum ClanBuildType lists the rooms.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -37,8 +37,8 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
   List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;  // all levels of a room
 
   // Returns the clan's bonuses that make gadgets reload faster. Each built level of a room adds one entry. The
-  // callback `roomLevel` returns which level of a room the clan has built.
-  List<BonusesType> GetGadgetBonuses(const std::function<int(ClanBuildType)>& roomLevel) const;
+  // callback `builtLevel` returns which level of a room the clan has built.
+  List<BonusesType> GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const;
 
  private:
   Map<ClanBuildType, List<Ptr<RoomInfo>>> _buildings;

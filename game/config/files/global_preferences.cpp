@@ -16,24 +16,26 @@ void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves"
 bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
 
-// Returns the battles since the last advertisement that opened by itself. A new player starts with the highest count,
-// so that the first battle is followed by an advertisement.
+// Returns the battles since the last advertisement that opened by itself. A new player starts with the highest
+// count, so that the first battle is followed by an advertisement.
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
 // Counts a battle. When the count reaches its limit, it starts again at 0, and HasAutoads returns true.
 void GlobalSettingData::EndBattle(int level) {
-  if (!IsAutoads(level)) return;
+  bool canAdsOpenByThemselves = IsAutoads(level);
+  if (!canAdsOpenByThemselves) return;
 
   int count = PlayBattleCount() + 1;
   bool isAdDue = count >= autoads_end_repeat();
   PlayBattleCount(isAdDue ? 0 : count);
 }
 
-// Lowers the count of battles, because the player has watched another advertisement. So it takes more battles until
-// the next advertisement opens by itself.
+// Lowers the count of battles, because the player has watched another advertisement. So it takes more battles
+// until the next advertisement opens by itself.
 void GlobalSettingData::ShowAds(int level) {
-  if (!IsAutoads(level)) return;
+  bool canAdsOpenByThemselves = IsAutoads(level);
+  if (!canAdsOpenByThemselves) return;
 
   int count = PlayBattleCount();
   if (count == autoads_end_repeat()) --count;      // the count before the first battle

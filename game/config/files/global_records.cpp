@@ -38,9 +38,9 @@ DESCRIBE(SpinDrawAwards);
 DESCRIBE(SpinEventOfferInfo);
 
 namespace {
-// Returns whether something is still locked for a player of this level, for example the gadget slot for the
-// element `fire`. `levels` has a field with the name of each kind, which holds the level that opens it. A kind
-// without a field is always locked.
+// Returns whether a slot is still locked for a player of this level. `levels` is a record with a field
+// for each kind of slot, for example `fire` = 6: the slot `fire` opens at level 6. A slot without a field
+// is always locked.
 template <class Record, class Kind>
 bool IsLockedIn(const Record& levels, Kind kind, int level) {
   const int* openLevel = FieldNamed<int>(levels, nameOf(kind));

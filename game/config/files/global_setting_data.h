@@ -2,14 +2,54 @@
 //
 //   bool isOpen = level >= AppSettings::Global()->shop_open_level;
 //
-// The file has so many settings that they are split into four structs, each of which inherits from the previous one:
-// GlobalBattleSetting, GlobalShopSetting, GlobalEventSetting, and GlobalSettingData with the general settings.
+// The file has so many settings that they are split into four structs, each of which inherits from the
+// previous one: GlobalBattleSetting, GlobalShopSetting, GlobalEventSetting, and GlobalSettingData with the
+// general settings.
 #pragma once
 #include "game/config/files/global_event_setting.h"
 #include "game/config/setting_data.h"
 
 struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   RECORD(GlobalSettingData, GlobalEventSetting);
+
+  // Returns the oldest version of the game that can still be played on this platform: "1.4.0".
+  const Text& GetAppVersion() const;
+  // Convert the key of a language ("EN") to the name of its files ("English"), and back. Return "" if the game
+  // doesn't have the language.
+  Text GetLanguageLocale(std::string_view key) const;
+  Text GetLanguageKey(std::string_view language) const;
+  Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
+
+  // Advertisements that open by themselves, after every few battles. Call EndBattle after each battle, and then
+  // show an advertisement if HasAutoads returns true. When the player has watched another advertisement to get an
+  // award, call ShowAds, so that the next one comes later.
+  //
+  // IsAutoads returns whether players of this level get such advertisements at all. HasAutoads returns
+  // whether one is due now.
+  bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
+  bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
+  // Returns whether an advertisement opens in the middle of a battle. `indexPlay` is the number of the battle.
+  bool HasAutoadsMiddle(int indexPlay) const {
+    return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0;
+  }
+  void EndBattle(int level);
+  void ShowAds(int level);
+  // Returns whether the player can watch another advertisement today to continue a battle after a defeat.
+  bool IsAdsDayRevive(int usedToday) const;
+
+  // Values that are saved on the device. For each value, the function without a parameter reads it, and the one
+  // with a parameter writes it.
+  static int StartGameCount();            // how often the main screen was reached
+  static void StartGameCount(int count);
+  static bool IsFirstLaunch() { return StartGameCount() == 0; }
+  bool OpenedGloves() const;              // the player has looked at the gloves since they were marked as new
+  void OpenedGloves(bool opened);
+  bool ShownPrivacyPolicy() const;        // the player has agreed to the use of personal data
+  void ShownPrivacyPolicy(bool accepted);
+  int PlayBattleCount() const;            // battles since the last advertisement that opened by itself
+  void PlayBattleCount(int count);
+
+  // The settings in the file.
   FIELD(maintenance, bool) = false;             // the game is closed; players only see a message
   FIELD(app_versions, AppVersions);
   FIELD(game_languages, List<Ptr<GameLanguage>>);
@@ -28,8 +68,8 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(social_deeplink_award, Text);
   FIELD(off_stats_exclude_ids, List<Text>);
 
-  // Advertisements. These values differ between platforms. So don't read the fields, but use the functions with the
-  // same names without `android_`.
+  // Advertisements. These values differ between platforms. So don't read the fields, but use the functions with
+  // the same names without `android_`.
   FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
   FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
   FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles
@@ -96,39 +136,5 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   int energy_ads_day_limit() const { return android_energy_ads_day_limit; }
   const EnergyPrice& energy_price_arr() const { return android_energy_price_arr; }
   bool IsUsedEnergy() const { return energy_state(); }
-
-  // Returns the oldest version of the game that can still be played on this platform: "1.4.0".
-  const Text& GetAppVersion() const;
-  // Convert the key of a language ("EN") to the name of its files ("English"), and back. Return "" if the game
-  // doesn't have the language.
-  Text GetLanguageLocale(std::string_view key) const;
-  Text GetLanguageKey(std::string_view language) const;
-  Text GetFigureKeyword(FigureType figure) const { return nameOf(figure); }
-
-  // Decide when an advertisement opens by itself. After each battle, call EndBattle, and show an advertisement if
-  // HasAutoads returns true. When the player has watched another advertisement to get an award, call ShowAds, so
-  // that the next one comes later.
-  bool IsAutoads(int level) const { return autoads_open_level() != 0 && level >= autoads_open_level(); }
-  bool HasAutoads(int level) const { return IsAutoads(level) && PlayBattleCount() == 0; }
-  // Returns whether an advertisement opens in the middle of a battle. `indexPlay` is the number of the battle.
-  bool HasAutoadsMiddle(int indexPlay) const {
-    return autoads_middle_repeat() != 0 && indexPlay % autoads_middle_repeat() == 0;
-  }
-  void EndBattle(int level);
-  void ShowAds(int level);
-  // Returns whether the player can watch another advertisement today to continue a battle after a defeat.
-  bool IsAdsDayRevive(int usedToday) const;
-
-  // Values that are saved on the device. For each value, the function without a parameter reads it, and the one
-  // with a parameter writes it.
-  static int StartGameCount();            // how often the main screen was reached
-  static void StartGameCount(int count);
-  static bool IsFirstLaunch() { return StartGameCount() == 0; }
-  bool OpenedGloves() const;              // the player has looked at the gloves since they were marked as new
-  void OpenedGloves(bool opened);
-  bool ShownPrivacyPolicy() const;        // the player has agreed to the use of personal data
-  void ShownPrivacyPolicy(bool accepted);
-  int PlayBattleCount() const;            // battles since the last advertisement that opened by itself
-  void PlayBattleCount(int count);
 };
 extern template const Ptr<GlobalSettingData>& SettingData<GlobalSettingData>::Instance();

@@ -11,7 +11,7 @@ void GlovesInfo::Init() {
   _prices.clear();
   for (const auto& price : StringExtensions::ToStrings(prices, ','))
     _prices.push_back(StringExtensions::ToUlong(price));
-  if (_prices.empty()) _prices.push_back(0);
+  if (_prices.empty()) _prices.push_back(0);      // without prices, the gloves have one star and cost nothing
 
   _bonuses.clear();
   AddBonus(Bonus1(), values1);

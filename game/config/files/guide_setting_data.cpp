@@ -20,8 +20,8 @@ void ForEachPart(const Text& data, const Visit& visit) {
   }
 }
 
-// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the field isn't a
-// number.
+// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the
+// field isn't a number.
 std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
 
 // Reads the text `data` of a step into the struct for this type of step. Returns null for types without data.
@@ -118,22 +118,26 @@ void GuideSettingData::InitNodes(const Text& completed) {
   }
 }
 
-// Builds the chain that begins with `root`. The field `id` of `root` lists the ids of all steps: "15;16;17". If a
-// step doesn't exist or is the first step of another chain, the chain ends before it.
+// Links the steps of the chain that begins with `root`. The field `id` of `root` lists the ids of all
+// steps: "15;16;17".
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 
   auto ids = StringExtensions::ToStrings(root->id, ';');      // the first id is that of `root`
-  auto last = root;
+  auto previous = root;
   for (size_t i = 1; i < ids.size(); ++i) {
     auto node = GetById(StringExtensions::ToInt(ids[i]));
-    if (!node || node->IsSave()) return;
+    bool isFirstOfOtherChain = node && node->IsSave();
+    if (!node || isFirstOfOtherChain) return;
 
-    auto copy = node->Copy();
-    copy->ParentNode = last;
-    copy->IsChild = !last->IsComplete;
-    last->ChildNode = copy;
-    last = copy;
+    // Link a copy of the step, so that a step can be part of several chains.
+    auto step = node->Copy();
+    step->ParentNode = previous;
+    previous->ChildNode = step;
+
+    bool mustWaitForPrevious = !previous->IsComplete;
+    step->IsChild = mustWaitForPrevious;
+    previous = step;
   }
 }
 

@@ -9,8 +9,8 @@
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// The structs that hold the content of GuideNode::data. There is one for each type of step, because each type has a
-// different text format.
+// The structs that hold the content of GuideNode::data. There is one for each type of step, because each type has
+// a different text format.
 namespace GuideData {
 struct NodeData {
   explicit NodeData(Text data) : data(std::move(data)) {}
@@ -31,8 +31,8 @@ struct BattleArrowNodeData : NodeData {
  private:
   List<int> _steps;
 };
-// A step that points at a button if the player has the right level. "level:8:more;target:button_map" points at the
-// button "button_map" from level 8, and "level:8:equal" would do so only at level 8.
+// A step that points at a button if the player has the right level. "level:8:more;target:button_map" points at
+// the button "button_map" from level 8, and "level:8:equal" would do so only at level 8.
 struct ArrowNodeData : NodeData {
   explicit ArrowNodeData(Text data);
   int level = 0;
@@ -44,8 +44,8 @@ struct ArrowNodeData : NodeData {
  private:
   void ReadLevel(const List<Text>& fields);
 };
-// A step that starts a chain only under certain conditions. "level:4;booster:hammer" requires level 4 and the booster
-// `hammer`.
+// A step that starts a chain only under certain conditions. "level:4;booster:hammer" requires level 4 and the
+// booster `hammer`.
 struct StartNodeData : NodeData {
   explicit StartNodeData(Text data);
   int level = 0;
@@ -74,15 +74,15 @@ struct GuideNode {
   // Set by GuideSettingData::InitNodes, which builds the chains. In a chain, all steps after the first one are
   // copies.
   bool IsComplete = false;
-  bool IsChild = false;                   // the step before this one wasn't complete when the chain was built
-  Ptr<GuideNode> ChildNode;               // the next step of the chain
-  std::weak_ptr<GuideNode> ParentNode;    // the step before this one
+  Ptr<GuideNode> ChildNode;               // the next step of the chain; null for the last one
+  std::weak_ptr<GuideNode> ParentNode;    // the previous step of the chain
+  bool IsChild = false;                   // the player has to finish the previous step first
 
   void Init();
   Ptr<GuideNode> Copy() const;            // a copy that isn't complete and belongs to no chain
   bool IsSave() const { return save == "1"; }
   bool IsState() const { return state == "on"; }
-  bool IsChildNode() const { return static_cast<bool>(ChildNode); }
+  bool IsChildNode() const { return static_cast<bool>(ChildNode); }  // whether a next step follows
 };
 
 struct GuideSettingData : SettingData<GuideSettingData> {

@@ -10,7 +10,8 @@ DESCRIBE(HuntMyBuff);
 DESCRIBE(EventMapInfo);
 DESCRIBE(HuntSettingData);
 
-// Copies the map of the event into `current_eventmap`, and numbers its places.
+// Copies the map of the event into `current_eventmap`, numbers its places, and finds the last
+// place of each track.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const std::pair<std::string_view, const List<Ptr<EventMapInfo>>*> maps[] = {
       {"moon", &moon_eventmap},     {"mothership", &mothership_eventmap}, {"deep_mine", &deep_mine_eventmap},
@@ -25,8 +26,9 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
     place->Index = index;
     ++index;
 
-    if (place->IsCommon()) MoonLastCommonId = std::max(MoonLastCommonId, place->id);
-    else MoonLastPassId = std::max(MoonLastPassId, place->id);
+    // In spite of their names, these members are for all events with a map.
+    int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
+    lastId = std::max(lastId, place->id);
   }
 }
 

@@ -1,6 +1,10 @@
-// The configuration file of the current event. In the event "hunt", the player fights against one boss after the
-// other. It has the file "hunt". All other events have a map with places to win, and are in the file "moon".
-// AppSettings::DownloadEvent loads the file.
+// The configuration file of the current event. There are two such files. "hunt" belongs to the event "hunt", in
+// which the player fights against one boss after the other. "moon" contains all other events, for example
+// "volcano". These have a map with places to win:
+//
+//   co_await AppSettings::DownloadEvent("moon");                            // load the file
+//   AppSettings::Events()->InitCurrentEventmapData("volcano");              // choose the event's map
+//   auto place = AppSettings::Events()->GetMapInfoByKey("common_7");        // look up a place on it
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -40,7 +44,8 @@ struct HuntMyBuff {
 ENUM(BotSubtype, none, boss, mini_1, mini_2);
 ENUM(EvenMapState, none, current, complete, next);
 
-// One place on the map of an event. The map has two tracks: one for everybody, and one for owners of the event pass.
+// One place on the map of an event. The map has two tracks: one for everybody, and one for owners
+// of the event pass.
 struct EventMapInfo {
   RECORD(EventMapInfo);
   FIELD(key, Text);                       // "common_7" or "eventpass_3"
@@ -72,8 +77,8 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
 
-  // The id of the last place on each of the two tracks of the map: for everybody, and for owners of the event pass.
-  // Set by InitCurrentEventmapData.
+  // The id of the last place on each of the two tracks of the map: for everybody, and for owners of the event
+  // pass. Set by InitCurrentEventmapData for every event, not only for the event "moon".
   int MoonLastCommonId = 0;
   int MoonLastPassId = 0;
 

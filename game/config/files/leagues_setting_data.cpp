@@ -10,6 +10,7 @@ DESCRIBE(LeaguesSettingData);
 void LeagueData::Init(const Ptr<LeagueData>& before) {
   BeforeLeague = before;
 
+  // The id "3_2" belongs to the second step of league 3.
   auto numbers = StringExtensions::ToStrings(id, '_');
   IdLeague = ListExtensions::GetIntByInidex(numbers, 0, -1);
   IndexAward = ListExtensions::GetIntByInidex(numbers, 1, -1);

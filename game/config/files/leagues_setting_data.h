@@ -19,8 +19,8 @@ struct LeagueData {
 
   // Set when the file is loaded.
   Ptr<LeagueData> BeforeLeague;           // the step below this one; null for the first
-  int IdLeague = -1;                      // the two parts of `id`
-  int IndexAward = -1;
+  int IdLeague = -1;                      // the league, from 1
+  int IndexAward = -1;                    // the step in the league, from 1
   bool IsLastAward = false;               // this is the last step of its league
   bool IsLastItem = false;                // this is the last step of all
   uint64_t AwardCount = 0;
@@ -42,14 +42,14 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   Text FileName() const override { return "leagues"; }
   void OnLoaded() override;
 
-  // Returns the next step for a player with this rating. If the player has reached the last step, returns the last
-  // step.
+  // Returns the next step for a player with this rating. If the player has reached the last step,
+  // returns the last step.
   Ptr<LeagueData> GetByRating(int rating) const;
-  // Returns the keyword of the league for a player with this rating, for example "breeze". Returns "" if the player
-  // has reached the last step of all.
+  // Returns the keyword of the league for a player with this rating, for example "breeze". Returns "" if the
+  // player has reached the last step of all.
   Text GetKeywordByRating(int rating) const;
-  // Returns the next step for a player with this rating if it is the first step of a new league. Otherwise returns
-  // null.
+  // Returns the next step for a player with this rating if it is the first step of a new league.
+  // Otherwise returns null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
   Ptr<LeagueData> GetById(int league) const;           // the first step of a league
   Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"

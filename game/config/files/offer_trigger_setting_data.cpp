@@ -23,8 +23,8 @@ Ptr<T> MakeInfo(ResourceType resource) {
   return info;
 }
 
-// Reads the goods of one offer from texts. Use one reader for the whole offer, because it numbers the offer's items
-// and skins.
+// Reads the goods of one offer from texts. Create a new reader for each offer: it gives the gadgets and equipment
+// of the offer the numbers 0, 1, 2 and so on (`index`), and the skins, too.
 class GoodsReader {
  public:
   // Reads a text such as "chest:premium:2". Returns null if the type of goods is unknown.
@@ -133,8 +133,8 @@ class GoodsReader {
   int _skinCount = 0;
 };
 
-// Reads the text on the offer's badge, for example "140%". PercentProfit is set from the number in the text. If there
-// is no number, PercentProfit doesn't change.
+// Reads the text on the offer's badge. "140%" means that the player gets 140 coins where the price usually buys
+// 100. PercentProfit is then 100 / 140, so that the shop can compute the usual amount from the offered one.
 void ReadProfit(const Text& text, GoodsData& goods) {
   goods.Profit = text;
 
@@ -151,11 +151,7 @@ Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(info
 
 // Reads the goods, the short list of goods and the badge from the texts of the file.
 void OfferInfo::Init() {
-  // Even without a text, the short list gets one entry, which is empty.
-  auto entries = StringExtensions::ToStrings(goods_mini, ',');
-  if (entries.empty()) entries.push_back("");
-  goodsMinies.clear();
-  for (const auto& entry : entries) goodsMinies.push_back(make<GoodsMiniData>(entry));
+  ReadShortList();
 
   _goodsData = {};
   GoodsReader reader;
@@ -169,6 +165,16 @@ void OfferInfo::Init() {
   // Both texts may have several parts, separated by ";". The last part is the one that is used.
   for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
   for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
+}
+
+// Reads the short list of goods: "coins,ruby:100". An empty text is read as one entry without a type, for which
+// the shop shows nothing.
+void OfferInfo::ReadShortList() {
+  auto entries = StringExtensions::ToStrings(goods_mini, ',');
+  if (entries.empty()) entries.push_back("");
+
+  goodsMinies.clear();
+  for (const auto& entry : entries) goodsMinies.push_back(make<GoodsMiniData>(entry));
 }
 
 void OfferInfo::AddItemToInfo(const List<Ptr<ItemData>>& items) {

@@ -71,7 +71,7 @@ struct AirstrikesInfo : Info {
 struct GoodsData {
   List<Ptr<OfferGoods::Info>> infos;
   Text Profit;                                      // the text on the badge: "140%"
-  float PercentProfit = 1;                          // 100 / 140 for "140%": the part that the price usually buys
+  float PercentProfit = 1;  // how much of the goods the price usually buys: 100 / 140 for "140%"
   OfferBonusType BonusType = OfferBonusType::none;  // the kind of badge
 
   void SetProfit(const Text& text) { Profit = text; }
@@ -88,16 +88,16 @@ struct GoodsData {
 struct OfferInfo {
   RECORD(OfferInfo);
   FIELD(id, int) = 0;
-  FIELD(keyword, Text);                   // the key of the title's text: "OfferTitle.harbour"
-  FIELD(goods, Text);                     // "coins,ruby:100;chest:premium:2"
-  FIELD(goods_mini, Text);                // the short list of goods on the shop's page, see GoodsMiniData
-  FIELD(skin, Text);                      // the name of the picture behind the offer
-  FIELD(icon, Text);                      // the name of the icon on the shop's page
-  FIELD(bestval_key, Text);               // the kind of badge
-  FIELD(bestval_val, Text);               // the text on the badge: "150%"
-  FIELD(state, Text);                     // "on" or "off"
-  FIELD(expire, Text);                    // how long the offer lasts: "1 day"
-  FIELD(cooldown, Text);                  // the time until it can come again; only the server reads it
+  FIELD(keyword, Text);  // the key of the title's text: "OfferTitle.harbour"
+  FIELD(goods, Text);  // "coins,ruby:100;chest:premium:2"
+  FIELD(goods_mini, Text);  // the short list of goods on the shop's page, see GoodsMiniData
+  FIELD(skin, Text);  // the name of the picture behind the offer
+  FIELD(icon, Text);  // the name of the icon on the shop's page
+  FIELD(bestval_key, Text);  // the kind of badge
+  FIELD(bestval_val, Text);  // the text on the badge: "150%"
+  FIELD(state, Text);  // "on" or "off"
+  FIELD(expire, Text);  // how long the offer lasts: "1 day"
+  FIELD(cooldown, Text);  // the time until it can come again; only the server reads it
 
   // Fields that the program doesn't use
   FIELD(name, Text);
@@ -112,9 +112,9 @@ struct OfferInfo {
   FIELD(type_, Text);
   FIELD(size, Text);
 
-  List<Ptr<GoodsMiniData>> goodsMinies;   // set by Init
+  List<Ptr<GoodsMiniData>> goodsMinies;  // set by Init
 
-  void Init();                            // reads the texts above
+  void Init();  // reads the texts above
   bool IsOff() const { return state == "off"; }
   GoodsData& GetGoodsData() { return _goodsData; }
   const GoodsData& GetGoodsData() const { return _goodsData; }
@@ -125,6 +125,8 @@ struct OfferInfo {
   void SetGoodsMiniEvent(const Text& goods);
 
  private:
+  void ReadShortList();
+
   GoodsData _goodsData;
 };
 
@@ -138,5 +140,5 @@ struct OfferTriggerSettingData : SettingData<OfferTriggerSettingData> {
   Ptr<OfferInfo> GetById(int id) const;
 
  private:
-  Map<int, Ptr<OfferInfo>> _items;        // by id
+  Map<int, Ptr<OfferInfo>> _items;  // by id
 };

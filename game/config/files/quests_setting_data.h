@@ -1,6 +1,6 @@
 // Two files: the configuration file "quests" contains all quests, and the local save "save_quests" stores which
-// quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and for
-// the clan. Each list expires after some time and is replaced by a new one.
+// quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and
+// for the clan. Each list expires after some time and is replaced by a new one.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -21,8 +21,8 @@ struct QuestsSettingData : SettingData<QuestsSettingData> {
   RECORD(QuestsSettingData);
   FIELD(items, List<Ptr<QuestItem>>);
 
-  // The player gets a key for each finished quest, and opens a chest with a certain number of keys. The chests are
-  // shown in the list like quests. These are their ids, and the keys that they need.
+  // The player gets a key for each finished quest, and opens a chest with a certain number of keys. The chests
+  // are shown in the list like quests. These are their ids, and the keys that they need.
   static constexpr int bigChest = 0;
   static constexpr int keysForBigChest = 3;
   static constexpr int clanChest = 1000;
@@ -45,8 +45,8 @@ struct QuestData {
   bool Is(QuestState which) const { return state == static_cast<int>(which); }
 };
 
-// The quests that the player has seen in each list, and the times when the lists expire. The times are in seconds by
-// the device's clock, see LocalSeconds.
+// The quests that the player has seen in each list, and the times when the lists expire. The times are in seconds
+// by the device's clock, see LocalSeconds.
 struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   RECORD(SaveQuestsSettingData);
   FIELD(data, List<Ptr<QuestData>>);      // the common quests
@@ -59,13 +59,8 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
 
   Text FileName() const override { return "save_quests"; }
 
-  // Return whether the saved list of quests hasn't expired yet. If it hasn't, the player has already seen the
-  // current quests.
-  bool IsTimeline() const;
-  bool IsArenaTimeline() const;
-  bool IsClanTimeline() const;
-  bool IsHuntTimeline() const;
-  bool IsOldQuest() const { return IsTimeline(); }
+  // Return whether the player has already seen the current quests of a list. This is so until the list expires.
+  bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }
   bool IsOldQuestHunt() const { return IsHuntTimeline(); }
@@ -75,4 +70,11 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   // Replaces the saved list of this type and writes the file. `end` is the time when the new list expires.
   void SetData(const List<Ptr<QuestData>>& quests, double end, QuestType type);
   void Clear(QuestType type);
+
+ private:
+  // Return whether a saved list of quests hasn't expired yet.
+  bool IsTimeline() const;                // the common quests
+  bool IsArenaTimeline() const;
+  bool IsClanTimeline() const;
+  bool IsHuntTimeline() const;
 };

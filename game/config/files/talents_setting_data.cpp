@@ -6,7 +6,7 @@ DESCRIBE(TalentInfo);
 DESCRIBE(TalentsSettingData);
 
 namespace {
-constexpr int hammerTalent = 9;      // unlike those of other talents, its value isn't in per cent
+constexpr int hammerTalent = 9;      // the talent that makes the booster `hammer` stronger
 }
 
 // Reads the prices, the values and the possible choices from the texts of the file.
@@ -14,7 +14,11 @@ void TalentInfo::Init() {
   _points.clear();
   for (const auto& price : StringExtensions::ToStrings(points, ',')) _points.push_back(StringExtensions::ToInt(price));
   _values = StringExtensions::ToStrings(values, ',');
-  isPercent = _values.size() > 1 && id != hammerTalent;
+
+  // Talents with several levels have values in per cent. The exception is the hammer talent: its value is the
+  // number of blocks that it breaks.
+  bool hasLevels = _values.size() > 1;
+  isPercent = hasLevels && id != hammerTalent;
 
   selectFigures.clear();
   selectArmors.clear();
@@ -24,9 +28,11 @@ void TalentInfo::Init() {
   }
 }
 
-int TalentInfo::GetPrice(int level) const { return ListExtensions::GetByIndex(_points, level); }
+int TalentInfo::GetPrice(int currentLevel) const { return ListExtensions::GetByIndex(_points, currentLevel); }
 
-Text TalentInfo::GetValue(int level) const { return level < 0 ? "0" : ListExtensions::GetByIndex(_values, level); }
+Text TalentInfo::GetValue(int currentLevel) const {
+  return currentLevel < 0 ? "0" : ListExtensions::GetByIndex(_values, currentLevel);
+}
 
 void TalentsSettingData::OnLoaded() {
   _items.clear();

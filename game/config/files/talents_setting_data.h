@@ -1,4 +1,5 @@
-// The configuration file "talents". A talent gives the player a bonus. The player buys its levels with talent points.
+// The configuration file "talents". A talent gives the player a bonus. The player buys its levels
+// with talent points.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -23,8 +24,10 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  int GetPrice(int level) const;          // the price of the next level, if the player has this one
-  Text GetValue(int level) const;         // the value at the next level; "0" if `level` is -1
+  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1.
+  // GetValue(-1) returns "0".
+  int GetPrice(int currentLevel) const;
+  Text GetValue(int currentLevel) const;
 
  private:
   List<int> _points;

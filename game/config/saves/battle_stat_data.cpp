@@ -15,8 +15,8 @@ DESCRIBE(StageFinishStatData);
 DESCRIBE(ResultBattleStatData);
 
 namespace {
-// The result of a battle that is still running. Analytics gets this result if the player closes the game during the
-// battle.
+// The result of a battle that is still running. Analytics gets this result if the player closes the game
+// during the battle.
 const Text unfinished = nameOf(BattleResult::game_closed);
 
 template <class Record>
@@ -227,8 +227,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Saves the record in case the player closes the game. Unlike LevelFinishStatData, this doesn't update the texts with
-// the counters. They are only written at the start and at the end of a fight.
+// Saves the record in case the player closes the game. This doesn't update texts such as `merge`, which contain
+// the counters. SetFinishData updates them at the end of the fight.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

@@ -21,31 +21,38 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// `timestamp` belongs to the battle on the screen. Battles up to this time have been shown, so they aren't added
-// again.
+// Adds the new battles of a duel, sorted by time. If this is another duel than before, first removes the
+// battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
-  bool hasChanged = false;
-  if (duel_id != id) {
+  bool isOtherDuel = duel_id != id;
+  if (isOtherDuel) {
     pools.clear();
     timestamp = 0;
     id = duel_id;
-    hasChanged = true;
   }
 
+  bool hasNewBattles = false;
   for (const auto& texts : list) {
     auto battle = make<ActivityPoolData>();
     battle->obj = texts;
-
-    bool wasShown = battle->Timestamp() <= timestamp;
-    if (wasShown || FindFirst(pools, HasTimestamp(battle->Timestamp()))) continue;
+    if (!IsNew(*battle)) continue;
 
     pools.push_back(battle);
-    hasChanged = true;
+    hasNewBattles = true;
   }
-  if (!hasChanged) return;
+  if (!isOtherDuel && !hasNewBattles) return;
 
   std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
   SaveToFile();
+}
+
+// Returns whether the player hasn't seen the battle yet, and it isn't in the list. The duel screen shows the
+// battles in the order of time, so the player has seen all battles up to the one on the screen.
+bool SaveDuelActivityData::IsNew(const ActivityPoolData& battle) const {
+  uint64_t timeOnScreen = timestamp;
+  bool wasShown = battle.Timestamp() <= timeOnScreen;
+  bool isInList = FindFirst(pools, HasTimestamp(battle.Timestamp())) != nullptr;
+  return !wasShown && !isInList;
 }
 
 void SaveDuelActivityData::Remove(uint64_t until) {

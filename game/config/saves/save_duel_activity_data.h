@@ -1,5 +1,5 @@
-// The local save "save_duel_activity" with the latest battles of the current duel between two clans. The duel screen
-// shows one battle after the other, and removes each battle after showing it:
+// The local save "save_duel_activity" with the latest battles of the current duel between two clans. The duel
+// screen shows one battle after the other, and removes each battle after showing it:
 //
 //   auto battle = save->GetCurrent();
 //   …
@@ -30,7 +30,7 @@ struct ActivityPoolData {
 struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   RECORD(SaveDuelActivityData);
   FIELD(pools, List<Ptr<ActivityPoolData>>);  // the battles, the oldest first
-  FIELD(timestamp, uint64_t) = 0;             // the battle that is shown at the moment
+  FIELD(timestamp, uint64_t) = 0;             // of the battle that the duel screen shows at the moment
   FIELD(id, int) = 0;                         // the duel's id
   FIELD(_locks, List<int>);                   // AwardType numbers of goods that the duel shop has sold out
 
@@ -38,8 +38,8 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
 
   // Returns the battle that the duel screen has to show now, or null if there is none.
   Ptr<ActivityPoolData> GetCurrent();
-  // Adds battles from the server's answer, except those that are older than the battle on the screen. If `duel_id`
-  // is a new duel, first removes all battles of the previous duel.
+  // Adds battles from the server's answer, except those that are older than the battle on the screen. If
+  // `duel_id` is a new duel, first removes all battles of the previous duel.
   void Add(const List<List<Text>>& list, int duel_id);
   // Removes the battle with this timestamp and all older ones. Does nothing if there is only one battle, so that
   // the duel screen isn't empty.
@@ -49,4 +49,7 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   void AddShopData(const List<AwardType>& soldOut);
   bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }
   void Clear();                           // removes the battles
+
+ private:
+  bool IsNew(const ActivityPoolData& battle) const;
 };

@@ -17,6 +17,7 @@ ItemSignal& NewItems() { return SaveIndicatorSettingData::Instance()->items; }
 
 void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 
+// Adds the red dots that the server has switched on to the saved ones, and returns them all.
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
   for (const auto& indicator : indicators)
     if (!IsSave(indicator)) data.push_back(indicator);

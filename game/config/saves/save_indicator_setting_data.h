@@ -16,8 +16,8 @@ struct TimeSignal {
   void SetEndTime(int expTime);           // in seconds from now
 };
 
-// The items that the player has won but not looked at yet. The functions that add or remove an item return whether
-// this has changed the list.
+// The items that the player has won but not looked at yet. The functions that add or remove an item return
+// whether this has changed the list.
 struct ItemSignal {
   RECORD(ItemSignal);
   FIELD(skin, List<Text>);                // names of skins
@@ -54,22 +54,22 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
 
   Text FileName() const override { return "save_indicators"; }
 
-  // Functions for `data`, the list of red dots that are switched on. Get() adds the names that the server has sent,
-  // and returns the whole list.
-  const List<Text>& Get(const List<Text>& indicators);
+  // Functions for `data`, the list of red dots that are switched on.
   bool IsSave(const Text& indicator) const { return data.has(indicator); }
   void Add(const Text& indicator);
   void Remove(const Text& indicator);
+  // Adds all these red dots, in spite of its name. Returns the whole list `data`.
+  const List<Text>& Get(const List<Text>& indicators);
   void Clear();                           // forgets everything, also the two groups below
 
   // Functions for `signals`, the red dots that are hidden for some time.
   void SaveTimeSignal(IndicatorTimeType key, int expTime);  // hides the dot for `expTime` seconds
   bool HasTimeSignal(IndicatorTimeType key) const;          // whether the dot is hidden now
-  void DeleteTimeSignal(IndicatorTimeType key);
-  void RemoveTimeSignal(IndicatorTimeType key);             // like DeleteTimeSignal, but doesn't write the file
+  void DeleteTimeSignal(IndicatorTimeType key);             // shows the dot again
+  void RemoveTimeSignal(IndicatorTimeType key);             // the same, but without writing the file
 
-  // Functions for `items`, the new items with a red dot. Call a Save function when the player has won an item, and
-  // a Delete function when the player has looked at it.
+  // Functions for `items`, the new items with a red dot. Call a Save function when the player has won an item,
+  // and a Delete function when the player has looked at it.
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }

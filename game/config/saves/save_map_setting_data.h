@@ -1,5 +1,5 @@
-// The local save "save_map" with the places of activities on the map. When an activity appears, the game chooses a
-// random place for it. The place is saved, so that the activity is at the same place after a restart.
+// The local save "save_map" with the places of activities on the map. When an activity appears, the game chooses
+// a random place for it. The place is saved, so that the activity is at the same place after a restart.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -27,14 +27,14 @@ struct SaveMapSettingData : SettingData<SaveMapSettingData> {
 
   Text FileName() const override { return "save_map"; }
 
-  // Change the saved places in memory. Call SaveToFile afterwards to write the file.
-  void Add(const Text& id, MapCell pos);  // does nothing if the activity has a place already
-  void Clear(const List<Text>& liveIds);  // removes all activities except these
-  void AddAlienBase(const Text& id, int gid);
-
-  // Remove saved places and write the file.
-  void ClearAll();                        // keeps the takeover
-  void ClearAlienBase();
-
   Ptr<MapTimeObject> Get(std::string_view id) const;  // null if the activity has no place yet
+
+  // Change `timeObjects` and `alienBase` in memory. Call SaveToFile afterwards to write the file.
+  void Add(const Text& id, MapCell pos);       // does nothing if the activity has a place already
+  void Clear(const List<Text>& liveIds);       // keeps only these activities, and removes all others
+  void AddAlienBase(const Text& id, int gid);  // replaces `alienBase`
+
+  // Also write the file.
+  void ClearAll();                             // removes all `timeObjects`
+  void ClearAlienBase();                       // removes `alienBase`
 };

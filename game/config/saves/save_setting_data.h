@@ -1,6 +1,6 @@
-// The local save "save_setting". It contains the player's settings on this device, which questions the player has
-// already been asked, and the analytics records of the running battle. The functions that change something also write
-// the file.
+// The local save "save_setting". It contains the player's settings on this device, which questions the player
+// has already been asked, and the analytics records of the running battle. The functions that change something
+// also write the file.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -20,15 +20,16 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // The game asks the player to sign in to the app store's game service at levels 50, 100, 150 and so on. Returns
-  // false if it has to ask now. After that, returns true until the next of these levels.
+  // The game asks the player to sign in to the app store's game service once at each of the levels 50, 100, 150
+  // and so on. Returns whether the player has already been asked. If not, the caller must ask now: the function
+  // counts this as done.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 
   // Save the analytics records of the running battle. Null removes a record, because it has been sent.
   void SaveFinishLevelStats(Ptr<LevelFinishStatData> record);
   void SaveFinishStageStats(Ptr<StageFinishStatData> record);
-  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }
+  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // in spite of its name, removes LevelFinishStatData
 
   void AddNotification(const List<int>& ids);
   bool HasNotification(int id) const { return notifications.has(id); }

@@ -1,7 +1,5 @@
 #include "game/config/text/json_localization.h"
 
-#include <algorithm>
-
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
@@ -9,8 +7,6 @@
 #include "game/config/saves/save_setting_data.h"
 #include "game/core/string_extensions.h"
 
-DESCRIBE(LanguageHashSettingData);
-DESCRIBE(LanguageSettingData);
 DESCRIBE_COMPONENT(JsonLocalization);
 
 Action<const Text&> JsonLocalization::ChangedAction;
@@ -41,46 +37,6 @@ List<Text> PlacesIn(const Text& text) {
 }
 }  // namespace
 
-// Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
-// the server doesn't answer.
-Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language) {
-  self->_language = language;
-  auto remote = co_await self->Get();
-  self->LoadFromFile();
-  if (!remote) co_return std::nullopt;
-
-  // Store the new hash only in memory. GetLanguage writes it to the file when the new texts have been downloaded.
-  uint64_t& localHash = Instance()->locale;
-  bool hasChanged = localHash != remote->locale;
-  localHash = remote->locale;
-  co_return hasChanged;
-}
-
-bool LanguageSettingData::CanRead(const Text& json) const {
-  auto table = readTable(json).value_or(TextTable());
-  if (table.empty()) return false;
-
-  // If something has gone wrong, the server sends a table with the key "error".
-  bool isError = std::ranges::find(table, "error", &TextTable::value_type::first) != table.end();
-  return !isError;
-}
-
-Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
-                                            Ptr<LanguageHashSettingData> hash) {
-  self->_language = language;
-
-  bool hasTexts = self->CanRead(self->ReadFile());
-  if (isUpload || !hasTexts) {
-    // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
-    // the file, so the next start tries again.
-    bool hasArrived = co_await self->UploadFile();
-    if (hasArrived) hash->SaveToFile();
-  }
-
-  auto texts = self->ReadFile();
-  co_return self->CanRead(texts) ? texts : "";
-}
-
 Text JsonLocalization::GetStartLanguage() const {
   const auto& global = AppSettings::Global();
 
@@ -107,7 +63,7 @@ Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> pro
   } catch (...) {
     logException(std::current_exception(), "language " + languageKey);
   }
-  if (progress) progress->SubWait();
+  if (progress) progress->SubWait();  // tells the loading screen that this step is done
 }
 
 // Loads the texts of a language, saves the player's choice and runs ChangedAction. If the texts aren't available,
@@ -121,8 +77,8 @@ Task<> JsonLocalization::Install(Text languageKey) {
 
   // Without a connection, use the texts that are on the device.
   auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
-  bool isUpload = hasChanged.value_or(false);
-  Text json = co_await LanguageSettingData::GetLanguage(_languageData, language, isUpload, _languageHash);
+  bool mustDownload = hasChanged.value_or(false);
+  Text json = co_await LanguageSettingData::GetLanguage(_languageData, language, mustDownload, _languageHash);
   auto table = readTable(json);
   if (!table) co_return;
 

@@ -1,52 +1,17 @@
-// The texts of the game in the player's language. Each text has a key. It can contain placeholders for values: {0},
-// {1} and so on.
+// The texts of the game in the player's language. Each text has a key. It can contain placeholders for values:
+// {0}, {1} and so on.
 //
 //   co_await JsonLocalization::Instance().SetLanguage("EN");
 //   Text label = JsonLocalization::Localize("Popup.Top.place_label", {7});      // "Place 7"
 //
-// The class LocalizeKey has a function for most texts. In templates, the component LocalizedText shows a text, and
-// updates it when the language changes.
+// The class LocalizeKey has a function for most texts. In templates, the component LocalizedText shows a text,
+// and updates it when the language changes.
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/download_progress.h"
-#include "game/config/setting_data.h"
+#include "game/config/text/language_files.h"
 #include "game/core/singleton_component.h"
 #include "game/core/text_arg.h"
-
-// The file "<language>-hash" with the hash of a language's texts. If the server's hash differs from the one on the
-// device, the texts have changed.
-struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
-  RECORD(LanguageHashSettingData);
-  FIELD(locale, uint64_t) = 0;            // the hash
-
-  Text Folder() const override { return "locale/"; }
-  Text FileName() const override { return _language + "-hash"; }
-
-  // Returns whether the texts have changed on the server. Returns nothing if there is no connection. `language` is
-  // the first part of the file names: "English".
-  static Task<std::optional<bool>> IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language);
-
- private:
-  Text _language;
-};
-
-// The file "<language>-locale" with the texts of a language. The struct has no fields, because the file is a simple
-// table of keys and texts.
-struct LanguageSettingData : SettingData<LanguageSettingData> {
-  RECORD(LanguageSettingData);
-
-  Text Folder() const override { return "locale/"; }
-  Text FileName() const override { return _language + "-locale"; }
-  bool CanRead(const Text& json) const override;
-
-  // Returns the content of the file, or "" if it isn't available. If `isUpload` is true or the device doesn't have
-  // the file, downloads it first and then also saves `hash`.
-  static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
-                                Ptr<LanguageHashSettingData> hash);
-
- private:
-  Text _language;
-};
 
 class JsonLocalization : public SingletonComponent<JsonLocalization> {
  public:
@@ -64,8 +29,8 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
 
   // Returns the text with this key. If the language doesn't have it, returns the key itself.
   Text Get(const Text& key) const;
-  // Returns the text with this key, with `args` in the places {0}, {1} and so on. If `color` isn't null, the values
-  // have this colour.
+  // Returns the text with this key, with `args` in the places {0}, {1} and so on. If `color` isn't null, the
+  // values have this colour.
   Text Get(const Text& key, const TextArgs& args, const Color* color = nullptr) const;
   // Replaces {0} in `text` by the first value, {1} by the second, and so on.
   static Text Fill(Text text, const TextArgs& args, const Color* color = nullptr);

@@ -1,5 +1,5 @@
-// Returns the game's texts in the player's language. Each function builds the key of a text, looks it up and fills in
-// the values:
+// Returns the game's texts in the player's language. Each function builds the key of a text, looks it up and
+// fills in the values:
 //
 //   label->setText(LocalizeKey::GetGlovesName("storm"));      // the text "Gloves.Name.storm": "Storm Mitts"
 //   Hint::Show(LocalizeKey::GetLockLevel(8));                 // "Opens at level 8."
@@ -102,7 +102,7 @@ class LocalizeKey {
   static Text GetTooltipHuntTrophyReward();
   static Text GetResourceEventName(const TextArg& type, const TextArg& evenkey);
   static Text GetStoneProgressLabel(TowerType type, const TextArg& val);
-  // Return the key of a text, and not the text itself like the other functions.
+  // Unlike all other functions of this class, these three return the key of a text, and not the text itself.
   static Text GetHuntTimeEndLabel();
   static Text GetHuntTimeStartLabel();
   static Text GetHuntTimeCompleteLabel();

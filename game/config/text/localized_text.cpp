@@ -40,6 +40,7 @@ void LocalizedText::Localize(const Text&) {
 
   Text text;
   if (isExtra) {
+    // An extra text is one that some languages don't have. The label is empty then.
     text = JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
   } else {
     const Color* color = _isValueColor ? &_valueColor : nullptr;

@@ -3,8 +3,8 @@
 //
 //   <Label LocalizedText.LocalizationKey="Popup.Arena.lose_header"/>
 //
-// SetValue sets the value that replaces {0} in the text. Until a language has been loaded, the label shows the text
-// from its template.
+// SetValue sets the value that replaces {0} in the text. Until a language has been loaded, the label shows the
+// text from its template.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -20,7 +20,9 @@ class LocalizedText : public Component {
 
   void Init(const Text& locKey, bool isUppercase);
   void SetValue(const TextArg& value);
-  void Localize(const Text& language = "");  // updates the label; the parameter is only for ChangedAction
+  // Updates the label. It always uses the current language. The parameter exists because
+  // ChangedAction passes one.
+  void Localize(const Text& language = "");
 
   void created() override;
 
@@ -30,7 +32,8 @@ class LocalizedText : public Component {
   FIELD(_valueColor, Color);
 };
 
-// Like LocalizedText, but the label can be empty in some languages.
+// Like LocalizedText, but the label can be empty in some languages. In spite of its name, it isn't
+// only for rich text.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -44,6 +44,12 @@ Text AsKey(Text name) {
 
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
+// The kind of a purchase as the beginning of a key: "boosters_". Without a key after it, it is only "boosters".
+Text PrefixOf(const Text& type, const Text& key) {
+  if (type.empty()) return "";
+  return lowered(type) + (key.empty() ? "" : "_");
+}
+
 Text PriceText(ResourceType type, uint64_t count) {
   if (count == 0) return "free";
   return StatText().add(StatData::GetAwardKey(type), count).text;
@@ -163,17 +169,16 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
+// `type` is the kind of the goods, and `key` the name of one of them: "Boosters" and "hammer". One of the two can
+// be empty: energy has only the key "energy".
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),
       price(OrZero(price)),
       currency(nameOf(currency)),
       purchaseKey(key),
-      purchaseType(type.empty() ? key : type) {
-  if (type.empty()) return;
-  prefixKey = lowered(type);
-  if (!key.empty()) prefixKey += "_";
-}
+      purchaseType(type.empty() ? key : type),
+      prefixKey(PrefixOf(type, key)) {}
 
 OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, SourceType, int64_t showDuration,
                              int64_t purchaseTime, PlacementType placement)

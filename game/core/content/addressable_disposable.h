@@ -1,8 +1,10 @@
-// AddressableDisposable is the base of components that load content for themselves and release all of it at once:
+// AddressableDisposable is the base of components that load assets for themselves and release all
+// of them at once:
 //
 //   auto icon = co_await LoadAssetAndTrackAsync<IconRecord>(reference);
 //   …
-//   Dispose();
+//   DisposeChildrens();      // releases the assets; the component can load others afterwards
+//   Dispose();               // releases the assets for good
 #pragma once
 #include "game/core/content/addressables_utility.h"
 
@@ -40,9 +42,9 @@ class AddressableDisposable : public Component {
     return disposable;
   }
 
-  // Releases everything for good. An asset that is still being loaded is released as soon as it arrives.
+  // Releases all assets for good. An asset that is still being loaded is released as soon as it arrives.
   virtual void Dispose();
-  // Releases everything that is loaded now. The component can load further assets afterwards.
+  // Releases the assets that are loaded now. Call this before loading others.
   void DisposeChildrens();
   // Called at the end of Dispose().
   virtual void OnDispose() {}

@@ -10,8 +10,9 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  // Returns the progress from 0 to 1, or 0 if there are no downloads. The missing part of each download is
-  // subtracted from 1: one download that is half done gives 0.5, and two of them give 0.
+  // Returns the progress from 0 to 1, or 0 if there are no downloads. With several downloads, the progress
+  // stays 0 until less than one whole download is missing. Example: if two downloads miss 20 % each, the
+  // progress is 0.6.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

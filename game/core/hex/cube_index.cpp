@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 namespace {
-// Each line of tiles is shifted by half a tile against the line before, so the conversions add half of the
-// line's number. For line 4, that is 2. For line 5, it is 2 in grids whose odd lines are shifted, and 3 in
-// grids whose even lines are shifted.
+// To convert between the two kinds of coordinates, half of the line's number is added or subtracted, because each
+// line is shifted by half a tile. The half of an odd number is rounded: the half of 5 is 2 in grids whose odd
+// lines are shifted, and 3 in grids whose even lines are shifted.
 int32_t HalfRoundedDown(int32_t line) {
   int32_t remainder = line & 1;  // unlike line % 2, this is 1 also for negative numbers
   return (line - remainder) / 2;

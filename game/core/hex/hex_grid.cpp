@@ -43,9 +43,9 @@ void HexGrid::GenHexShape() {
   }
 }
 
-// In cube coordinates, each row begins half a tile further to the right than the row before, which would
-// give a parallelogram. So every second row begins one tile further to the left here. For flat tiles,
-// the same is done with columns.
+// If all rows began with the same cube coordinate, each row would begin half a tile further to the right than the
+// row before, and the grid would be a parallelogram. `row / 2` moves every second row back by one tile. For flat
+// tiles, the columns are moved in the same way.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
   if (hexOrientation == HexOrientation::Pointy) {
@@ -78,7 +78,8 @@ void HexGrid::GenTriShape() {
 void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
 
-  // For a radius of 1, neighbouring rows are 1.5 apart, and the tiles in a row root3.
+  // For a radius of 1, the distance between two rows is 1.5, and the distance between two tiles of a row is
+  // root3.
   Vec2 position;
   if (hexOrientation == HexOrientation::Pointy) position = {root3 * (column + row / 2), 1.5f * row};
   else position = {1.5f * column, root3 * (row + column / 2)};

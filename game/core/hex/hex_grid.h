@@ -24,13 +24,14 @@ class HexGrid : public Component {
   List<Ref<HexTile>> TilesInRange(const Ref<HexTile>& centre, int32_t range) const;
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }  // by the text of their position: "[1,-1,0]"
 
-  // Returns twice the number of steps: the distance between neighbours is 2.
+  // Adds up the differences of the three coordinates. Each step to a neighbour changes two of them by 1, so the
+  // distance is twice the number of steps.
   static int32_t Distance(const CubeIndex& a, const CubeIndex& b);
   static int32_t Distance(const HexTile& a, const HexTile& b) { return Distance(a.index, b.index); }
 
   void GenerateGrid();                   // replaces all tiles by new ones
   void ClearGrid();
-  // Prepares the shape of the tiles that are created from now on. GenerateGrid() calls this itself.
+  // Computes the shape of the tiles that are created from now on. GenerateGrid() calls this itself.
   void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }
 
   void created() override;

@@ -21,7 +21,8 @@ Box HexCollider::reach(const SceneObject&) const {
   return box;
 }
 
-// The corners are in counter-clockwise order. So a point is inside the hexagon if it lies to the left of every edge.
+// The corners are in counter-clockwise order. So a point is inside the hexagon if it lies to the
+// left of every edge.
 bool HexCollider::covers(const SceneObject&, Vec2 place) const {
   for (int i = 0; i < corners; ++i) {
     Vec2 corner = mesh->vertices[i];
@@ -86,9 +87,9 @@ void HexTile::DrawArea(DrawList& list) const {
   list.mesh({}, points, HexMesh::triangles);
 }
 
-// The outline is a band along the edges, with an inner and an outer point at each corner. The band
-// begins and ends at the first corner. This corner has separate points for each end, because the colour
-// and the width change on the way.
+// The outline is a band along the edges, with an inner and an outer point at each corner. The band begins and
+// ends at the first corner. It may end with another colour and width than it began with, so this corner has two
+// pairs of points.
 void HexTile::DrawOutline(DrawList& list) const {
   DrawList::MeshPoint points[2 * (corners + 1)];
   for (int i = 0; i <= corners; ++i) {

@@ -1,4 +1,7 @@
-// HexTile is one hexagon of a HexGrid. It draws itself, and stores the values that a search for a path needs.
+// HexTile is one hexagon of a HexGrid. It draws itself:
+//
+//   tile->ShowOutline(material);
+//   tile->LineColour(red);
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -39,13 +42,6 @@ class HexTile : public Component {
 
   CubeIndex index;                       // its position in the grid
 
-  // For a search for the shortest path by the A* algorithm. The tile itself doesn't use these values.
-  int32_t MoveCost = 0;                  // of stepping on this tile
-  int32_t GCost = 0;                     // of the way from the start to this tile
-  int32_t HCost = 0;                     // estimated for the rest of the way
-  int32_t FCost() const { return GCost + HCost; }
-  Ref<HexTile> Parent;                   // the tile before this one on the way
-
   void SetShape(Ptr<HexMesh> mesh, const Color& material);
   void ShowOutline(const Color& material);
 
@@ -59,6 +55,13 @@ class HexTile : public Component {
   static Vec2 Corner(Vec2 origin, float radius, int corner, HexOrientation orientation);
   static Ptr<HexMesh> GetHexMesh(float radius, HexOrientation orientation);
 
+  // Code that searches for the shortest path can store its results here. The names are those of the A* algorithm.
+  int32_t MoveCost = 0;                  // of stepping on this tile
+  int32_t GCost = 0;                     // of the way from the start to this tile
+  int32_t HCost = 0;                     // estimated for the rest of the way
+  int32_t FCost() const { return GCost + HCost; }
+  Ref<HexTile> Parent;                   // the tile before this one on the way
+
   void draw(DrawList& list) override;
 
  private:
@@ -70,5 +73,6 @@ class HexTile : public Component {
   std::optional<HexOutline> _outline;
 };
 
-// Returns a tile that belongs to no grid. Its index is the sum of both indices.
+// Adds the positions of two tiles. The result is a new tile that only has an index: it belongs to no grid
+// and isn't drawn.
 Keep<HexTile> operator+(const HexTile& one, const HexTile& two);

@@ -25,16 +25,12 @@ void AdventBoxItem::Init(AdventBoxState state) {
   show(_switchComplete, state == BoxState::Complete);
   show(_button, state == BoxState::Active);
 
-  setClick(_button, this, [this] {
-    auto showAsOpened = [box = Ref(this)] {
-      if (box) box->Init(BoxState::Complete);
-    };
-    _buttonAction(_number, showAsOpened);
-  });
+  setClick(_button, this, [this] { _buttonAction(); });
 }
 
 void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction) {
   _main = main;
+  _clickBoxAction = clickBoxAction;
   const auto& advent = *main->advent;
   _timer->Init(advent.GetExpDayTime());
   _timer->Show(!advent.IsComplete);
@@ -42,17 +38,18 @@ void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction&
   _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);
   std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
 
-  // A box calls `openBox` when the player taps it. The box and the popup change when he has received the prizes.
-  auto openBox = [popup = Ref(this), clickBoxAction](int day, std::function<void()> showAsOpened) {
-    clickBoxAction(day, [popup, showAsOpened] {
-      showAsOpened();
-      if (popup) popup->OnBoxOpened();
-    });
-  };
   for (const auto& box : _boxItems) {
     box->Init(StateOf(box->Id(), advent));
-    box->SetClick(openBox);
+    box->SetClick([this, box] { OpenBox(box); });
   }
+}
+
+// Runs when the player taps a box. The box only changes after the player has seen the awards that were in it.
+void AdventCalendarPopup::OpenBox(const Ref<AdventBoxItem>& box) {
+  _clickBoxAction(box->Id(), [popup = Ref(this), box] {
+    if (box) box->Init(BoxState::Complete);
+    if (popup) popup->OnBoxOpened();
+  });
 }
 
 void AdventCalendarPopup::OnBoxOpened() {

@@ -1,4 +1,5 @@
-// The popup of the calendar. It has a box for each day. The player can open today's box and those of the days before.
+// The popup of the calendar. It has a box for each day. The player can open today's box and those
+// of the days before.
 //
 //   popup->Init(main, [](int day, std::function<void()> done) { … });
 //   popup->ScrollToCurrent();
@@ -11,8 +12,8 @@ class ListScroller;
 class TimerItem;
 struct MainPack;
 
-// Opens the box of a day. When the player has seen what was in the box, it calls the second argument.
-using AdventBoxAction = std::function<void(int, std::function<void()>)>;
+// Requests the awards in the box of a day and shows them. Calls `done` when the player has seen them.
+using AdventBoxAction = std::function<void(int day, std::function<void()> done)>;
 
 // One box. Its day, `_number`, stands in the template.
 class AdventBoxItem : public Component {
@@ -21,7 +22,7 @@ class AdventBoxItem : public Component {
   COMPONENT(AdventBoxItem, Component);
 
   void Init(AdventBoxState state);
-  void SetClick(AdventBoxAction action) { _buttonAction = std::move(action); }
+  void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
   int Id() const { return _number; }
   AdventBoxState State() const { return _state; }
 
@@ -33,7 +34,7 @@ class AdventBoxItem : public Component {
   REQUIRED_FIELD(_switchComplete, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_button, Ref<Button>);
 
-  AdventBoxAction _buttonAction;
+  std::function<void()> _buttonAction;
   AdventBoxState _state = AdventBoxState::Close;
 };
 
@@ -45,6 +46,7 @@ class AdventCalendarPopup : public Popup {
   void ScrollToCurrent();  // to the first box that the player can open
 
  private:
+  void OpenBox(const Ref<AdventBoxItem>& box);
   void OnBoxOpened();
   Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
 
@@ -52,5 +54,6 @@ class AdventCalendarPopup : public Popup {
   REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
 
   List<Ref<AdventBoxItem>> _boxItems;  // sorted by day
+  AdventBoxAction _clickBoxAction;
   Ptr<MainPack> _main;
 };

@@ -68,15 +68,16 @@ List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(nu
 List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
+// Returns how often the player has bought a debuff against the current boss.
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
-  // The server doesn't count this debuff, but it lists the buffs that were switched off by it.
+  // Each purchase of the debuff `null_buff` switches off one buff of the boss. The server only lists these buffs.
   if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
 
-  int bought = 0;
-  for (auto [kind, count] : CountsOf<DebuffBossType>(weakings)) {
-    if (kind == type) bought = count;
+  int timesBought = 0;
+  for (auto [debuff, count] : CountsOf<DebuffBossType>(weakings)) {
+    if (debuff == type) timesBought = count;  // if a debuff is listed twice, the last count is the current one
   }
-  return bought;
+  return timesBought;
 }
 
 uint64_t HuntPack::GetValueLoot(AwardType type, int bossId) const {
@@ -116,20 +117,25 @@ void HuntPack::SetFromChangeBuff(const HuntChangeBuffPack& answer) {
   ChangeBuffAction();
 }
 
+// Gives the player a buff that was on offer.
 void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
   if (type != PlayerBuffType::none) AddBuff(type, 1);
+  MarkAsTaken(type);
+  SelectBuffAction();
+}
 
-  // The same buff may be on offer twice. Then the first one that isn't taken yet counts as taken.
+// Adds the buff to `rnd_select`. The same buff may be on offer twice, and the player may have taken
+// one of them already.
+void HuntPack::MarkAsTaken(PlayerBuffType type) {
   auto offered = RandomBuffs();
   auto taken = RandomSelect();
   for (int index = 0; index < std::ssize(offered); ++index) {
-    bool isFree = offered[index] == type && !taken.has(index);
-    if (!isFree) continue;
+    bool canBeTaken = offered[index] == type && !taken.has(index);
+    if (!canBeTaken) continue;
 
     rnd_select += "," + std::to_string(index);
-    break;
+    return;
   }
-  SelectBuffAction();
 }
 
 void HuntPack::SetFromBuyWeaking(const HuntBuyWeakingPack& answer) {

@@ -1,8 +1,8 @@
 // The records of the hunt: what the client sends, and what the server answers. The requests are in
 // hunt_server_data.h.
 //
-// The server sends lists of buffs as names, "shield;rage". If a buff can be there more than once, its count follows:
-// "damage:2;health:1".
+// The server sends lists of buffs as names, "shield;rage". If a buff can be there more than once, its count
+// follows: "damage:2;health:1".
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/ordered_map.h"
@@ -41,7 +41,7 @@ struct HuntJoinPack : ReceiveData {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// The same after a reset, which starts the run again from the first boss.
+// The state of the run after a reset, which starts the run again from the first boss.
 struct HuntResetPack : PaidPack {
   RECORD(HuntResetPack, PaidPack);
   FIELD(boss_id, int32_t) = 0;
@@ -56,8 +56,8 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// Another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is the amount that the player has
-// left.
+// Another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is the amount that
+// the player has left.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
@@ -193,4 +193,5 @@ struct HuntPack : EventRunPack {
  private:
   template <class Answer>
   void BeginRun(const Answer& answer);
+  void MarkAsTaken(PlayerBuffType type);
 };

@@ -34,8 +34,8 @@ void HuntBattlePage::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& main) 
   OfferBuffs();
 }
 
-// Lets the player pick a buff. The popup opens only once for each offer. If the player closes it without a choice, it
-// doesn't open again when the page is refreshed.
+// Lets the player pick a buff. The popup opens only once for each offer. If the player closes it without a
+// choice, it doesn't open again when the page is refreshed.
 void HuntBattlePage::OfferBuffs() {
   bool hasOffer = !_data->RandomBuffs().empty();
   bool hasTakenBuff = !_data->RandomSelect().empty();
@@ -45,11 +45,15 @@ void HuntBattlePage::OfferBuffs() {
   if (wasOffered) return;
   _offeredBuffs = _data->rnd_buffs;
 
-  HuntController::Instance().OnSelectBuff([page = Ref(this)] {
-    if (!page || !page->IsShow()) return;
-    HuntController::IsAfterBattle = true;
-    page->ScrollToCurrent();
-  });
+  HuntController::Instance().OnSelectBuff(WhileAlive(this, &HuntBattlePage::OnBuffsPicked));
+}
+
+// Runs when the player has closed the popup with the buffs, which opens once for each boss. So the boss before
+// has just been beaten, and the list scrolls from him to the next one.
+void HuntBattlePage::OnBuffsPicked() {
+  if (!IsShow()) return;
+  HuntController::IsAfterBattle = true;
+  ScrollToCurrent();
 }
 
 void HuntBattlePage::UpdateListBuff() { _buffsBlock->Init(*_data); }
@@ -107,8 +111,8 @@ Ref<HuntBossBlock> HuntBattlePage::GetBlockById(int id) const {
   return found == _blocks.end() ? nullptr : found->second;
 }
 
-// Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and scrolls from
-// there.
+// Scrolls to the boss who is next. After a battle, the list first shows the boss who was beaten, and
+// scrolls from there.
 void HuntBattlePage::ScrollToCurrent() {
   auto scrollPositionOf = [this](const Component& block) {
     return _scrollRect->PositionOfTop(block.object()) - _viewAbove;

@@ -28,6 +28,7 @@ class HuntBattlePage : public PopupPage {
 
  private:
   void OfferBuffs();
+  void OnBuffsPicked();
   void UpdateListBuff();
   void SetTokenButton();
   void ShowGloves();

@@ -5,10 +5,10 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
-#include "game/events/event_chest.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt/hunt_buffs.h"
 #include "game/events/hunt/hunt_controller.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/ui/loading/circle_loading.h"
 #include "game/ui/resources/resource_button.h"
 #include "game/ui/resources/resource_pad.h"
@@ -25,7 +25,8 @@ void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction,
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
   if (!rules) return;
 
-  // The debuff `null_buff` switches off one buff of the boss, so there can't be more of it than the boss has buffs.
+  // The debuff `null_buff` switches off one buff of the boss, so there can't be more of it than
+  // the boss has buffs.
   int count = data.GetBossWeakingCount(type);
   int limit = rules->stack_count;
   if (type == DebuffBossType::null_buff) limit = static_cast<int>(data.BossBuffs().size());
@@ -54,6 +55,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   else ShowLockedBlock();
 }
 
+// Shows those parts of the block that belong to its state, and sets its height.
 void HuntBossBlock::ObjectsStateSwitch(State state) {
   show(_winBlockSwitch, state == State::win);
   show(_allContent, state != State::win);

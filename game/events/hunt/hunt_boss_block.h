@@ -1,5 +1,5 @@
-// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who has beaten them
-// all.
+// The blocks in the list of HuntBattlePage: one for each boss, and one at the end for a player who
+// has beaten them all.
 #pragma once
 #include "engine/template/template.h"
 #include "game/board/fighters/character.h"
@@ -32,8 +32,8 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_countText, Ref<Label>);
 };
 
-// One boss. The block of the boss who is next has the button that starts the battle, and sells debuffs against him.
-// The blocks of later bosses only show what the player can win. Beaten bosses have a small block.
+// One boss. The block of the boss who is next has the button that starts the battle, and sells debuffs against
+// him. The blocks of later bosses only show what the player can win. Beaten bosses have a small block.
 class HuntBossBlock : public Component {
  public:
   COMPONENT(HuntBossBlock, Component);
@@ -44,7 +44,7 @@ class HuntBossBlock : public Component {
   void OnShow();
 
  private:
-  enum class State { win, current, lock };
+  enum class State { win, current, lock };  // the boss is beaten, is the next opponent, or comes later
   void ObjectsStateSwitch(State state);
   void ShowLockedBlock();
   void ShowCurrentBlock();
@@ -55,7 +55,7 @@ class HuntBossBlock : public Component {
   Task<> LoadCharacter();
 
   REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // the blocks of beaten, current and locked bosses have a label each
+  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state of the block
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_payBattleButton, Ref<Button>);
   REQUIRED_FIELD(_payBattleResPad, Ref<ResourcePad>);
@@ -69,7 +69,7 @@ class HuntBossBlock : public Component {
   REQUIRED_FIELD(_lockBlockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_allContent, Ref<SceneObject>);
-  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);
+  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // the row of buttons for the current boss
   REQUIRED_FIELD(_darkening, Ref<SceneObject>);
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);

@@ -104,26 +104,30 @@ void HuntBuffsSelectPopup::Init(const Ptr<HuntPack>& data, const Ptr<MainPack>& 
   UpdateListBuff();
 }
 
-// Shows the buffs on offer and those that the player has taken. He can leave when he has taken all free ones.
+// Shows the buffs on offer, and which of them the player has taken.
 void HuntBuffsSelectPopup::UpdateListBuff() {
   _buffsBlock->Init(*_data);
   auto offered = _data->RandomBuffs();
   auto taken = _data->RandomSelect();
-
-  // The first buff is free. Before the first boss, an event pass gives a second one.
-  bool hasSecondFreeBuff = _main->current_event->HasEventPass() && _data->boss_id == 1;
-  size_t freeCount = hasSecondFreeBuff ? 2 : 1;
-  bool isFree = taken.size() < freeCount;
-
-  bool canContinue = !isFree || taken.size() >= offered.size();
-  if (canContinue) AllowClosing();
-  show(_continueButton, canContinue);
-  show(_resetButton, taken.empty());
+  bool isNextFree = taken.size() < FreeBuffCount();
 
   for (int i = 0; i < std::ssize(_selectBlocks); ++i) {
     auto type = ListExtensions::GetByIndex(offered, i, PlayerBuffType::none);
-    _selectBlocks[i]->Init(type, taken.has(i), isFree);
+    _selectBlocks[i]->Init(type, taken.has(i), isNextFree);
   }
+  show(_resetButton, taken.empty());
+
+  // The player can only leave when no free buff is left for him.
+  bool isAllTaken = taken.size() >= offered.size();
+  bool canLeave = !isNextFree || isAllTaken;
+  show(_continueButton, canLeave);
+  if (canLeave) AllowClosing();
+}
+
+// One buff is free before each boss. An event pass gives a second one before the first boss.
+size_t HuntBuffsSelectPopup::FreeBuffCount() const {
+  bool hasSecondFreeBuff = _main->current_event->HasEventPass() && _data->boss_id == 1;
+  return hasSecondFreeBuff ? 2 : 1;
 }
 
 void HuntBuffsSelectPopup::ChangeBuff() {

@@ -1,5 +1,5 @@
-// The views of the hunt's buffs. The player has buffs, which he picks in HuntBuffsSelectPopup before a battle. The
-// bosses have buffs, too.
+// The views of the hunt's buffs. The player has buffs, which he picks in HuntBuffsSelectPopup before a battle.
+// The bosses have buffs, too.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -63,8 +63,8 @@ class HuntPlayerBuffBlock : public Component {
   REQUIRED_FIELD(_selectedSwitch, Ref<SceneObject>);
 };
 
-// The popup in which the player picks buffs. The first one is free. The player can't close the popup before he has
-// picked it.
+// The popup in which the player picks buffs. The first one is free. The player can't close the popup before
+// he has picked it.
 class HuntBuffsSelectPopup : public Popup {
  public:
   COMPONENT(HuntBuffsSelectPopup, Popup);
@@ -73,6 +73,7 @@ class HuntBuffsSelectPopup : public Popup {
 
  private:
   void UpdateListBuff();
+  size_t FreeBuffCount() const;
   void ChangeBuff();  // other buffs are on offer now
 
   REQUIRED_FIELD(_selectBlocks, List<Ref<HuntPlayerBuffBlock>>);

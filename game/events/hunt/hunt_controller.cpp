@@ -21,11 +21,12 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Call the Report functions before the answer changes the player's state, because Spent() compares the two.
-// `total` is the amount that the player has left.
-void ReportIfPaid(const Text& what, ResourceType type, int64_t total) {
-  uint64_t price = Spent(type, total);
-  if (price > 0 && total > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
+// Both functions report a payment to analytics. The price is the difference between the amount in the
+// player's state and the amount that is left according to the answer. So call them before the answer changes
+// the player's state.
+void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
+  uint64_t price = Spent(type, amountLeft);
+  if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }
 
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
@@ -46,6 +47,8 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
+// Opens the window of the hunt. If the player starts a battle there, `resultClickBattle` is told
+// whether this has worked.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
@@ -62,12 +65,14 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   if (!window) CallCloseAction();
 }
 
-// The server knows who is next, so the request doesn't contain `id`. It only describes the battle.
+// Starts the battle against the next boss. The server knows who he is, so the request doesn't need his id. The id
+// is only stored in the record of the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();
 
-  // The window closes because a battle starts, not because the player goes back to the menu.
+  // The window closes now: the battle begins, or the whole menu is loaded again if the server has refused it.
+  // _closePopupAction is only for a player who closes the window himself.
   _closePopupAction = nullptr;
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;

@@ -1,5 +1,6 @@
-// HuntController runs the hunt, an event in which the player fights one boss after the other. The screen calls it the
-// Long Round. GameEventController::Open calls Init, and the buttons of the hunt's popups call the other functions.
+// HuntController runs the hunt, an event in which the player fights one boss after the other. The screen
+// calls it the Long Round. GameEventController::Open calls Init, and the buttons of the hunt's popups call
+// the other functions.
 #pragma once
 #include "game/events/event_window_controller.h"
 #include "game/events/hunt/hunt_answers.h"
@@ -9,12 +10,13 @@ struct EventInfo;
 class HuntController : public EventRunController {
  public:
   static HuntController& Instance() { return singletons::only<HuntController>(); }
-  // If it is set, the list of bosses scrolls from the boss who was beaten to the next one when it opens.
+  // Set when the player has picked his buffs for the next boss. The list of bosses then scrolls to this boss
+  // from the one before.
   static inline bool IsAfterBattle = false;
 
-  // Opens the window of the event. `resultClickBattle` is called when the player starts a battle, and is told
-  // whether this worked. `closePopupAction` runs when the player closes the window, or at once if it can't be
-  // opened.
+  // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
+  // with false if the server refuses it. `closePopupAction` runs when the player closes the window, or at once if
+  // it can't be opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
 
   // Starts the battle against the current boss, whose id is `id`.
@@ -33,9 +35,10 @@ class HuntController : public EventRunController {
   void OnClickReset(const Done& completeAction);  // asks the player before it calls OnResetHunt
   Task<> OnResetHunt(Done completeAction);
 
-  // Opens HuntBuffsSelectPopup. `actionComplete` runs when the player closes it, or at once if it can't be opened.
+  // Two different functions have this name. The first opens HuntBuffsSelectPopup, where the player picks a buff.
+  // `actionComplete` runs when he closes the popup, or at once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // Picks one of the buffs on offer. The popup shows this by itself.
+  // The second runs when he has tapped a buff in the popup. It requests this buff.
   Task<> OnSelectBuff(PlayerBuffType type);
   // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();

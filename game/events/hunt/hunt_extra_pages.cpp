@@ -1,7 +1,6 @@
 #include "game/events/hunt/hunt_extra_pages.h"
 
 #include "engine/ui/ref_helpers.h"
-#include "game/board/fighters/camera_image.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/progress/quests/quest_popup.h"
@@ -21,12 +20,11 @@ void HuntChestBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   show(_glovesSlot, gloves != nullptr);
   if (gloves) _glovesSlot->Init(gloves);
 
-  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
   run(ShowLoot());
 }
 
-void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action) {
-  _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type, nullptr); });
+void HuntShopPage::SetClickBuyChest(std::function<void(ChestType, std::function<void()> done)> action) {
+  _chestBanner->SetClickBuyButton([action](ChestType type, bool /*isPack*/) { action(type, /*done=*/nullptr); });
 }
 
 void HuntQuestPage::Init() { _popup->HideContent(); }

@@ -1,5 +1,6 @@
-// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. They are used
-// if the template of the window contains them.
+// More pages for the window of the hunt: a chest that is sold for `hunt_trophy`, quests, and trophies. The window
+// doesn't contain them at present. An event that needs them adds their templates, for example
+// "Prefabs/Events/Hunt/ShopPage".
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"
@@ -19,14 +20,15 @@ class HuntChestBanner : public ChestBanner {
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
 };
 
-// The page with that chest.
+// The page with HuntChestBanner.
 class HuntShopPage : public PopupPage {
  public:
   COMPONENT(HuntShopPage, PopupPage);
 
   void Init(const Ptr<ShopSpecialChest>& entry) { _chestBanner->Init(entry); }
-  // The second argument of the action is always null here.
-  void SetClickBuyChest(std::function<void(ChestType, std::function<void()>)> action);
+  // The action buys a chest. Its second parameter is for a callback after the purchase. The page needs
+  // none and passes null.
+  void SetClickBuyChest(std::function<void(ChestType, std::function<void()> done)> action);
   void SetClickChestInfo(ShopAction::ChestInfo action) { _chestBanner->SetClickChestInfo(std::move(action)); }
 
  private:

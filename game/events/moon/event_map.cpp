@@ -26,20 +26,18 @@ Text TitleOf(const EventMapInfo& info) {
 }
 }  // namespace
 
-// Shows one battle of the event's map: whether the player has won it, can fight it now, or must wait. Some
-// battles also need the event pass.
-void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main) {
-  show(_premiumNotActiveSwitches, false);
-  show(_passivePadSwitches, false);
-  show(_premiumPadSwitches, false);
-  show(_passivePremiumPadSwitches, false);
-
-  auto info = dataInfo.GetMapInfoByKey(_keyword);
-  if (!info) return logError("not mapInfo: " + _keyword);
+// Shows one place of the event's map: whether the player has won its battle, can fight it now, or can't yet. Some
+// places also need the event pass.
+void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main) {
+  auto info = eventsFile.GetMapInfoByKey(_keyword);
+  if (!info) {
+    HidePads();
+    return logError("not mapInfo: " + _keyword);
+  }
 
   bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
-  int lastWonId = info->IsCommon() ? data.common_id : data.eventpass_id;
-  MapState = needsPass ? EvenMapState::next : dataInfo.GetStateMapByKeyword(_keyword, lastWonId);
+  int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
+  MapState = needsPass ? EvenMapState::next : eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool isComplete = MapState == EvenMapState::complete;
 
   ShowPicture(*info);
@@ -51,9 +49,10 @@ void EventMapObject::Init(const MoonPack& data, const HuntSettingData& dataInfo,
   _headerText->setText(TitleOf(*info));
   _numberText->setText(std::to_string(info->id));
 
+  // The player can also tap a place where he can't fight yet, to see its awards.
   _button->ClickDown([this] {
-    bool canBeOpened = MapState != EvenMapState::complete;
-    if (canBeOpened && _clickAction) _clickAction(_keyword);
+    bool isComplete = MapState == EvenMapState::complete;
+    if (!isComplete && _clickAction) _clickAction(_keyword);
   });
 }
 
@@ -67,6 +66,13 @@ void EventMapObject::ShowPicture(const EventMapInfo& info) {
   for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
     show(picture, picture == _picture);
   _button->object().setSize(_picture->size());
+}
+
+void EventMapObject::HidePads() {
+  show(_premiumNotActiveSwitches, false);
+  show(_passivePadSwitches, false);
+  show(_premiumPadSwitches, false);
+  show(_passivePremiumPadSwitches, false);
 }
 
 // Shows the ground below the picture. It depends on the track, and on whether the player can fight here now.
@@ -84,12 +90,12 @@ float EventMapObject::Height() const {
   return picture->size().y;
 }
 
-void EventMapPanel::Init(const MainPack& main, const MoonPack& data, const HuntSettingData& dataInfo) {
+void EventMapPanel::Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
   // The page is still hidden at this moment, so the search must include hidden objects.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });
 
-  for (const auto& mapObject : _mapObjects) mapObject->Init(data, dataInfo, main);
+  for (const auto& mapObject : _mapObjects) mapObject->Init(progress, eventsFile, main);
 }
 
 void EventMapPanel::SetClick(const std::function<void(const Text&)>& action) {

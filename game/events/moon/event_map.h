@@ -1,7 +1,7 @@
-// The map of a map event. EventMapPanel is the whole map, and each EventMapObject on it is one place where the player
-// fights. The template of the map says where the places stand:
+// The map of a map event. EventMapPanel is the whole map, and each EventMapObject on it is one place where the
+// player fights. The template of the map says where the places stand:
 //
-//   panel->Init(main, data, eventsFile);
+//   panel->Init(main, progress, eventsFile);
 //   panel->SetClick([](const Text& key) { … });      // "common_7" or "eventpass_3"
 //
 // The map has two tracks of places: one for everybody, and one for owners of an event pass.
@@ -19,10 +19,11 @@ class EventMapObject : public Component {
  public:
   COMPONENT(EventMapObject, Component);
 
-  // Set by Init. Without an event pass, the state is `next` for all places of its track.
+  // Set by Init: `complete` if the player has won here, `current` if he can fight here now, `next` if he can't
+  // yet. If he has no event pass, all places that need it have the state `next`.
   EvenMapState MapState = EvenMapState::none;
 
-  void Init(const MoonPack& data, const HuntSettingData& dataInfo, const MainPack& main);
+  void Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main);
   // The action gets the key of the place. It isn't called for places that the player has won already.
   void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
   void SetKey(const Text& key) { _keyword = key; }
@@ -32,6 +33,7 @@ class EventMapObject : public Component {
  private:
   void ShowPicture(const EventMapInfo& info);
   void ShowPads(bool isCommon);
+  void HidePads();
 
   FIELD(_keyword, Text);
   REQUIRED_FIELD(_button, Ref<SquareButtons>);
@@ -45,11 +47,14 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
-  FIELD(_currentSwitches, List<Ref<SceneObject>>);
-  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);
-  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);
-  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);
-  FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);
+  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // the place needs an event pass; the player has none
+
+  FIELD(_currentSwitches, List<Ref<SceneObject>>);  // the player can fight here now
+
+  // The ground below the picture.
+  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);  // a current place that needs the pass
+  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // another place for everybody
+  FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // another place that needs the pass
 
   Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …
   std::function<void(const Text&)> _clickAction;
@@ -59,11 +64,12 @@ class EventMapPanel : public Component {
  public:
   COMPONENT(EventMapPanel, Component);
 
-  void Init(const MainPack& main, const MoonPack& data, const HuntSettingData& dataInfo);
+  void Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
   void SetClick(const std::function<void(const Text&)>& action);
-  // Returns the place where the player can fight next. If both tracks have one, the first in the template counts.
+  // Returns the place where the player can fight next, or null. Each of the two tracks can have such a place. The
+  // one that is first in the map's template is returned then.
   Ref<EventMapObject> GetCurrentMapObject() const;
-  // Returns the last place in the template that the player has won, or null.
+  // Returns the last place in the order of the template that the player has won. Returns null if he has won none.
   Ref<EventMapObject> GetLastCompleteObject() const;
 
  private:

@@ -73,7 +73,7 @@ struct MoonJoinPack : ReceiveData {
   FIELD(event_tickets_add, uint64_t) = 0;
 };
 
-// The same after a reset, which starts the run again from the first place.
+// The state of the run after a reset, which starts the run again from the first place.
 struct MoonResetPack : PaidPack {
   RECORD(MoonResetPack, PaidPack);
   FIELD(exp_time, int32_t) = 0;

@@ -32,21 +32,35 @@ auto RequestWithLoading() -> decltype(Request::Request()) {
   co_return co_await Request::Request();
 }
 
+// Reports to analytics how many tickets the player has found in boxes, and the usual price of these boxes in
+// rubies. The price is also reported if the player has opened them for free or for a video.
 void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) {
-  uint64_t boxes = 0;
+  uint64_t boxesWithTickets = 0;
   uint64_t ticketsWon = 0;
   for (const auto& prize : prizes) {
     if (prize->AwardType != AwardType::event_tickets) continue;
-    ++boxes;
+    ++boxesWithTickets;
     ticketsWon += prize->Value();
   }
   if (ticketsWon == 0) return;
 
   auto reason = type == ChestOpenType::ads ? Reason::ads : Reason::chest;
-  uint64_t price = boxes * GameEventController::BoxRubyPrice();
-  ReportBattleCurrency(tickets, ticketsWon, reason, screen, price);
+  uint64_t usualPrice = boxesWithTickets * GameEventController::BoxRubyPrice();
+  ReportBattleCurrency(tickets, ticketsWon, reason, screen, usualPrice);
 }
 
+// Reports to analytics what the player has paid to start the event again. Call this before the answer is merged,
+// because Spent() compares the answer with the rubies that the player had.
+void ReportResetPrice(int64_t rubiesLeft) {
+  uint64_t price = Spent(ruby, rubiesLeft);
+  bool hasPaid = price > 0 && rubiesLeft > 0;
+  if (!hasPaid) return;
+
+  constexpr const char* purchase = "new";  // the name for a new run in analytics
+  EventController::VirtualCurrencyPayment.report(purchase, GameEventController::Key(), 1, ruby, price);
+}
+
+// Shows the tickets that the player gets with each new run.
 Task<> ShowFreeTickets(uint64_t count) {
   if (count == 0) co_return;
 
@@ -54,8 +68,8 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(tickets, count);
 }
 
-// Requests the state of the event. While the event is only announced, the server has none, so the empty record is
-// used.
+// Requests the state of the event. While the event is only announced, the server has none, so the
+// empty record is used.
 Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return MoonServerData::Own();
@@ -66,6 +80,8 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
+// Opens the window of the event. If the player starts a battle there, `resultClickBattle` is told
+// whether this has worked.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
@@ -96,7 +112,8 @@ Task<> MoonController::ClickBattle(Text key) {
   Loading loading;
   auto answer = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::eventmap, key));
 
-  // The window closes because a battle starts, not because the player goes back to the menu.
+  // The window closes now: the battle begins, or the whole menu is loaded again if the server has refused it.
+  // _closePopupAction is only for a player who closes the window himself.
   _closePopupAction = nullptr;
   _resultClickBattle(HasBattle(answer));
   if (!HasBattle(answer)) co_return;
@@ -127,6 +144,7 @@ Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int inde
   co_return answer;
 }
 
+// Starts the player's run. `completeAction` updates the window, which is also needed if the request has failed.
 Task<> MoonController::OnClickJoin(Done completeAction) {
   auto answer = co_await RequestWithLoading<MoonJoinServerData>();
   if (answer) {
@@ -138,6 +156,7 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
   if (completeAction) completeAction();
 }
 
+// Buys event tickets. Analytics gets two reports: how the player got tickets, and what he has spent rubies for.
 Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
@@ -156,16 +175,13 @@ void MoonController::OnClickConfirmReset(const Done& completeAction) {
   ConfirmReset([this, completeAction] { run(OnClickResetBattle(completeAction)); });
 }
 
+// Starts the player's run again.
 Task<> MoonController::OnClickResetBattle(Done completeAction) {
   auto answer = co_await RequestWithLoading<MoonResetServerData>();
   if (!answer) co_return;
   PopupManager::Close<ConfirmPopup>();
 
-  // Report the price before the answer is merged, because Spent() compares it with the rubies that the player had.
-  uint64_t price = Spent(ruby, answer->ruby);
-  if (price > 0 && answer->ruby > 0)
-    EventController::VirtualCurrencyPayment.report("new", GameEventController::Key(), 1, ruby, price);
-
+  ReportResetPrice(answer->ruby);
   SetFromResetEvent(Main(), *answer);
   Moon().SetFromReset(*answer);
   co_await ShowFreeTickets(answer->event_tickets_add);

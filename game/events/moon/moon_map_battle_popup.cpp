@@ -3,8 +3,8 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
-#include "game/events/event_chest.h"
 #include "game/events/event_info.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/events/moon/event_map.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/player/main_pack.h"
@@ -14,30 +14,31 @@
 DESCRIBE_COMPONENT(AnomalyBlock);
 DESCRIBE_COMPONENT(MoonMapBattlePopup);
 
-void AnomalyBlock::Init(const EventInfo& eventInfo, AnomalyType type) {
+void AnomalyBlock::Init(const EventInfo& eventLook, AnomalyType type) {
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(type)));
   _reviewText->setText(LocalizeKey::GetAnomalyInfo(nameOf(type)));
 
   _container->destroyChildren();
-  auto picture = eventInfo.GetAnomaly(type);
+  auto picture = eventLook.GetAnomaly(type);
   if (picture) picture.instantiate(_container);
 }
 
-// Shows the awards and the special rule of a battle. The button starts it, if the player can fight it now.
-void MoonMapBattlePopup::Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo,
-                              const HuntSettingData& dataInfo, const Text& key) {
-  auto info = dataInfo.GetMapInfoByKey(key);
-  if (!info) return Close();
+// Shows the awards of a place and the special rule (anomaly) of its battle. If the player can fight there now,
+// the popup has a button that starts the battle.
+void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInfo& eventLook,
+                              const HuntSettingData& eventsFile, const Text& key) {
+  auto place = eventsFile.GetMapInfoByKey(key);
+  if (!place) return Close();
 
-  auto anomaly = static_cast<AnomalyType>(data.GetAnomaliesByIndex(info->Index));
-  _awardContainer->Init(info->awards, data.episodes_loot.GetCoinsByKey(key), main);
-  _anomalyBlock->Init(eventInfo, anomaly);
+  auto anomaly = static_cast<AnomalyType>(progress.GetAnomaliesByIndex(place->Index));
+  _awardContainer->Init(place->awards, progress.episodes_loot.GetCoinsByKey(key), main);
+  _anomalyBlock->Init(eventLook, anomaly);
 
   _mapObject->SetKey(key);
-  _mapObject->Init(data, dataInfo, main);
+  _mapObject->Init(progress, eventsFile, main);
   _mapObject->object().setScale(_mapObjectHeight / _mapObject->Height());
 
-  bool needsPass = !info->IsCommon() && main.current_event->PassType() == 0;
+  bool needsPass = !place->IsCommon() && main.current_event->PassType() == 0;
   bool isCurrent = _mapObject->MapState == EvenMapState::current;
   show(_premiumSwitch, needsPass);
   show(_lockButtonSwitch, !needsPass && !isCurrent);

@@ -1,8 +1,8 @@
-// The popup about one place on the map of a map event. It shows what the player can win there and which anomaly the
-// battle has, and it starts the battle.
+// The popup about one place on the map of a map event. It shows what the player can win there and which anomaly
+// the battle has, and it starts the battle.
 //
 //   popup->SetClickBattle([] { … });
-//   popup->Init(main, data, eventInfo, eventsFile, "common_7");
+//   popup->Init(main, progress, eventLook, eventsFile, "common_7");
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -20,7 +20,7 @@ struct MoonPack;
 class AnomalyBlock : public Component {
  public:
   COMPONENT(AnomalyBlock, Component);
-  void Init(const EventInfo& eventInfo, AnomalyType type);
+  void Init(const EventInfo& eventLook, AnomalyType type);
 
  private:
   REQUIRED_FIELD(_nameText, Ref<Label>);
@@ -33,7 +33,7 @@ class MoonMapBattlePopup : public Popup {
   COMPONENT(MoonMapBattlePopup, Popup);
 
   // Closes the popup if the event has no place with this key. Call SetClickBattle first.
-  void Init(MainPack& main, MoonPack& data, const EventInfo& eventInfo, const HuntSettingData& dataInfo,
+  void Init(MainPack& main, MoonPack& progress, const EventInfo& eventLook, const HuntSettingData& eventsFile,
             const Text& key);
   void SetClickBattle(std::function<void()> action) { _clickBattleAction = std::move(action); }
 

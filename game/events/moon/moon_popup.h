@@ -1,5 +1,6 @@
-// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes, the
-// leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player wins in a battle.
+// MoonPopup is the window of the map events. MoonController opens it. Its pages are the map, the boxes,
+// the leaderboard, and a page from which the player joins. MoonChestPopup shows the box that a player
+// wins in a battle.
 #pragma once
 #include "game/events/event_chest.h"
 #include "game/events/event_run_popup.h"
@@ -10,6 +11,8 @@ class ListScroller;
 class ResourcePad;
 struct MoonPack;
 
+// The next three classes add nothing to their base classes. They only give the templates of the map events names
+// of their own, so that they differ from those of the hunt.
 class MoonJoinPage : public EventJoinPage {
  public:
   COMPONENT(MoonJoinPage, EventJoinPage);

@@ -31,6 +31,7 @@ class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> 
   Text Url() const override { return "/moon/reset"; }
 };
 
+// Claims hunt tokens, so the URL is that of the hunt. No screen sends this request.
 class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, MoonClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }

@@ -5,7 +5,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/core/sound_manager.h"
-#include "game/events/event_chest.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/events/spin/spin_answers.h"
 #include "game/ui/slots/resource_slot.h"
 
@@ -21,7 +21,7 @@ constexpr double pulseDownSeconds = 0.2;
 
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
                                   MainPack& main) {
-  // A configured amount of 0 means that the amount depends on the player's level. Then the server has sent it.
+  // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
   uint64_t amount = entry.Item->Value();
   if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);
 
@@ -42,6 +42,7 @@ void RouletteSector::SetActiveState(bool on) {
   object().setSorting(on ? 1 : 0);
 }
 
+// Creates the sectors again. The row keeps its position.
 void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _slide.kill();
   _prizeContainer->destroyChildren();
@@ -64,19 +65,19 @@ void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAward
 }
 
 // Stops the row, and remembers the sector to which it will move.
-void Roulette::SetTarget(int sectorId) {
+void Roulette::SetTarget(int sectorKey) {
   _slide.kill();
 
   int lastIndex = static_cast<int>(_sectorsList.size()) - 1;
-  _lastSector = std::clamp(sectorId - 1, 0, lastIndex);
+  _lastSector = std::clamp(sectorKey - 1, 0, lastIndex);
   for (const auto& sector : _sectorsList) sector->SetActiveState(false);
 }
 
-void Roulette::SpinToSector(int sectorId) {
+void Roulette::SpinToSector(int sectorKey) {
   if (_sectorsList.empty()) return;
 
   AnimateIco();
-  SetTarget(sectorId);
+  SetTarget(sectorKey);
 
   float start = std::fmod(_distance, _objWidthAll);
   float destination = laps * _objWidthAll + static_cast<float>(_lastSector) * _objWidth;
@@ -91,23 +92,25 @@ void Roulette::SpinToSector(int sectorId) {
   _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
 }
 
-void Roulette::JumpToSector(int sectorId) {
+void Roulette::JumpToSector(int sectorKey) {
   if (_sectorsList.empty()) return;
 
-  SetTarget(sectorId);
+  SetTarget(sectorKey);
   _currentSector = _lastSector;
   MoveTo(static_cast<float>(_lastSector) * _objWidth);
   OnSpinEnd(_lastSector);
 }
 
+// Places all sectors as if the row had moved to the left by `distance`. The row has no end: a sector that is too
+// far on one side appears on the other side.
 void Roulette::MoveTo(float distance) {
   _distance = distance;
 
   float x = -distance;
   for (const auto& sector : _sectorsList) {
-    // The row repeats after _objWidthAll. The remainder is the repetition that is nearest to the centre.
-    float nearestX = std::remainder(x, _objWidthAll);
-    sector->object().setPosition({nearestX, 0});
+    // The centre is at 0. std::remainder() returns a position between -_objWidthAll / 2 and _objWidthAll / 2.
+    float wrappedX = std::remainder(x, _objWidthAll);
+    sector->object().setPosition({wrappedX, 0});
     x += _objWidth;
   }
 }

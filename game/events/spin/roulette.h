@@ -1,8 +1,8 @@
-// Roulette is the row of prizes of the spin event. The player sees it as a row of kites that slides to the left and
-// stops at the prize. The row is endless: a sector that leaves on the left comes back on the right.
+// Roulette is the row of prizes of the spin event. The player sees it as a row of kites that slides to the left
+// and stops at the prize. The row is endless: a sector that leaves on the left comes back on the right.
 //
 //   roulette->Init(data, main, AppSettings::Global()->spin_draw_awards);
-//   roulette->OnSpinEnd.add(this, [](int sector) { … });
+//   roulette->OnSpinEnd.add(this, [](int sectorIndex) { … });
 //   roulette->SpinToSector(key);
 #pragma once
 #include "engine/core/action.h"
@@ -38,19 +38,20 @@ class Roulette : public Component {
  public:
   COMPONENT(Roulette, Component);
 
-  // Runs when a sector has come to the centre, after a spin or a jump. The argument is its index, which begins at
-  // 0.
+  // Runs when a sector has come to the centre, after a spin or a jump. Attention: the argument isn't the key of
+  // the sector, but its index, which is 1 less.
   Action<int> OnSpinEnd;
 
+  // Creates the sectors. The one with the key 1 is the first.
   void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
-  // Both bring a sector to the centre. `sectorId` is its key, which begins at 1. A key out of range is clamped.
-  void SpinToSector(int sectorId);  // slides, which takes AnimationTime() seconds
-  void JumpToSector(int sectorId);  // at once
+  // Both bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
+  void SpinToSector(int sectorKey);  // slides, which takes AnimationTime() seconds
+  void JumpToSector(int sectorKey);  // at once
   bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
 
  private:
-  void SetTarget(int sectorId);
+  void SetTarget(int sectorKey);
   void MoveTo(float distance);
   int SectorAtCentre() const;
   void PlaySoundAtNextSector();

@@ -25,6 +25,7 @@ Task<Ptr<SpinPack>> RequestSpinState(bool isSilent) {
   co_return answer;
 }
 
+// Tells the player when the event begins.
 void ShowStartHint(int secondsLeft) {
   Text time = TimerItem::GetExpTimeBySecond(secondsLeft);
   Hint::Show(JsonLocalization::Localize("Hint.start_spin_event", {time}));
@@ -42,14 +43,19 @@ Task<> ShowDraw(Ptr<SpinDoSpinPack> answer, SpinController::ScrollAction scrollA
 }
 }  // namespace
 
+// Opens the window of the event, if the event has begun.
 Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
   _closePopupAction = closeAction;
 
   auto event = Main().current_event;
-  if (event->State() == EventState::announce) ShowStartHint(event->GetExpTime());
+  if (event->State() == EventState::announce) {
+    ShowStartHint(event->GetExpTime());
+    CallCloseAction();
+    co_return;
+  }
 
-  bool hasBegun = event->State() >= EventState::inprogress;
-  if (!info || !hasBegun) {
+  bool isOver = event->State() == EventState::none;
+  if (!info || isOver) {
     CallCloseAction();
     co_return;
   }
@@ -62,10 +68,13 @@ Task<> SpinController::Init(Ptr<EventInfo> info, Done closeAction) {
   if (!window) CallCloseAction();
 }
 
+// Requests a spin and shows the prize after the animation of the roulette, which takes `delay` seconds. A pack of
+// spins has no animation, and `delay` is 0.
 Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction scrollAction, Done completeAction) {
   // The time counts from the tap, so that a slow answer doesn't make the player wait longer.
-  double prizeTime = gameClock.game;
-  if (delay > 0) prizeTime += delay + lookAtPrizeSeconds;
+  bool hasAnimation = delay > 0;
+  double secondsToPrize = hasAnimation ? delay + lookAtPrizeSeconds : 0;
+  double prizeTime = gameClock.game + secondsToPrize;
 
   auto answer = co_await SpinDoSpinServerData::Request(make<SpinDoSpinPost>(nameOf(type)));
   if (!answer) co_return;

@@ -27,41 +27,41 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   ShowWinProgress(main, data);
 }
 
-// Shows the progress to the next free spin. If the player can't earn any more today, shows the time until the next
-// day instead, or until the end of the event.
+// The player earns free spins by winning battles. This shows the progress to the next one. If he can't
+// earn any more today, it shows the time until the next day. In the last phase of the event, it shows the
+// time until the end.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
   bool isInProgress = main.current_event->State() == EventState::inprogress;
   bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;
   show(_progressSwitch, canEarnSpins);
   show(_completeSwitch, !canEarnSpins);
+  if (canEarnSpins) return;
 
+  // _completeSwitch contains a text and a timer for each of the two reasons.
   show(_freeProgressCompleteSwitch, isInProgress);
-  show(_freeProgressEndSwitch, !isInProgress);
   show(_completeSpinProgressTimer, isInProgress);
+  show(_freeProgressEndSwitch, !isInProgress);
   show(_endSpinTimer, !isInProgress);
-
-  if (!isInProgress) _endSpinTimer->Init(main.current_event->GetExpTime());
-  else if (!canEarnSpins) _completeSpinProgressTimer->Init(data.GetExpTime());
+  if (isInProgress) _completeSpinProgressTimer->Init(data.GetExpTime());
+  else _endSpinTimer->Init(main.current_event->GetExpTime());
 }
 
-std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type, float spinTime) {
-  return [footer = Ref(this), type, spinTime] {
-    if (footer && footer->_clickSpinAction) footer->_clickSpinAction(type, spinTime);
+std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type) {
+  return [footer = Ref(this), type] {
+    if (footer && footer->_clickSpinAction) footer->_clickSpinAction(type);
   };
 }
 
 // Offers free spins if the player has any. Otherwise he can buy spins for rubies.
-void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main, float spinTime) {
+void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main) {
   const auto& global = *AppSettings::Global();
   uint64_t freeSpins = main.GetResource(ResourceType::free_spins);
   uint64_t packSize = global.spin_in_pack_count;
   uint64_t price = global.spin_do_ruby_price;
-  constexpr float noAnimation = 0;  // after a pack of spins, the roulette doesn't turn
 
   bool hasVideo = data.ads_spin_day_cnt < global.spin_ads_day_cnt;
   show(_adsButton, hasVideo);
-  if (hasVideo)
-    AdsButton::Create(_adsButton, ClickAction(ChestOpenType::ads, spinTime), AdsManager::PlacementType::ad_spin);
+  if (hasVideo) AdsButton::Create(_adsButton, ClickAction(ChestOpenType::ads), AdsManager::PlacementType::ad_spin);
 
   Text packLabel = fmt::format("X{}", packSize);
   _freePackButtonLocText->SetValue(packLabel);
@@ -71,15 +71,15 @@ void SpinButtonsFooter::UpdateButtons(const SpinPack& data, MainPack& main, floa
   show(_freePackButton, freeSpins > 0 && freeSpins >= packSize);
   _freeCountButtonLocText->SetValue(freeSpins);
   _freePackCountButtonLocText->SetValue(freeSpins);
-  setClick(_freeButton, this, ClickAction(ChestOpenType::free, spinTime));
-  setClick(_freePackButton, this, ClickAction(ChestOpenType::free_pack, noAnimation));
+  setClick(_freeButton, this, ClickAction(ChestOpenType::free));
+  setClick(_freePackButton, this, ClickAction(ChestOpenType::free_pack));
 
   show(_buyButton, freeSpins == 0);
   show(_buyPackButton, freeSpins == 0);
   _resourcePad->Init(ResourceType::ruby, price);
   _resourcePackPad->Init(ResourceType::ruby, price * packSize);
-  ResourceButton::Create(_buyButton, _resourcePad, ClickAction(ChestOpenType::ruby, spinTime));
-  ResourceButton::Create(_buyPackButton, _resourcePackPad, ClickAction(ChestOpenType::pack, noAnimation));
+  ResourceButton::Create(_buyButton, _resourcePad, ClickAction(ChestOpenType::ruby));
+  ResourceButton::Create(_buyPackButton, _resourcePackPad, ClickAction(ChestOpenType::pack));
 }
 
 void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
@@ -87,17 +87,20 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
   _main = main;
   setClick(_infoAwardsButton, this, [] { SpinController::Instance().OnClickInfoAwards(); });
   _spinFooter->Init(*main, *data);
-  _spinFooter->SetClick([this](ChestOpenType type, float spinTime) { ClickSpin(type, spinTime); });
+  _spinFooter->SetClick([this](ChestOpenType type) { ClickSpin(type); });
 
-  // A new state of the player may arrive during a spin. The roulette must go on, so that the player sees the prize.
+  // A new state of the player may arrive during a spin. The roulette must go on, so that the
+  // player sees the prize.
   if (_roulette->IsSpinning()) return;
   _roulette->Init(*data, *main, AppSettings::Global()->spin_draw_awards);
-  _roulette->JumpToSector(_lastIndex);
+  _roulette->JumpToSector(_prizeKey);
 }
 
-// Requests a spin, or a pack of spins, and shows the result. Each spin also brings the event's banner closer to
-// its next star, so the progress bar of the banner moves while the roulette turns.
-void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
+// Requests a spin, or a pack of spins. ScrollAfterOpen() runs when the server has drawn the prizes, and
+// OnOpenComplete() when the player has seen them.
+void SpinMainPage::ClickSpin(ChestOpenType type) {
+  // Every spin brings the event's banner closer to its next star. During a single spin, the player
+  // sees this at once.
   uint64_t bannerSpinsAfterThis = _data->banner_spins + 1;
   auto showDraw = [page = Ref(this), bannerSpinsAfterThis](int prizeKey, bool isSingle) {
     if (!page) return;
@@ -105,23 +108,25 @@ void SpinMainPage::ClickSpin(ChestOpenType type, float spinTime) {
     page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
-  run(SpinController::Instance().OnClickSpin(type, spinTime, showDraw, complete));
+
+  bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
+  float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
+  run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
 
-// Runs when the server has drawn the prizes. `index` is the key of the last one. After a pack of spins, `isScroll` is
-// false. Then the roulette only moves when the player has seen the prizes, in OnOpenComplete().
-void SpinMainPage::ScrollAfterOpen(int index, bool isScroll) {
+// The roulette only turns for a single spin. After a pack, OnOpenComplete() moves it to the last prize.
+void SpinMainPage::ScrollAfterOpen(int prizeKey, bool isSingle) {
   UpdateButtons();
-  _lastIndex = index;
-  if (isScroll) _roulette->SpinToSector(index);
+  _prizeKey = prizeKey;
+  if (isSingle) _roulette->SpinToSector(prizeKey);
 }
 
 void SpinMainPage::OnOpenComplete() {
   UpdateBannerinfo();
-  _roulette->JumpToSector(_lastIndex);
+  _roulette->JumpToSector(_prizeKey);
 }
 
-void SpinMainPage::UpdateButtons() { _spinFooter->UpdateButtons(*_data, *_main, _roulette->AnimationTime()); }
+void SpinMainPage::UpdateButtons() { _spinFooter->UpdateButtons(*_data, *_main); }
 
 void SpinMainPage::UpdateBannerinfo() {
   _bannerProgress->Init(_main, *_data);

@@ -19,15 +19,14 @@ class SpinButtonsFooter : public Component {
   COMPONENT(SpinButtonsFooter, Component);
 
   void Init(const MainPack& main, const SpinPack& data);
-  // Shows the buttons for free spins, or those that cost rubies if the player has no free spins. `spinTime` is how
-  // many seconds the animation of a single spin takes. Packs have none.
-  void UpdateButtons(const SpinPack& data, MainPack& main, float spinTime);
-  // The action gets the time of the animation: `spinTime` for single spins, and 0 for packs.
-  void SetClick(std::function<void(ChestOpenType, float spinTime)> action) { _clickSpinAction = std::move(action); }
+  // Shows the buttons for free spins, or those that cost rubies if the player has no free spins.
+  void UpdateButtons(const SpinPack& data, MainPack& main);
+  // The action gets the way in which the player pays for the spin, or for a pack of spins.
+  void SetClick(std::function<void(ChestOpenType)> action) { _clickSpinAction = std::move(action); }
 
  private:
   void ShowWinProgress(const MainPack& main, const SpinPack& data);
-  std::function<void()> ClickAction(ChestOpenType type, float spinTime);
+  std::function<void()> ClickAction(ChestOpenType type);
 
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_freePackButton, Ref<Button>);
@@ -42,14 +41,16 @@ class SpinButtonsFooter : public Component {
   REQUIRED_FIELD(_resourcePackPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_spinProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_spinProgressLocText, Ref<LocalizedText>);
+
+  // The player sees either the progress to the next free spin, or a text with a timer.
   REQUIRED_FIELD(_progressSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_freeProgressCompleteSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_freeProgressEndSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);              // contains the two texts and their timers:
+  REQUIRED_FIELD(_freeProgressCompleteSwitch, Ref<SceneObject>);  // "all free spins of today are earned"
   REQUIRED_FIELD(_completeSpinProgressTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_freeProgressEndSwitch, Ref<SceneObject>);  // "the event ends"
   REQUIRED_FIELD(_endSpinTimer, Ref<TimerItem>);
 
-  std::function<void(ChestOpenType, float)> _clickSpinAction;
+  std::function<void(ChestOpenType)> _clickSpinAction;
 };
 
 class SpinMainPage : public PopupPage {
@@ -62,8 +63,8 @@ class SpinMainPage : public PopupPage {
   void OnRefresh() override { OnOpen(); }
 
  private:
-  void ClickSpin(ChestOpenType type, float spinTime);
-  void ScrollAfterOpen(int index, bool isScroll);
+  void ClickSpin(ChestOpenType type);
+  void ScrollAfterOpen(int prizeKey, bool isSingle);
   void OnOpenComplete();
   void UpdateButtons();
   void UpdateBannerinfo();
@@ -76,5 +77,5 @@ class SpinMainPage : public PopupPage {
 
   Ptr<SpinPack> _data;
   Ptr<MainPack> _main;
-  int _lastIndex = 4;  // the key of the sector at the centre
+  int _prizeKey = 4;  // the sector that was drawn last; the page opens with this one at the centre
 };

@@ -27,8 +27,7 @@ void SpinShopClaimBlock::Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& da
   Show();
 }
 
-// Shows the button, or the time until the next free spin. This also runs after the player has claimed the spin. If a
-// new day has begun in the meantime, the next one is ready.
+// The player can claim a free spin each day. This shows the button for it, or the time until the next day.
 void SpinShopClaimBlock::Show() {
   bool canClaim = _data->day_spins >= 1;
   show(_claimButton, canClaim);

@@ -62,6 +62,7 @@ void ArtifactItem::InitLevel(const Ptr<ArtifactInfo>& info, int level) {
   setClick(_button, this, [this, id = info->id] { CallIfSet(_clickAction, id); });
 }
 
+// Shows whether the player owns the artifact, by the background and the opacity of the picture.
 void ArtifactItem::SetActiveState(bool active) {
   show(_bgSwitch, active && !_withoutBg);
   show(_bgNoneSwitch, !active && !_withoutBg);

@@ -36,11 +36,12 @@ class ArtifactItem : public Component {
   void SetEmpty();                                         // shows an empty slot
 
   void SetClick(std::function<void(int)> action) { _clickAction = std::move(action); }
-  void SetActiveState(bool active);
-  void SetAlphaIcon(bool state);                           // true: the picture is half transparent
   void ShowSelect(int id);                                 // marks the artifact as selected if it has this id
 
  private:
+  void SetActiveState(bool active);                        // true: the player owns the artifact
+  void SetAlphaIcon(bool state);                           // true: the picture is half transparent
+
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   FIELD(_levelPad, Ref<ArtifactLevelPad>);
   FIELD(_alphaIcon, float) = 0.5f;                         // the opacity of a half transparent picture

@@ -35,7 +35,7 @@ void BannerAwardScreen::ShowBonus(BonusesType bonus, int value) {
 
 // Loads the banner, and then shows it on the screen.
 Task<> BannerAwardScreen::SetBanner(int id) {
-  auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), nullptr);
+  auto info = co_await BannerInfo::GetInfoTask(id, untilDestroyed(), /*handler=*/nullptr);
   if (!info || !isAlive()) co_return;
 
   // The icon is shown only for banners that have no template.

@@ -28,13 +28,18 @@ Task<bool> BannerInfo::PreloadTask(int id, Cancellation cancellation, Ptr<Addres
   co_return co_await Infos::Preload(KeyOf(id), cancellation, handler);
 }
 
+// Loads the two banners that the menu shows: the one that the player can win in the current event, and the one
+// that his hero carries.
 void BannerInfo::AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                              const Ptr<AddressableHandler>& handler) {
-  auto addBanner = [&](int id) { tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler))); };
+  auto addBanner = [&](int id) {
+    bool isLoaded = GetBanner(id) != nullptr;
+    if (!isLoaded) tasks.push_back(WithoutResult(GetInfoTask(id, cancellation, handler)));
+  };
 
   int eventBannerId = main->current_event->BannerId();
   bool hasEventBanner = GameEventController::IsAvailable && AppSettings::Banners()->GetById(eventBannerId);
-  if (hasEventBanner && !GetBanner(eventBannerId)) addBanner(eventBannerId);
+  if (hasEventBanner) addBanner(eventBannerId);
 
   auto carriedBanner = main->EqipedBanner();
   if (carriedBanner && carriedBanner->lvl > 0) addBanner(carriedBanner->id);

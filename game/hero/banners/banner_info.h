@@ -1,5 +1,5 @@
-// BannerInfo contains the pictures of a battle banner. There is one record for each banner. It is loaded once, and
-// then kept in memory until the program ends.
+// BannerInfo contains the pictures of a battle banner. There is one record for each banner. It is loaded once,
+// and then kept in memory until the program ends.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"
@@ -11,7 +11,7 @@ struct MainPack;
 struct BannerInfo {
   RECORD(BannerInfo);
   FIELD(_icon, Sprite);            // shown in slots
-  FIELD(_prefab, Template);        // shown beside the hero, in the pixels of his drawing; its foot is at the origin
+  FIELD(_prefab, Template);  // shown beside the hero; in the pixels of his drawing, with its foot at the origin
 
   const Sprite& Icon() const { return _icon; }
   const Template& Prefab() const { return _prefab; }
@@ -20,10 +20,10 @@ struct BannerInfo {
   static Ptr<BannerInfo> GetBanner(int id);
   // Loads the record if necessary. Returns null if that fails.
   static Task<Ptr<BannerInfo>> GetInfoTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
-  // already.
+  // Downloads the files of the record, so that GetInfoTask() is quick later. Callers needn't look at the result:
+  // it is false if the download fails, but also if the record is loaded already.
   static Task<bool> PreloadTask(int id, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds tasks that load the banner of the current event and the banner that this player's hero carries.
+  // Adds tasks that load the banner of the current event, and the banner that the player's hero carries.
   static void AddTaskInfo(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                           const Ptr<AddressableHandler>& handler);
 };

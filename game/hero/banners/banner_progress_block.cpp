@@ -10,20 +10,22 @@
 
 DESCRIBE_COMPONENT(BannerProgressBlock);
 
-// Shows the banner of the current event, and how many of the spins for its next star the player has made.
+// Shows the banner of the current event, and the progress to its next star: the number of spins that the player
+// has made, out of those that the star needs.
 void BannerProgressBlock::Init(const Ptr<MainPack>& main, const SpinPack& data) {
   _main = main;
   auto banner = main->EventBanner();
   if (!banner) return;
 
   int stars = std::clamp(banner->lvl, 0, mostStars);
-  bool isComplete = banner->lvl >= mostStars;
+  bool hasAllStars = banner->lvl >= mostStars;
   uint64_t spinsForNextStar = AppSettings::Global()->GetBannerLimitByLevel(stars);
+  uint64_t spinsMade = hasAllStars ? spinsForNextStar : data.banner_spins;      // with all stars, the bar is full
   _progressBar->Init(spinsForNextStar, /*isOneDefault=*/true);
-  _progressBar->SetValue(isComplete ? spinsForNextStar : data.banner_spins);
+  _progressBar->SetValue(spinsMade);
 
   _slot->Init(banner, /*isNextLevel=*/true);
-  _slot->ShowComplete(isComplete);
+  _slot->ShowComplete(hasAllStars);
   _slot->SelectAction.set([main, id = banner->id](Ref<ISlot>) { BattleBannerController::OnClickInfo(main, id); });
 }
 

@@ -1,5 +1,8 @@
 // BattleBannerController opens the popups about battle banners, and asks the server to change the banner that the
 // player's hero carries.
+//
+//   BattleBannerController::Instance->Open(main);                   // all banners of the player
+//   BattleBannerController::OnClickInfo(main, bannerId);            // a single banner; works without Open()
 #pragma once
 #include <functional>
 
@@ -19,8 +22,11 @@ class BattleBannerController : public Object {
   // Shows one banner beside this player's hero, and its perk at each number of stars.
   static void OnClickInfo(const Ptr<MainPack>& main, int id);
 
-  // Calls `completeAction` if the server has accepted the banner. The popup may have been closed by then.
+  // The buttons of the popup that Open() has opened.
+
+  // Makes the hero carry this banner. Calls `completeAction` if the server has accepted that.
   Task<> OnClickEquip(int id, std::function<void()> completeAction);
+  // Opens the list with the perks of all banners.
   void OnClickPerks();
 
  private:

@@ -26,7 +26,8 @@ Ptr<BannerInfo> FindInfo(int bannerId) {
 }
 }  // namespace
 
-// Shows the banner with its stars. The slot stays empty if the player has no stars for the banner.
+// Shows the banner with the player's stars, or with one more if `isNextLevel` is true. Without any star to show,
+// the slot stays empty.
 void BattleBannerSlot::Init(const Ptr<BannerData>& data, bool isNextLevel) {
   ShowButtonVisibility(false);
   SetSelect(false);

@@ -20,6 +20,16 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/slot_hooks.h"
 
+namespace {
+// Returns the award for bought gloves. TakeAwards() gives the player one star more than `starsBefore`.
+Ptr<AwardItem> GlovesAward(int id, int starsBefore, uint64_t price) {
+  auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
+  award->level = starsBefore;
+  award->RubyPrice = static_cast<int64_t>(price);
+  return award;
+}
+}  // namespace
+
 void GloveController::Initialization() {
   slotHooks.ShowInfoGloves = OpenGlovesInfo;
   slotHooks.GlovesIcon = [](const Text& keyword) {
@@ -81,8 +91,8 @@ Task<> GloveController::OnClickWearGloves(int id) {
   if (_popup) _popup->AfterWear();
 }
 
-// Buys the gloves or their next star, and shows the award screen. Then `completeAction` runs. It doesn't run if
-// the purchase has failed or `id` is negative.
+// Buys the gloves or their next star. `completeAction` runs when the player has closed the award screen. If the
+// purchase fails, it doesn't run.
 Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction) {
   auto form = make<BuyGlovesPost>();
   form->id = std::to_string(id);
@@ -95,14 +105,10 @@ Task<> GloveController::OnClickBuy(int id, std::function<void()> completeAction)
     uint64_t price = info->GetPrice(starsBefore);
     EventController::VirtualCurrencyPayment.report("Gloves", info->keyword, 1, ResourceType::ruby, price);
     SetFromBuyGloves(*_main, id, *answer);
-    if (id < 0) co_return;      // an award can't contain a negative id
 
-    // TakeAwards() adds the gloves to the player's state. It also changes the level of the award to the new
-    // number of stars.
-    auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
-    award->RubyPrice = static_cast<int64_t>(price);
-    award->level = starsBefore;
-    co_await TakeAwards({award}, CategoryType::buy, ReasonType::ruby);
+    bool canBeAwarded = id >= 0;      // an award stores the id of the gloves as an unsigned number
+    if (!canBeAwarded) co_return;
+    co_await TakeAwards({GlovesAward(id, starsBefore, price)}, CategoryType::buy, ReasonType::ruby);
   }
 
   if (completeAction) completeAction();

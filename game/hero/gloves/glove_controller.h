@@ -1,5 +1,7 @@
 // GloveController opens the popups about gloves, and asks the server to wear or to buy a pair. An answer changes
 // the player's state even if the popup has been closed meanwhile.
+//
+//   gloveController->Init(character);        // opens the popup with all gloves
 #pragma once
 #include <functional>
 
@@ -12,7 +14,8 @@ struct MainPack;
 
 class GloveController : public Object {
  public:
-  // Fills the `slotHooks` for gloves. Call this once at the start of the game.
+  // Call this once at the start of the game. It provides the slots (see game/ui/slots/slot_hooks.h) with the
+  // icons of gloves, and with the popup that opens when the player presses gloves in a list of prizes.
   static void Initialization();
 
   // Opens GlovePopup, which shows all gloves. It borrows `character`, the player's hero, until it closes.

@@ -30,10 +30,10 @@ struct GloveInfo {
   static Ptr<GloveInfo> GetGloves(const Text& keyword);
   // Loads the record if necessary. Returns null if that fails.
   static Task<Ptr<GloveInfo>> GetGlovesTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Downloads the files of the record without loading it. Returns false if that fails, or if the record is loaded
-  // already.
+  // Downloads the files of the record, so that GetGlovesTask() is quick later. Callers needn't look at the
+  // result: it is false if the download fails, but also if the record is loaded already.
   static Task<bool> PreloadTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
-  // Adds tasks that load the gloves that the player owns or can get.
+  // Adds tasks that load all gloves that the player owns or can get now.
   static void AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                   const Ptr<AddressableHandler>& handler);
 };

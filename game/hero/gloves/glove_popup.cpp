@@ -33,9 +33,14 @@ void ShowStars(GlovesSlot& slot, const GlovesData& record) {
   slot.HideStars(record.id == firstGloves);
 }
 
+// Returns whether the player gets these gloves for a complete collection of jewels.
 bool IsCollectionReward(int id) {
   return FindFirst(AppSettings::Global()->jewelry_collection_list, &JewelryCollectionData::gloves_id, id) != nullptr;
 }
+
+// The settings may give another type to gloves that are the reward of a collection. This changes the type for all
+// screens until the program ends.
+void SetCollectionType(GlovesInfo& gloves) { gloves.type_ = nameOf(GlovesType::jewelry); }
 }  // namespace
 
 // Shows the slots with all gloves, and the hero with the gloves that he wears.
@@ -71,6 +76,7 @@ void GlovePopup::AfterBuy() {
 
 // --- The slots ---
 
+// Returns whether the hero wears the gloves with this id.
 bool GlovePopup::IsWorn(int id) const { return _main->profile->GlovesId() == id; }
 
 // Shows the gloves that the hero wears in the separate slot for them, and selects them.
@@ -80,7 +86,7 @@ void GlovePopup::SetEquipment() {
   if (!wornGloves) return;
 
   _equipSlot->Init(wornGloves);
-  _equipSlot->SetOpacity(false);
+  _equipSlot->SetOpacity(false);      // not dimmed, because the player owns these gloves
   _equipSlot->SelectAction.set(this, [this, wornGloves](Ref<ISlot>) { SelectSlot(wornGloves); });
   ShowWornStars();
   SelectSlot(wornGloves);
@@ -90,7 +96,8 @@ void GlovePopup::ShowWornStars() {
   if (isShown(_equipSlot)) ShowStars(*_equipSlot, *_main->WearingGloves());
 }
 
-// Creates a slot for each pair of gloves that the player owns or can get, except for the pair that the hero wears.
+// Creates a slot for each pair of gloves that the player owns or can get, except for the pair that the hero
+// wears.
 void GlovePopup::CreateSlots() {
   _slotContainer->RemoveAll();
   _slots.clear();
@@ -104,7 +111,9 @@ void GlovePopup::CreateSlots() {
     slot->object().name = entry->keyword;
     slot->Init(entry);
     ShowStars(*slot, *_main->GetGloves(entry->id));
-    slot->SetOpacity(!_main->HasGlove(entry->id));
+
+    bool isDimmed = !_main->HasGlove(entry->id);
+    slot->SetOpacity(isDimmed);
     slot->ShowNotification(SaveIndicatorSettingData::HasGlove(entry->id));
     slot->SelectAction.set(this, [this, entry](Ref<ISlot>) { SelectSlot(entry); });
     _slots[entry->id] = slot;
@@ -112,8 +121,8 @@ void GlovePopup::CreateSlots() {
   SortingSlot();
 }
 
-// Moves the gloves that the player owns to the front of the list. The loop runs backwards, because each step moves a
-// slot to the first place. So the order of these gloves stays the same.
+// Moves the gloves that the player owns to the front of the list. The loop runs backwards, because each step
+// moves a slot to the first place. So the order of these gloves stays the same.
 void GlovePopup::SortingSlot() {
   auto slots = _slotContainer->GetSlots<GlovesSlot>();
   std::ranges::reverse(slots);
@@ -175,9 +184,7 @@ void GlovePopup::ShowSource(GlovesInfo& entry) {
   show(_footerSwitch, true);
 
   if (IsCollectionReward(entry.id)) {
-    // These gloves may have another type in the settings. GlovesEliteRowInfo shows the right text only for the type
-    // `jewelry`.
-    entry.type_ = nameOf(GlovesType::jewelry);
+    SetCollectionType(entry);
     return ShowSourceInfo(entry, [this](int) { _clickToCollection(); });
   }
 

@@ -1,7 +1,8 @@
 // The dialog about one pair of gloves. It shows a player's hero with these gloves on, and their perks at each
 // number of stars.
 //
-//   if (auto popup = PopupManager::Open<GlovesInfoPopup>()) popup->Init(main, level, gloves);
+//   auto popup = PopupManager::Open<GlovesInfoPopup>();
+//   if (popup) popup->Init(main, /*level=*/0, gloves);
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup.h"
@@ -16,11 +17,13 @@ class GlovesInfoPopup : public Popup {
  public:
   COMPONENT(GlovesInfoPopup, Popup);
 
-  // `level` isn't used. The perks begin at the number of stars that this player's gloves have.
+  // Lists the perks from the number of stars on that the gloves of this player have. `level` is ignored, so any
+  // number will do.
   void Init(const Ptr<MainPack>& main, int level, const Ptr<GlovesInfo>& entry);
-  void SetCharacter(int glovesId);
 
  private:
+  void SetCharacter(int glovesId);                         // shows the hero with these gloves on
+
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_headerRow, Ref<PopupRow>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);

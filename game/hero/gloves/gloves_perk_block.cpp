@@ -13,7 +13,8 @@
 DESCRIBE_COMPONENT(GloveStarLevelRow);
 DESCRIBE_COMPONENT(GlovesPerkBlock);
 
-// Lists the perks that the gloves have at this number of stars.
+// Lists the perks that the gloves have with `level` stars. Gloves that the player doesn't own have 0 stars. For
+// them, the row shows the perks of the first star.
 void GloveStarLevelRow::Init(int level, const GlovesInfo& entry) {
   int stars = std::max(level, 1);
   _levelPad->SetLevel(stars);
@@ -38,13 +39,14 @@ void GloveStarLevelRow::SetCurrent(bool state) {
   show(_defaultSwitch, !state);
 }
 
+// Creates one row for each number of stars: first the player's own number, then the higher ones.
 void GlovesPerkBlock::Init(const GlovesData& record, const GlovesInfo& entry) {
   Clear();
-  int firstLevel = std::max(record.lvl, 1);
-  for (int level = firstLevel; level <= mostStars; ++level) {
+  int firstRowStars = std::max(record.lvl, 1);
+  for (int stars = firstRowStars; stars <= mostStars; ++stars) {
     auto row = _rowPrefab.instantiate(_container);
-    row->Init(level, entry);
-    row->SetCurrent(level == record.lvl);
+    row->Init(stars, entry);
+    row->SetCurrent(stars == record.lvl);
     _list.push_back(row);
   }
 }

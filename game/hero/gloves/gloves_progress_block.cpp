@@ -17,12 +17,12 @@ DESCRIBE_COMPONENT(GlovesProgressBlock);
 void GlovesProgressBlock::SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType) {
   auto shownType = gloves ? partType : ResourceType::common_resource;
   uint64_t amount = MainServerData::Own()->GetResource(shownType);
-  Show(gloves, partType, {.from = amount, .to = amount});
+  Show(gloves, shownType, {.from = amount, .to = amount});
 }
 
 void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
-  // The player's state contains the award already, so the gloves may have a new star. The block must show the number
-  // of stars before the award.
+  // The player's state contains the award already, so the gloves may have a new star. The block must show the
+  // number of stars before the award.
   Ptr<GlovesData> glovesBefore;
   bool isForEventGloves = parts.ResourceType != ResourceType::common_resource;
   if (isForEventGloves) {
@@ -34,18 +34,20 @@ void GlovesProgressBlock::ShowGain(const AwardItem& parts) {
   Show(glovesBefore, parts.ResourceType, {.from = amountBefore, .to = amountBefore + parts.Value()});
 }
 
-void GlovesProgressBlock::Show(const Ptr<GlovesData>& gloves, ResourceType partType, Progress progress) {
-  auto shownType = gloves ? partType : ResourceType::common_resource;
-  bool isCommon = shownType == ResourceType::common_resource;
-  show(_partSwitch, isCommon);
-  show(_glovesSlot, !isCommon);
-  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(shownType));
+// Shows how much material the player has for the gloves of the event. If `eventGloves` is null, shows the
+// material that the workshop needs for other gloves.
+void GlovesProgressBlock::Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress) {
+  bool isForEventGloves = eventGloves && partType != ResourceType::common_resource;
+  show(_partSwitch, !isForEventGloves);
+  show(_glovesSlot, isForEventGloves);
 
-  if (isCommon) ShowCommonParts(progress);
-  else ShowEventGloves(*gloves, shownType, progress);
+  if (isForEventGloves) ShowEventGloves(*eventGloves, partType, progress);
+  else ShowWorkshopMaterial(progress);
 }
 
-void GlovesProgressBlock::ShowCommonParts(Progress progress) {
+// Shows how much `common_resource` the player has. The workshop needs a fixed amount to make a pair of gloves.
+void GlovesProgressBlock::ShowWorkshopMaterial(Progress progress) {
+  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(ResourceType::common_resource));
   _partProgressBar->RunUp(AppSettings::Global()->workshop_resources_limit, progress.from, progress.to);
   SetTooltip(_resourceButton, LocalizeKey::GetResourceName(ResourceType::common_resource));
   SetTooltip(_partButton, LocalizeKey::GetResourceName("gloves"));
@@ -53,6 +55,7 @@ void GlovesProgressBlock::ShowCommonParts(Progress progress) {
 
 // Shows the gloves at their next star, and how much of the material for this star the player has.
 void GlovesProgressBlock::ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress) {
+  showSprite(_partImage, IconSetting::Icons().resourcePad.Get(partType));
   SetTooltip(_resourceButton, GameEventController::GetResourceName(nameOf(partType)));
 
   auto info = AppSettings::Gloves()->GetById(gloves.id);

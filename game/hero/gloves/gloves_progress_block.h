@@ -1,4 +1,5 @@
-// GlovesProgressBlock shows how much material the player has collected for gloves. There are two kinds of material:
+// GlovesProgressBlock shows how much material the player has collected for gloves. There are two kinds of
+// material:
 // - `common_resource` (cloth scraps on the screen), from which the workshop makes gloves
 // - the material of the current event, which brings the next star of the event's gloves
 #pragma once
@@ -29,8 +30,8 @@ class GlovesProgressBlock : public Component {
     uint64_t from;
     uint64_t to;
   };
-  void Show(const Ptr<GlovesData>& gloves, ResourceType partType, Progress progress);
-  void ShowCommonParts(Progress progress);
+  void Show(const Ptr<GlovesData>& eventGloves, ResourceType partType, Progress progress);
+  void ShowWorkshopMaterial(Progress progress);
   void ShowEventGloves(const GlovesData& gloves, ResourceType partType, Progress progress);
   void SetTooltip(const Ref<Button>& button, const Text& text);
 

@@ -77,8 +77,8 @@ Task<> OpenCollections(Ptr<MainPack> main) {
 
 // --- Opening ---
 
-// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the popup
-// didn't open. That happens if the player has closed the popup below it during the download.
+// Runs `infos`, which loads the pictures of the items, and then opens InventoryPopup. Returns false if the player
+// has closed the popup below it meanwhile.
 Task<bool> InventoryController::Open(Task<> infos, bool isOnce) {
   auto previousPopup = PopupManager::GetLastPopup();
   bool hadPopup = static_cast<bool>(previousPopup);
@@ -130,7 +130,8 @@ Task<> InventoryController::OpenEquipment(EquipmentType type, Ptr<MainPack> main
   _popup->SetClickItemSell([this](const Item& item, const Sold&) { run(OnClickEquipmentSell(item)); });
 }
 
-// Opens the inventory at this slot for jewelry. Only the player's own jewels can be worn, sold and upgraded.
+// Opens the inventory at this slot for jewelry. If an inventory is open already, it changes to this slot. Only
+// the player's own jewels can be worn, sold and upgraded.
 Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main) {
   auto infos = JewelryInfo::InitTask(main->jewelry);
   bool isOpen = co_await Open(std::move(infos), /*isOnce=*/true);
@@ -149,25 +150,33 @@ Task<> InventoryController::OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main
 void InventoryController::OpenJewelryCollection(const Ptr<MainPack>& main) { run(OpenCollections(main)); }
 
 // --- Wearing ---
+//
+// The server answers with the id of the item that the hero wore before. The id is "0" if there was none, and
+// empty if the server has refused the request.
 
+// Makes the hero wear this gadget, and shows the change in the inventory.
 Task<> InventoryController::OnClickGadgetEquip(Item gadget) {
   auto popup = _popup;
   auto answer = co_await EquipGadgetSendServerData::Request(make<ItemPost>(gadget->id));
-  if (!answer || answer->prev_gadget_id.empty()) co_return;
+  bool isRefused = !answer || answer->prev_gadget_id.empty();
+  if (isRefused) co_return;
 
   Own().EquipGadget(answer->prev_gadget_id, gadget->id);
   if (popup) popup->OnSelectMenuGadget(gadget->FigureType());
 }
 
+// Makes the hero wear this piece of equipment, and shows the change in the inventory.
 Task<> InventoryController::OnClickArmorEquip(Item armor) {
   auto popup = _popup;
   auto answer = co_await EquipArmorSendServerData::Request(make<ItemPost>(armor->id));
-  if (!answer || answer->prev_equipment_id.empty()) co_return;
+  bool isRefused = !answer || answer->prev_equipment_id.empty();
+  if (isRefused) co_return;
 
   Own().EquipArmor(answer->prev_equipment_id, armor->id);
   if (popup) popup->OnSelectMenuEquipment(armor->EquipmentType());
 }
 
+// Puts the jewel into this slot of the hero.
 Task<> InventoryController::OnClickEquipJewelry(Item item, JewelrySlotType slotType, Done complete) {
   auto answer = co_await EquipJewelrySendServerData::Request(make<EquipJewelryPost>(item->id, slotType));
   if (!answer) co_return;

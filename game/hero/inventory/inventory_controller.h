@@ -1,6 +1,6 @@
-// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also asks
-// the server to wear, sell and upgrade the player's own items. An answer changes the player's state even if the
-// popup has been closed meanwhile.
+// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also
+// asks the server to wear, sell and upgrade the player's own items. An answer changes the player's state even if
+// the popup has been closed meanwhile.
 #pragma once
 #include <functional>
 
@@ -29,7 +29,7 @@ class InventoryController : public Object {
   Task<> OpenGadgets(FigureType type, Ptr<MainPack> main);
   Task<> OpenEquipment(EquipmentType type, Ptr<MainPack> main);
   Task<> OpenJewelry(JewelrySlotType slot, Ptr<MainPack> main);
-  Task<bool> Open(Task<> infos, bool isOnce);
+  Task<bool> Open(Task<> infos, bool isOnce);              // isOnce: uses an inventory that is open already
 
   // The player wears an item.
   Task<> OnClickGadgetEquip(Item gadget);

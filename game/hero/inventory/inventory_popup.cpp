@@ -41,17 +41,19 @@ constexpr size_t slotsPerFrame = 30;       // with more slots, the frame would t
 constexpr float popScale = 0.7f;
 constexpr double popSeconds = 0.32;
 
-// Fades in the bonuses of an item one after the other. `position` counts from 1.
-void FadeInRow(RowInfo& row, size_t position) {
-  double delay = styleNumber("row_delay") * static_cast<double>(position);
+// Fades in the row of a bonus. Each row starts a little later than the one above it.
+void FadeInRow(RowInfo& row, size_t index) {
+  double delay = styleNumber("row_delay") * static_cast<double>(index + 1);
   fadeTo(row.object().getOrAdd<Tint>(), 0, styleNumber("row_seconds")).fromGoal().delay(delay);
 }
 }  // namespace
 
+// Only the sale of a legendary item needs a confirmation. Returns the popup that asks for it, or null if there is
+// none.
 Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
                        std::function<void()> sell) {
-  bool needsQuestion = item.RarityType() == RarityType::legendary;
-  if (!needsQuestion) {
+  bool isLegendary = item.RarityType() == RarityType::legendary;
+  if (!isLegendary) {
     sell();
     return nullptr;
   }
@@ -73,14 +75,16 @@ Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price
 
 // --- Opening ---
 
+// Shows the gadgets of a player, with a tab for each element.
 void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType type,
                                          std::function<void(FigureType)> upgrade, ItemAction equip,
                                          NewItemAction seen) {
   _upgrageGadgetSlotAction = std::move(upgrade);
   _equipGadgetAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
-  Begin(main, {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold}, IconSetting::Icons().rowInfo.Damage,
-        AppSettings::Global()->gadget_slot_upgrade_open_level);
+  InitItems(main, {.upgradeCurrencies = {ResourceType::gadget_tokens, ResourceType::gadget_tokens_gold},
+                   .valueIcon = IconSetting::Icons().rowInfo.Damage,
+                   .upgradeOpenLevel = AppSettings::Global()->gadget_slot_upgrade_open_level});
 
   for (auto figure : figureTypes) {
     auto page = InventoryPage::Of(figure);
@@ -89,14 +93,16 @@ void InventoryPopup::InitGadgetInventory(const Ptr<MainPack>& main, FigureType t
   OnSelectMenuGadget(type);
 }
 
+// Shows the equipment of a player, with tabs for helmets, armour and boots.
 void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, EquipmentType type,
                                             std::function<void(EquipmentType)> upgrade, ItemAction equip,
                                             NewItemAction seen) {
   _upgrageArmorSlotAction = std::move(upgrade);
   _equipArmorAction = std::move(equip);
   _clickNewItemAction = std::move(seen);
-  Begin(main, {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
-        IconSetting::Icons().rowInfo.Health, AppSettings::Global()->equipment_type_upgrade_open_level);
+  InitItems(main, {.upgradeCurrencies = {ResourceType::equipment_tokens, ResourceType::equipment_tokens_gold},
+                   .valueIcon = IconSetting::Icons().rowInfo.Health,
+                   .upgradeOpenLevel = AppSettings::Global()->equipment_type_upgrade_open_level});
 
   for (auto equipment : equipmentTypes) {
     auto page = InventoryPage::Of(equipment);
@@ -107,7 +113,9 @@ void InventoryPopup::InitEquipmentInventory(const Ptr<MainPack>& main, Equipment
 
 // Opens the inventory for jewelry. The popup has a tab for each slot, but the tabs of empty slots are hidden.
 void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlotType type) {
-  Begin(main, {ResourceType::jewelry_tokens}, IconSetting::Icons().rowInfo.Damage, /*upgradeOpenLevel=*/0);
+  InitItems(main, {.upgradeCurrencies = {ResourceType::jewelry_tokens},
+                   .valueIcon = IconSetting::Icons().rowInfo.Damage,
+                   .upgradeOpenLevel = 0});
 
   for (auto slot : jewelryTypes) AddTab(InventoryPage::Of(slot), [this, slot] { OnSelectMenuJewelry(slot); });
   for (const auto& tab : _tabs) {
@@ -118,26 +126,25 @@ void InventoryPopup::InitJewelryInventory(const Ptr<MainPack>& main, JewelrySlot
 }
 
 // Prepares the parts of the popup that are the same for all pages.
-void InventoryPopup::Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon,
-                           int upgradeOpenLevel) {
+void InventoryPopup::InitItems(const Ptr<MainPack>& main, const ItemKind& kind) {
   _main = main;
-  resources = main->IsMy ? std::move(tokens) : List<ResourceType>();
+  resources = main->IsMy ? kind.upgradeCurrencies : List<ResourceType>();      // shown in the resource bar
   _selectBlock->setActive(main->IsMy);
   _footerUpgradeBlock->setActive(main->IsMy);
   _infoType->SetMyProfile(main->IsMy);
 
-  _isUpgradeOpen = main->profile->level >= upgradeOpenLevel;
+  _isUpgradeOpen = main->profile->level >= kind.upgradeOpenLevel;
   _lockUpgradeSwitch->setActive(!_isUpgradeOpen);
-  _lockUpgradeText->SetValue(upgradeOpenLevel);
+  _lockUpgradeText->SetValue(kind.upgradeOpenLevel);
   upgradeInventory->ShowPlayerUpgrade(main->IsMy);
-  upgradeInventory->SetIcon(valueIcon);
+  upgradeInventory->SetIcon(kind.valueIcon);
 
   _selectBox->RemoveItems();
   _tabs.clear();
 }
 
-// Returns whether the page has a tab. The player must have an item for this slot. For another player, the hero must
-// wear one, because his other items are hidden.
+// Returns whether the page has a tab. The player must have an item for this slot. For another player, the hero
+// must wear one, because his other items are hidden.
 bool InventoryPopup::HasTab(const InventoryPage& page) const {
   if (page.Worn(*_main)) return true;
   return _main->IsMy && !page.Free(*_main).empty();
@@ -192,10 +199,11 @@ void InventoryPopup::ShowPage(Ptr<InventoryPage> page, Actions actions) {
   auto tab = FindTab(*_page);
   _selectBox->ShowItem(tab == _tabs.end() ? nullptr : tab->item);
 
+  // The slots for the first items are created now, and the others in the next frames; see update().
   _slotContainer->RemoveAll();
   _slotContainer->object().setPosition({});
-  _waitingItems = _page->Free(*_main);
-  AddWaitingSlots();
+  _itemsWithoutSlot = _page->Free(*_main);
+  AddNextSlots();
 
   auto wornItem = _page->Worn(*_main);
   ShowUpgrade(wornItem != nullptr);
@@ -221,22 +229,23 @@ void InventoryPopup::ShowUpgrade(bool isWorn) {
   Hint::Add(upgradeInventory->UpgrageButton(), _page->EmptyHint(), /*isLock=*/!isWorn);
 }
 
+// Creates the slots that are still missing, some in each frame.
 void InventoryPopup::update() {
-  if (_waitingItems.empty()) return;
-  AddWaitingSlots();
+  if (_itemsWithoutSlot.empty()) return;
+  AddNextSlots();
   AddEmptySlots();
 }
 
 // Creates slots for the next items. A player may have many items, so their slots are created over several frames.
-void InventoryPopup::AddWaitingSlots() {
-  size_t count = std::min(slotsPerFrame, _waitingItems.size());
-  for (size_t i = 0; i < count; ++i) FillSlot(_slotContainer->Create<GradientSlot>(), _waitingItems[i]);
-  _waitingItems.erase(_waitingItems.begin(), _waitingItems.begin() + static_cast<ptrdiff_t>(count));
+void InventoryPopup::AddNextSlots() {
+  size_t count = std::min(slotsPerFrame, _itemsWithoutSlot.size());
+  for (size_t i = 0; i < count; ++i) FillSlot(_slotContainer->Create<GradientSlot>(), _itemsWithoutSlot[i]);
+  _itemsWithoutSlot.erase(_itemsWithoutSlot.begin(), _itemsWithoutSlot.begin() + static_cast<ptrdiff_t>(count));
 }
 
 // Adds empty slots until the visible part of the grid is full. A tall phone needs more of them.
 void InventoryPopup::AddEmptySlots() {
-  if (!_waitingItems.empty()) return;      // empty slots belong behind the items, and some items have no slot yet
+  if (!_itemsWithoutSlot.empty()) return;  // the empty slots come after those of all items
 
   auto grid = _slotContainer->get<Grid>();
   float visibleHeight = _slotContainer->object().above<ScrollView>()->viewSize().y;
@@ -319,13 +328,12 @@ void InventoryPopup::ShowDetails(const Item& item) {
 void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
   ShowBonuses(*_rowContainer, item);
 
-  size_t line = 0;
+  size_t index = 0;
   for (const auto& row : _rowContainer->Infos()) {
-    int lockLevel = _page->LockLevel(item, line, *_main);
+    int lockLevel = _page->LockLevel(item, index, *_main);
     row->SetLockLevel(lockLevel > 0, lockLevel);
-
-    ++line;
-    if (isAnimated) FadeInRow(*row, line);
+    if (isAnimated) FadeInRow(*row, index);
+    ++index;
   }
 }
 
@@ -354,17 +362,20 @@ void InventoryPopup::UpdateMenuEquipment(EquipmentType type, const Text& soldId,
   UpdateMenu(*InventoryPage::Of(type), soldId, tokens, goldTokens);
 }
 
-// Removes the sold item, and animates the received tokens, which fly to their counter.
+// Removes the sold item. If it was the last one of its page, another page opens at once. Otherwise the received
+// tokens fly to their counter.
 void InventoryPopup::UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens) {
   RemoveSold(soldId);
   AddEmptySlots();
 
   bool isPageEmpty = !HasTab(page);
-  if (isPageEmpty) {
-    RemoveTab(page);
-    return;
-  }
+  if (isPageEmpty) RemoveTab(page);
+  else FlyTokens(tokens, goldTokens);
+}
 
+// Shows how the tokens fly from the button for the sale to their counter. An item brings either plain or golden
+// tokens.
+void InventoryPopup::FlyTokens(uint64_t tokens, uint64_t goldTokens) {
   uint64_t gain = std::max(tokens, goldTokens);
   if (gain == 0) return;
 

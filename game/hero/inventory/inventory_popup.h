@@ -17,8 +17,8 @@ class RowContainer;
 class SelectBox;
 class SlotContainer;
 
-// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. For any other
-// item it calls `sell` at once. Returns the popup with the question, or null.
+// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. Any other item
+// is sold at once. Returns the popup with the question, or null if the player isn't asked.
 Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
                        std::function<void()> sell);
 
@@ -71,8 +71,15 @@ class InventoryPopup : public Popup {
     Done upgrade;
   };
 
+  // In what gadgets, equipment and jewelry differ.
+  struct ItemKind {
+    List<ResourceType> upgradeCurrencies;        // the tokens that an upgrade of a slot costs
+    Sprite valueIcon;                            // stands for the damage or the health that a slot adds
+    int upgradeOpenLevel;                        // the player's level from which on slots can be upgraded
+  };
+
   // Creating and removing tabs.
-  void Begin(const Ptr<MainPack>& main, List<ResourceType> tokens, const Sprite& valueIcon, int upgradeOpenLevel);
+  void InitItems(const Ptr<MainPack>& main, const ItemKind& kind);
   bool HasTab(const InventoryPage& page) const;
   void AddTab(const Ptr<InventoryPage>& page, Done open);
   List<Tab>::iterator FindTab(const InventoryPage& page);
@@ -81,7 +88,7 @@ class InventoryPopup : public Popup {
   // Showing the current page.
   void ShowPage(Ptr<InventoryPage> page, Actions actions);
   void ShowUpgrade(bool isWorn);
-  void AddWaitingSlots();
+  void AddNextSlots();
   void AddEmptySlots();
   void FillSlot(const Ref<GradientSlot>& slot, const Item& item);
   void ShowEmpty(GradientSlot& slot);
@@ -97,6 +104,7 @@ class InventoryPopup : public Popup {
   void SellJewel(const Item& jewel);
   void RemoveSold(const Text& id);
   void UpdateMenu(const InventoryPage& page, const Text& soldId, uint64_t tokens, uint64_t goldTokens);
+  void FlyTokens(uint64_t tokens, uint64_t goldTokens);
 
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(upgradePopupRow, Ref<BorderPopupRow>);
@@ -124,7 +132,7 @@ class InventoryPopup : public Popup {
   Ptr<InventoryPage> _page;
   Actions _actions;
   Text _shownId;                                           // the id of the item that ShowDetails() has shown last
-  List<Item> _waitingItems;                                // items that have no slot yet; see AddWaitingSlots()
+  List<Item> _itemsWithoutSlot;                            // update() creates the slots for these items
   bool _isUpgradeOpen = false;
 
   std::function<void(FigureType)> _upgrageGadgetSlotAction;

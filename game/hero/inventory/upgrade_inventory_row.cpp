@@ -21,8 +21,16 @@ struct UpgradeInventoryRow::Stat {
   uint64_t price;                                // in coins
   int adsToday;                                  // upgrades that the player got for videos today
   int adsPerDay;
-  bool Profile::* wasPaid;                       // the flag that says that the player has paid for an upgrade
+  bool Profile::* hasPaidFlag;                   // the flag that the player has paid for an upgrade before
   AdsManager::PlacementType placement;
+
+  bool IsAffordable(const MainPack& main) const { return main.GetResource(ResourceType::coins) >= price; }
+
+  // A player without enough coins can watch a video instead, unless he has paid for an upgrade before.
+  bool IsForVideo(const MainPack& main) const {
+    bool hasPaidBefore = (*main.profile).*hasPaidFlag;
+    return !IsAffordable(main) && !hasPaidBefore && adsToday < adsPerDay;
+  }
 };
 
 void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
@@ -34,7 +42,7 @@ void UpgradeInventoryRow::InitHitpointUpgrage(const Ptr<MainPack>& main) {
               .price = hero.health_up_coins,
               .adsToday = hero.ads_upgrade_health_cnt,
               .adsPerDay = AppSettings::Global()->health_ads_upgrade_day_limit(),
-              .wasPaid = &Profile::HasHealthUpgrade,
+              .hasPaidFlag = &Profile::HasHealthUpgrade,
               .placement = AdsManager::PlacementType::health_up});
 }
 
@@ -47,7 +55,7 @@ void UpgradeInventoryRow::InitDamageUpgrage(const Ptr<MainPack>& main) {
               .price = hero.damage_up_coins,
               .adsToday = hero.ads_upgrade_damage_cnt,
               .adsPerDay = AppSettings::Global()->damage_ads_upgrade_day_limit(),
-              .wasPaid = &Profile::HasDamageUpgrade,
+              .hasPaidFlag = &Profile::HasDamageUpgrade,
               .placement = AdsManager::PlacementType::damage_up});
 }
 
@@ -68,25 +76,26 @@ void UpgradeInventoryRow::InitStatButton(const Ptr<MainPack>& main, const Stat& 
   int level = StringExtensions::ToInt(stat.level);
   bool isOpen = level < main->profile->level;
   Text lockHint = LocalizeKey::GetLockLevel(level + 1);
+  IsAvailableUpgradeForCoins = isOpen && stat.IsAffordable(*main);
 
-  // A player without enough coins can watch a video instead, unless he has paid for an upgrade before.
-  bool isAffordable = main->GetResource(ResourceType::coins) >= stat.price;
-  bool hasPaidBefore = (*main->profile).*stat.wasPaid;
-  bool isForVideo = !isAffordable && !hasPaidBefore && stat.adsToday < stat.adsPerDay;
-  IsAvailableUpgradeForCoins = isAffordable && isOpen;
+  bool isForVideo = stat.IsForVideo(*main);
   ShowAdsButton(isForVideo);
-
-  if (isForVideo) {
-    if (isOpen) OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
-    else RefuseVideo(_adsButton, lockHint);
-    return;
+  if (!isForVideo) {
+    InitPaidUpgrade(main, stat);
+    Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
+  } else if (isOpen) {
+    OfferVideo(_adsButton, stat.placement, [this] { OnClickUpgrade(); });
+  } else {
+    RefuseVideo(_adsButton, lockHint);
   }
+}
 
-  ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, wasPaid = stat.wasPaid] {
-    (*profile).*wasPaid = true;
+// Sets the button for an upgrade that costs coins. A press also sets the flag that the player has paid.
+void UpgradeInventoryRow::InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat) {
+  ResourceButton::Create(upgrageButton, resourcePad, [this, profile = main->profile, flag = stat.hasPaidFlag] {
+    (*profile).*flag = true;
     OnClickUpgrade();
   });
-  Hint::Add(upgrageButton, lockHint, /*isLock=*/!isOpen);
 }
 
 // Shows the level and the value of a slot, and what its next upgrade brings and costs. `isWorn` says whether the

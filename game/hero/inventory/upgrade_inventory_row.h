@@ -1,7 +1,7 @@
 // UpgradeInventoryRow shows a value that the player can upgrade: its level, what the next upgrade adds, and the
 // price. It is used for the hero's health and damage, for the slots of the inventory, and on the map.
 //
-//   row->InitDamageUpgrage(main);
+//   row->InitDamageUpgrage(main);                                 // fills the whole row
 //   row->SetClickUpgrade([this] { run(UpgradeDamage()); });
 #pragma once
 #include "engine/core/action.h"
@@ -39,18 +39,19 @@ class UpgradeInventoryRow : public Component {
   void SetClickUpgrade(std::function<void()> action) { UpgradeAction = std::move(action); }
   void OnClickUpgrade();
 
-  // These functions set a single part of the row. If the template lacks this part, they do nothing.
+  // These functions set or show a single part of the row, for rows that none of the Init functions can fill. If
+  // the template lacks this part, they do nothing.
   void SetIcon(const Sprite& sprite);
   void Level(const Text& text);
   void Value(const Text& text);
   void AddValue(const Text& text);
   void SetCost(ResourceType type, uint64_t count);
-  void ShowPlayerUpgrade(bool state);
-  void ShowAdsButton(bool state);
+  void ShowPlayerUpgrade(bool state);            // the buttons that start the upgrade
+  void ShowAdsButton(bool state);                // true: the button for a video; false: the one with the price
   void ShowAddValue(bool state);
   void ShowLevel(bool state);
-  void ShowCompleteSwitch(bool state);
-  void ShowIndicator(bool state);
+  void ShowCompleteSwitch(bool state);           // the mark for a value that can't be upgraded any more
+  void ShowIndicator(bool state);                // the red dot
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorUpgrade; }
   const Ref<Button>& UpgrageButton() const { return upgrageButton; }
   const Ref<Button>& GetAdsButton() const { return _adsButton; }
@@ -60,6 +61,7 @@ class UpgradeInventoryRow : public Component {
   struct Stat;                                   // the hero's health or damage
   void Init(const Ptr<MainPack>& main, const Stat& stat);
   void InitStatButton(const Ptr<MainPack>& main, const Stat& stat);
+  void InitPaidUpgrade(const Ptr<MainPack>& main, const Stat& stat);
 
   FIELD(iconImage, Ref<Image>);
   FIELD(levelText, Ref<Label>);

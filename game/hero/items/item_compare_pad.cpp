@@ -79,7 +79,7 @@ void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, con
 
 // --- Offers ---
 
-// Shows what an offer contains: the item of `_template`, or otherwise the upgrade of the type `awardType`.
+// Shows the offered item if the pad belongs to one (`_template`), and otherwise the offered upgrade.
 void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   if (!isAlive()) return;
   if (!_isHidden) object().setActive(true);
@@ -89,33 +89,38 @@ void ItemComparePad::InitTemplate(const Ptr<OfferData>& data) {
   else if (data && data->offer) CompareOfferedUpgrade(*data, main);
 }
 
-// Compares the offered item with the one in `_compareWithTemplate`, or with the item that the hero wears.
+// Compares the offered item with the one that the hero wears. If the offer itself shows another item
+// (`_compareWithTemplate`), it is compared with that one instead.
 void ItemComparePad::CompareOfferedItem(const MainPack& main) {
-  if (auto gadget = _template->GetGadget()) {
-    if (!_compareWithTemplate) return CompareGadget(gadget, main);
+  const auto& gadget = _template->GetGadget();
+  const auto& equipment = _template->GetEquipment();
 
-    uint64_t slotDamage = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
-    return InitGadget(gadget, _compareWithTemplate->GetGadget(), slotDamage);
+  if (!_compareWithTemplate) {
+    if (gadget) CompareGadget(gadget, main);
+    else if (equipment) CompareEquipment(equipment, main);
+    return;
   }
 
-  if (auto item = _template->GetEquipment()) {
-    if (!_compareWithTemplate) return CompareEquipment(item, main);
-
-    uint64_t slotHealth = main.profile->GetHealthUpgradeEquipment(item->EquipmentType());
-    InitEquipment(item, _compareWithTemplate->GetEquipment(), slotHealth);
+  if (gadget) {
+    uint64_t slotDamage = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
+    InitGadget(gadget, _compareWithTemplate->GetGadget(), slotDamage);
+  } else if (equipment) {
+    uint64_t slotHealth = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
+    InitEquipment(equipment, _compareWithTemplate->GetEquipment(), slotHealth);
   }
 }
 
-// Shows what the offered upgrade adds to the value that the player has now.
+// An offer may contain several upgrades. This pad shows the one of its `awardType`, and what it adds to the value
+// that the player has now.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
-  const auto& contents = data.offer->GetBuffer();
+  const auto& upgrades = data.offer->GetBuffer();
   switch (awardType) {
     case AwardType::mainbase_mine_upg:
-      if (contents && !contents->mainbase_mine_upg.empty()) SetBaseMineUpg(*contents->mainbase_mine_upg.front(), main);
+      if (upgrades && !upgrades->mainbase_mine_upg.empty()) SetBaseMineUpg(*upgrades->mainbase_mine_upg.front(), main);
       return;
     case AwardType::mainbase_capacity_upg:
-      if (contents && !contents->mainbase_capacity_upg.empty())
-        SetBaseCapacityUpg(*contents->mainbase_capacity_upg.front(), main);
+      if (upgrades && !upgrades->mainbase_capacity_upg.empty())
+        SetBaseCapacityUpg(*upgrades->mainbase_capacity_upg.front(), main);
       return;
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
     case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);

@@ -1,7 +1,9 @@
-// ItemComparePad shows the damage or health of an item, and the difference to another item. In offers it also
-// compares upgrades with what the player has.
+// ItemComparePad shows a value with a green or red difference, for example "1200 +150". Mostly it is the damage
+// or the health of an item, compared with what the hero wears:
 //
 //   pad->CompareGadget(gadget, *MainServerData::Own());
+//
+// Offers and the map use it for upgrades, too. To show any other value, call SetValue() and SetDiffArrow().
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/decimal.h"
@@ -34,28 +36,36 @@ class ItemComparePad : public Component {
   // difference doesn't include it, because both items would get the same bonus.
   void InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage);
   void InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth);
-  // The difference includes the bonus of the slot, because this bonus is a percentage of the jewel's damage.
+  // The same for jewels. A slot adds a percentage of the jewel's damage, so a better jewel also gets a higher
+  // bonus. The difference includes that.
   void InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>& current, int slotLevel);
 
-  // For offers: shows the item of `_template`, or the upgrade of the type `awardType`.
-  void InitTemplate(const Ptr<OfferData>& data);
+  // Compare an upgrade of the player's first mine with what this mine has now.
   void SetBaseCapacityUpg(const MainbaseCapacityUpg& upgrade, const MainPack& main);
   void SetBaseMineUpg(const MainbaseMineUpg& upgrade, const MainPack& main);
 
+  // Compares what an offer contains with what the player has. The fields at the end of this class choose a part
+  // of the offer: an item, or an upgrade.
+  void InitTemplate(const Ptr<OfferData>& data);
+  void SetHidden(bool state) { _isHidden = state; }        // true: InitTemplate() doesn't show the pad
+
   // These functions set a single part of the pad.
-  void SetDiff(const Decimal& difference);
-  // Shows only an arrow: up if `otherMinusThis` is negative, which means that this value is the higher one.
-  void SetDiffArrow(const Decimal& otherMinusThis);
-  void HideDiffValueBlock();
-  void SetDiffColor(const Color& color);
-  void Arrow(std::string_view direction);                  // "up" or "down"; any other text hides the arrow
   void SetValue(uint64_t value);
   void SetIcon(const Sprite& sprite);
-  void SetGreenColor(bool state);
+  void SetGreenColor(bool state);                          // the colour of the value; false: white
   void SetRedColor(bool state);
-  void SetHidden(bool state) { _isHidden = state; }        // used only in offers
+  // Shows an arrow without a number. It points up if this value is higher than the other one. `otherMinusThis` is
+  // the other value minus this one: -50 gives an arrow up.
+  void SetDiffArrow(const Decimal& otherMinusThis);
 
  private:
+  // Showing the difference.
+  void SetDiff(const Decimal& difference);
+  void SetDiffColor(const Color& color);
+  void Arrow(std::string_view direction);                  // "up" or "down"; any other text hides the arrow
+  void HideDiffValueBlock();
+
+  // Comparing items, and the contents of offers.
   void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
                uint64_t slotValue);
   void CompareOfferedItem(const MainPack& main);
@@ -63,7 +73,7 @@ class ItemComparePad : public Component {
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);
-  FIELD(_redColor, Color) = Difference::ColorOf(-1);       // for SetRedColor(); templates may choose another colour
+  FIELD(_redColor, Color) = Difference::ColorOf(-1);       // for SetRedColor(); templates may change it
   REQUIRED_FIELD(_valueText, Ref<Label>);
   FIELD(_diffImage, Ref<Image>);
   FIELD(_diffValue, Ref<Label>);
@@ -72,9 +82,10 @@ class ItemComparePad : public Component {
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
-  // These fields are only used in offers.
-  FIELD(_isHidden, bool) = false;                          // InitTemplate() doesn't show the pad
-  FIELD(_template, Ref<OfferTemplate>);                    // contains the offered item
-  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // compares with this, or if null, with the worn item
-  FIELD(awardType, AwardType) = AwardType::none;           // the offered upgrade, if there is no _template
+  // These fields are for InitTemplate(). An OfferTemplate is a cell in the picture of an offer, which shows an
+  // item.
+  FIELD(_isHidden, bool) = false;
+  FIELD(_template, Ref<OfferTemplate>);                    // the cell with the offered item
+  FIELD(_compareWithTemplate, Ref<OfferTemplate>);         // the cell with the other item; if null, the worn item
+  FIELD(awardType, AwardType) = AwardType::none;           // without _template: the kind of the offered upgrade
 };

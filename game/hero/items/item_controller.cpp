@@ -20,18 +20,20 @@ Task<> LoadPrefabs(Ptr<GadgetInfo> gadget, Cancellation cancellation, Handler ha
   return GadgetInfo::LoadPrefabsTask(gadget, cancellation, handler);
 }
 
+// Loads the records of all items, and if `withPrefabs` is true, also their models.
 template <class Record>
-Task<> LoadAll(Text folder, ItemController::Items items, bool isInit, Cancellation cancellation, Handler handler) {
+Task<> LoadAll(Text folder, ItemController::Items items, bool withPrefabs, Cancellation cancellation, Handler handler) {
   List<Text> keys;
   for (const auto& item : items) keys.push_back(folder + ItemController::GetKey(item->keyword, item->RarityType()));
 
-  // All downloads start at the same time. Then the records are loaded one after the other.
+  // All downloads start at the same time, and report their progress to `handler`. Then the records are loaded one
+  // after the other.
   for (const auto& key : keys) run(InfoCache<Record>::Preload(key, {}, handler));
 
   List<Task<>> prefabLoads;
   for (const auto& key : keys) {
-    auto record = co_await InfoCache<Record>::Load(key, cancellation, nullptr);
-    if (isInit && record) prefabLoads.push_back(LoadPrefabs(record, cancellation, handler));
+    auto record = co_await InfoCache<Record>::Load(key, cancellation, /*handler=*/nullptr);
+    if (withPrefabs && record) prefabLoads.push_back(LoadPrefabs(record, cancellation, handler));
   }
   co_await all(std::move(prefabLoads));
 }
@@ -127,6 +129,7 @@ Task<> ItemController::InitSkinTask(Ptr<MainPack> player, Cancellation cancellat
   return all(std::move(loads));
 }
 
+// Loads what the award screens show of gadgets and equipment. Other awards need no records.
 Task<> ItemController::AddAwardsTask(List<Ptr<AwardItem>> awards) {
   ScreenLock lock;
   Items gadgets;

@@ -2,6 +2,9 @@
 // SkinInfo, and a skin (the look of the whole hero) by PlayerInfo. The records are kept until the program ends.
 //
 //   Ptr<GadgetInfo> info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType());
+//
+// Each gadget and piece of equipment has a record for each rarity. The functions find it by the keyword and the
+// rarity of the item. Some also take its key, which GetKey() makes of the two.
 #pragma once
 #include "game/board/fighters/skin_info.h"
 #include "game/config/assets/gadget_info.h"
@@ -16,7 +19,8 @@ class ItemController : public Singleton<ItemController> {
   using Items = List<Ptr<ItemData>>;
   using Handler = Ptr<AddressableHandler>;
 
-  // Fills the `slotHooks` for gadgets, equipment and skins. Call this once at the start of the game.
+  // Call this once at the start of the game. It provides the slots (see game/ui/slots/slot_hooks.h) with the
+  // icons of gadgets, equipment and skins.
   static void Initialization();
 
   // Returns the key of a record: "gale_rare".
@@ -41,13 +45,14 @@ class ItemController : public Singleton<ItemController> {
   static Task<Sprite> EquipmentIcon(Text keyword, RarityType rarity, EquipmentType type);
   static Task<Sprite> ItemIcon(Ptr<ItemData> item, AwardType kind);
 
-  // Load the records of many items at once. If `isInit` is true, they also load the templates: the models
-  // of the gadgets, and what the hero wears.
+  // Load the records of many items at once. If `isInit` is true, they also load the models of the gadgets, and
+  // the pictures of the equipment on the hero.
   static Task<> InitEquipmentsTask(Items equipment, bool isInit, Cancellation cancellation = {},
                                    Handler handler = nullptr);
   static Task<> InitGadgetsTask(Items gadgets, bool isInit, Cancellation cancellation = {}, Handler handler = nullptr);
   // Loads the records of all skins that the player owns or can choose.
   static Task<> InitSkinTask(Ptr<MainPack> player, Cancellation cancellation = {}, Handler handler = nullptr);
-  // Loads the records of all items in the list of awards. The screen is locked meanwhile.
+  // Loads the records of the gadgets and the equipment among these awards, so that the award screens can show
+  // them. The screen is locked meanwhile.
   static Task<> AddAwardsTask(List<Ptr<AwardItem>> awards);
 };

@@ -12,9 +12,9 @@ class OverviewRowInfo : public RowInfo {
   COMPONENT(OverviewRowInfo, RowInfo);
 
   void SetValue(uint64_t value);
-  void SetPercent(int percent);
-  void SetPercent(float percent);
-  void ShowTransparent(bool state);        // true: half transparent, because the player doesn't have this perk yet
+  void SetPercent(int percent);            // 5 is shown as "5%"
+  void SetPercent(float percent);          // 0.5 is shown as "0.5%"
+  void ShowTransparent(bool state);        // true: the player doesn't have this perk yet
   void ShowValue(bool state);
   void ShowCompare(bool state);
   void SetComapreValue(const Decimal& value);
@@ -35,7 +35,8 @@ class TypeRowInfo : public Component {
   void InitGadget(FigureType type, int level);
   void InitArmor(EquipmentType type, int level);
   void InitJewelry(JewelryType type, int level);
-  // Pass false for an item of another player. The row then doesn't mark a level that is too high for this player.
+  // The level has warning colours if the player hasn't reached it. Pass false for an item of another player, so
+  // that its level never has these colours.
   void SetMyProfile(bool state);
 
  private:

@@ -122,7 +122,7 @@ void JewelrySlotContainer::Init(const Ptr<MainPack>& main) {
   RemoveAll();
 
   std::function<void(JewelrySlotType)> select = [this](JewelrySlotType type) {
-    CallIfSet(_clickSlotAction, type, nullptr);
+    CallIfSet(_clickSlotAction, type, /*complete=*/nullptr);
   };
   const auto& openLevels = AppSettings::Global()->jewelry_type_from_camp_level;
   for (auto type : _slotTypes) {

@@ -1,7 +1,10 @@
-// Rows of slots that show what a hero wears: gadgets, equipment or jewelry. The templates decide which slots there
-// are, and in which order. A press on a locked or empty slot shows a hint that gives the reason.
+// Rows of slots that show what a hero wears: gadgets, equipment or jewelry. The templates decide which slots
+// there are, and in which order. A press on a locked or empty slot shows a hint that gives the reason.
 //
 //   _gadgetSlotContainer->InitGadgets(main, [this](FigureType type) { OpenInventory(type); });
+//
+//   _jewelrySlotContainer->Init(main);
+//   _jewelrySlotContainer->SetClickSlot([this](JewelrySlotType type, auto) { OpenInventory(type); });
 #pragma once
 #include "game/ui/slots/skill_gradient_slot.h"
 #include "game/ui/slots/slot_container.h"
@@ -42,11 +45,12 @@ class EquipmentSlotContainer : public SlotContainer {
 
 class JewelrySlotContainer : public SlotContainer {
  public:
-  using ClickSlot = std::function<void(JewelrySlotType, std::function<void()>)>;
+  // The second argument is always empty. It exists because the actions of HeroSheetActions expect a callback.
+  using ClickSlot = std::function<void(JewelrySlotType, std::function<void()> complete)>;
   COMPONENT(JewelrySlotContainer, SlotContainer);
 
   virtual void Init(const Ptr<MainPack>& main);
-  // `action` is called when the player presses a slot with a jewel. Its second argument is always empty.
+  // `action` is called when the player presses a slot with a jewel.
   void SetClickSlot(ClickSlot action) { _clickSlotAction = std::move(action); }
   bool HasSlotType(JewelrySlotType type) const { return _slotTypes.has(type); }
   Ref<SkillGradientSlot> GetSlot(JewelrySlotType type) const;
@@ -59,7 +63,7 @@ class JewelrySlotContainer : public SlotContainer {
   ClickSlot _clickSlotAction;
 };
 
-// A slot that only shows a jewel. Its template lacks the parts for the charge and for the visibility.
+// A slot for one jewel.
 class JewelrySlot : public SkillGradientSlot {
  public:
   COMPONENT(JewelrySlot, SkillGradientSlot);

@@ -24,20 +24,18 @@ DESCRIBE_COMPONENT(ScreenJewerlyTokenPopup);
 namespace {
 constexpr double flightSeconds = 0.7;
 
-// The animation that moves the new jewel to the slot of a piece.
-struct Flight {
-  std::string_view pieceKey;
-  const char* trigger;
-};
-constexpr Flight flights[] = {{"ring1", "ItemFly1"},
-                              {"necklace", "ItemFly2"},
-                              {"ring2", "ItemFly3"},
-                              {"bracelet1", "ItemFly4"},
-                              {"bracelet2", "ItemFly5"}};
+// Returns the trigger of the animation that moves the new jewel to the slot of this piece of the collection.
+const char* FlightTrigger(std::string_view pieceKey) {
+  if (pieceKey == "ring1") return "ItemFly1";
+  if (pieceKey == "necklace") return "ItemFly2";
+  if (pieceKey == "ring2") return "ItemFly3";
+  if (pieceKey == "bracelet1") return "ItemFly4";
+  if (pieceKey == "bracelet2") return "ItemFly5";
+  return nullptr;
+}
 }  // namespace
 
-// Shows the jewel and compares it with the one that the hero wears. If the jewel is a new piece of a collection,
-// also stores this piece and the previous ones for ShowCollection(), which runs after the next tap.
+// Shows the new jewel. If it is a new piece of a collection, ShowCollection() shows this collection after a tap.
 void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& item = award->data;
   if (!item) return;
@@ -45,20 +43,27 @@ void ScreenJewelryItemPopup::Fill(const Ptr<AwardItem>& award) {
   bool isLegendary = item->RarityType() == RarityType::legendary;
   _background->setColor(isLegendary ? _legendaryColor : _defaultColor);
   _figurePad->Set(item->JewelryType());
-
-  auto& main = *MainServerData::Own();
-  auto wornJewel = main.GetEquipJewelry(item->JewelryType());
-  auto slot = wornJewel ? wornJewel->JewelrySlotType() : JewelrySlotType::none;
-  _comparePad->InitJewelry(item, wornJewel, main.profile->GetLevelUpgradeJewelry(slot));
-
+  CompareWithWornJewel(item);
   ShowValues(*item, JewelName(*item));
   run(ShowIcon(item));
 
   bool isNewPiece = award->PiecesBefore.has_value();
-  if (!isNewPiece) return;
+  if (isNewPiece) SetNewPiece(item->keyword, *award->PiecesBefore);
+}
 
-  _newPiece = CollectionPiece::OfJewel(item->keyword);
-  _piecesBefore = *award->PiecesBefore;
+// Shows the damage of the new jewel, and the difference to the jewel of the same kind that the hero wears.
+void ScreenJewelryItemPopup::CompareWithWornJewel(const Ptr<ItemData>& jewel) {
+  auto& main = *MainServerData::Own();
+  auto wornJewel = main.GetEquipJewelry(jewel->JewelryType());
+  auto slot = wornJewel ? wornJewel->JewelrySlotType() : JewelrySlotType::none;      // `none` has level 0
+  _comparePad->InitJewelry(jewel, wornJewel, main.profile->GetLevelUpgradeJewelry(slot));
+}
+
+// Stores the new piece of a collection, and the keys of the pieces that the player had before, for
+// ShowCollection().
+void ScreenJewelryItemPopup::SetNewPiece(const Text& jewelKeyword, const List<Text>& piecesBefore) {
+  _newPiece = CollectionPiece::OfJewel(jewelKeyword);
+  _piecesBefore = piecesBefore;
   _collectionName->setText(LocalizeKey::GetCollectionName(_newPiece->collection));
 }
 
@@ -80,9 +85,8 @@ void ScreenJewelryItemPopup::SetNextAnim() {
 // Shows the collection to which the jewel belongs, and the animation that moves the jewel to its slot there.
 void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
-  for (const auto& flight : flights) {
-    if (flight.pieceKey == _newPiece->key) _animator->setTrigger(flight.trigger);
-  }
+  const char* flight = FlightTrigger(_newPiece->key);
+  if (flight) _animator->setTrigger(flight);
 
   auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
@@ -119,8 +123,12 @@ void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   for (size_t i = 0; i < pieces.size(); ++i) run(ShowPiece(_collectionIcons[i], pieces[i]));
 
   bool hasGloves = award->AwardType == AwardType::collection_gloves;
-  if (hasGloves) ShowGloves(static_cast<int>(award->Value()), award->level);
-  else BannerAwardScreen::Fill(award);
+  if (hasGloves) {
+    int glovesId = static_cast<int>(award->Value());
+    ShowGloves(glovesId, award->level);
+  } else {
+    BannerAwardScreen::Fill(award);
+  }
 }
 
 void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
@@ -133,7 +141,7 @@ void ScreenJewelryCollectionPopup::ShowGloves(int id, int level) {
 }
 
 Task<> ScreenJewelryCollectionPopup::SetGloves(Text keyword) {
-  auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), nullptr);
+  auto info = co_await GloveInfo::GetGlovesTask(keyword, untilDestroyed(), /*handler=*/nullptr);
   if (info) showSprite(_iconImage, info->icon);
 }
 

@@ -17,6 +17,8 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
  private:
   void Fill(const Ptr<AwardItem>& award) override;
   void WaitForTap() override;
+  void CompareWithWornJewel(const Ptr<ItemData>& jewel);
+  void SetNewPiece(const Text& jewelKeyword, const List<Text>& piecesBefore);
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();

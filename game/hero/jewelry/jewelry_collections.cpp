@@ -34,7 +34,8 @@ void SetRewardClick(Slot& slot, const Ref<Button>& heroButton, const std::functi
 JewelryCollectionsBlock::JewelryCollectionsBlock() = default;
 JewelryCollectionsBlock::~JewelryCollectionsBlock() = default;
 
-// Shows the pieces of the collection. Until it is complete, its reward is shown, too.
+// Shows the pieces of the collection, and the hero with the gloves or the banner that he gets for it. The slot
+// with the reward is only shown until the collection is complete.
 void JewelryCollectionsBlock::Init(const Ptr<MainPack>& main, const JewelryCollectionData& collection) {
   _collectionName->setText(LocalizeKey::GetCollectionName(collection.keyword));
   _cameraImage->Init();
@@ -82,22 +83,23 @@ void JewelryCollectionsBlock::ShowBanner(const Ptr<MainPack>& main, int id) {
 }
 
 void JewelryCollectionsBlock::ShowHeroWithGloves(const MainPack& main, int glovesId) {
-  _cameraImage->object().setParent(*_glovesHeroBox, false);
+  _cameraImage->object().setParent(*_glovesHeroBox, /*keepWorldPlace=*/false);
   ShowHero(main, glovesId, noBanner, /*showsGloves=*/true);
 }
 
 void JewelryCollectionsBlock::ShowHeroWithBanner(const MainPack& main, int bannerId) {
-  _cameraImage->object().setParent(*_bannerHeroBox, false);
+  _cameraImage->object().setParent(*_bannerHeroBox, /*keepWorldPlace=*/false);
   ShowHero(main, main.profile->GlovesId(), bannerId, /*showsGloves=*/false);
 }
 
-// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves.
+// Shows the hero with these gloves and this banner. If `showsGloves` is true, he holds up his gloves. His
+// pictures may have to be loaded first. Then the spawner calls `placeHero`.
 void JewelryCollectionsBlock::ShowHero(const MainPack& main, int glovesId, int bannerId, bool showsGloves) {
   if (!_character) _character = makeObject<Character>();
 
   auto placeHero = [block = Ref<JewelryCollectionsBlock>(this), showsGloves] {
     if (!block) return;
-    block->_cameraImage->SetToContainer(block->_character->Body(), true);
+    block->_cameraImage->SetToContainer(block->_character->Body(), /*isChangePosition=*/true);
     block->_cameraImage->SetCameraLayer();
     const auto& animator = block->_character->animator;
     if (animator) animator->setFlag("idle_glove", showsGloves);

@@ -86,7 +86,8 @@ void HeroPage::InitEquipment() {
   for (const auto& [type, slot] : _equipmentSlotContainer->EquipmentSlots()) ListenToSlot(*slot->Indicator(), type);
 }
 
-// Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such button.
+// Sets up the buttons that show or hide a piece of equipment on the hero. Other players' slots have no such
+// button.
 void HeroPage::InitVisibility() {
   const auto& slots = _equipmentSlotContainer->EquipmentSlots();
   for (auto type : HeroSlots::equipment) {
@@ -111,14 +112,18 @@ void HeroPage::ChangeEquipmentVisibility(EquipmentType) {
   InitVisibility();
 }
 
+// Shows the jewels that the hero wears. The slots of the player's own hero have red dots.
 void HeroPage::InitJewelry() {
   show(_jewelryButton, true);
   _jewelrySlotContainer->Init(_main);
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
+    // The dot also says that the slot can be upgraded. For rings and bracelets, that is of interest only if the
+    // player has a jewel for the slot. The slot of the necklace always shows it.
     bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
-    if (hasJewel || type == JewelrySlotType::necklace) ListenToSlot(*slot->Indicator(), type);
+    bool hasDot = hasJewel || type == JewelrySlotType::necklace;
+    if (hasDot) ListenToSlot(*slot->Indicator(), type);
   }
 }
 
@@ -128,11 +133,13 @@ void HeroPage::InitGloves() {
   auto gloves = AppSettings::Gloves()->GetById(hero.GlovesId());
   if (gloves) _gloveSlot->Init(gloves);
   _gloveSlot->SetLevel(_main->WearingGloves()->lvl);
-  _gloveSlot->HideStars(hero.GlovesId() == firstGloves);
+
+  bool hasStars = hero.GlovesId() != firstGloves;      // the gloves from the start of the game can't get stars
+  _gloveSlot->HideStars(!hasStars);
 
   int openLevel = AppSettings::Global()->gloves_open_level;
   bool isLocked = _main->IsMy && hero.level < openLevel;
-  _gloveSlot->SetOpacity(isLocked);
+  _gloveSlot->SetOpacity(isLocked);      // dims the slot
   _gloveSlot->SelectAction.set(this, [this, isLocked, openLevel](Ref<ISlot>) {
     if (isLocked) Hint::Show(LocalizeKey::GetLockLevel(openLevel));
     else if (_clickGlovesAction) _clickGlovesAction();
@@ -176,16 +183,16 @@ void HeroPage::InitLeague() {
   setClick(_leagueButton, this, [this, tooltip] { Tooltip::Show(_leagueButton, tooltip); });
 }
 
-// Shows the clan of the hero. This runs again when he is thrown out of his clan.
+// Shows the clan of the hero, and shows it again when he is thrown out.
 void HeroPage::InitClan() {
   const auto& clan = _main->clan;
   bool hasClan = _main->HasClan();
   setText(clanText, hasClan ? clan->name : "");
   show(_clanButton, hasClan);
-  show(_inviteBlock, false);
+  show(_inviteBlock, false);      // Init() shows it again if this is another player
   if (!hasClan) return;
 
-  clan->KickAction.add(this, &HeroPage::InitClan);
+  clan->KickAction.add(this, &HeroPage::InitClan);      // replaces the subscription of an earlier call
   setClick(_clanButton, this, [id = clan->id] { ClanController::OnClickReviewClan(id); });
 }
 

@@ -38,8 +38,10 @@ class HeroPage : public PopupPage {
   void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
   void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // a press on a slot for jewelry
-  void SetClickJewelry(Done action);  // a press on the button of the collections
+  // These two set different actions. The first one runs when the player presses a slot with a jewel, and the
+  // second one when he presses the button that opens the jewelry collections.
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
+  void SetClickJewelry(Done action);
   void SetClickArtifact(Done action);
   void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);
@@ -88,7 +90,7 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;  // this scale and the next field make room for the banner that the hero carries
+  FIELD(_characterScale, float) = 1;  // this and the next field make room for the hero's banner
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;

@@ -25,10 +25,9 @@ auto Forward(const std::function<void(Args...)>& action) {
   return [&action](Args... args) { CallIfSet(action, args...); };
 }
 
-// Returns a function without parameters for a click. It calls `action`, which expects a callback, with an empty
-// one. It holds a reference to `action`, because MainController may set the action later.
+// Does the same for the click on a button. The parameter of `action` is a callback, which a button doesn't need.
 auto ForwardClick(const std::function<void(HeroSheetActions::Done)>& action) {
-  return [&action] { CallIfSet(action, nullptr); };
+  return [&action] { CallIfSet(action, /*callback=*/nullptr); };
 }
 }  // namespace
 
@@ -85,23 +84,23 @@ Ref<Page> MainHeroPage::GetOrCreatePage(MenuType type, const TemplateOf<Page>& p
   return page;
 }
 
-// Opens a page whose data comes from the server. MainController loads the data in the action `fill`. The first
-// time, the page stays hidden until it has been filled. Later, the page is shown with its old data, and then
-// updated. If the server doesn't answer the first time, the player can press the tab again.
+// Opens a page whose data comes from the server. The first time, `fill` loads the data, and the page is shown
+// when it has arrived. Later, the page is shown at once, and then updated.
 template <class Page>
 void MainHeroPage::OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill) {
-  if (_filledPages.has(type)) {
+  bool wasFilled = _filledPages.has(type);
+  if (wasFilled) {
     ShowSelectedMenu(type);
     page.OnRefresh();
     return;
   }
 
-  if (!fill) return;
-  fill(page, [this, type, page = Ref(&page)] {
+  auto showFilledPage = [this, type, page = Ref(&page)] {
     if (!page) return;
     _filledPages.push_back(type);
     ShowSelectedMenu(type);
-  });
+  };
+  if (fill) fill(page, showFilledPage);
 }
 
 // Opens the page of a tab, and creates it the first time. The pages for achievements and talents need data from
@@ -115,7 +114,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       if (!GetPage(skins)) InitSkinPage();
       return ShowSelectedMenu(skins);
     case achievement: {
-      auto page = GetOrCreatePage(achievement, TemplateOf<AchievementsPage>(_achievementsPagePrefab.path()));
+      auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
       page->SetClickTalents([this] { OnClickSelectMenu(talent); });
       return OpenFilledPage(achievement, *page, _clickAchievementsPage);
     }
@@ -123,7 +122,11 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       auto page = GetOrCreatePage(talent, _talentPagePrefab);
       return OpenFilledPage(talent, *page, _clickTalentPage);
     }
-    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
+    case overview: {
+      auto page = GetOrCreatePage(overview, _overviewPagePrefab);
+      page->Init(_main);
+      return ShowSelectedMenu(overview);
+    }
     default: return;
   }
 }

@@ -1,8 +1,12 @@
-// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an overview
-// of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of other players.
+// MainHeroPage shows all about a hero in tabs: what he wears, his skins, achievements and talents, and an
+// overview of his perks. The main menu contains it for the player's own hero, and HeroPopup for the heroes of
+// other players.
 //
 // The page of a tab is created when the player selects the tab for the first time. It is kept until MainHeroPage
 // closes.
+//
+//   page->SetClickGadget([this](FigureType type, auto) { … });      // all actions are in HeroSheetActions
+//   page->Init(main);                                               // may also come first
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -31,6 +35,8 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   };
   COMPONENT(MainHeroPage, PopupPage);
 
+  // Creates the tabs. If the page is visible already, this also selects the first tab. Otherwise that happens
+  // when the page opens.
   void Init(const Ptr<MainPack>& main);
   void StartPage();                                        // selects the first tab
   void OnClickSelectMenu(MenuType type);                   // selects a tab, and creates its page if necessary
@@ -60,7 +66,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
 
   REQUIRED_FIELD(_heroPagePrefab, TemplateOf<HeroPage>);
   REQUIRED_FIELD(_skinPagePrefab, TemplateOf<SkinPage>);
-  REQUIRED_FIELD(_achievementsPagePrefab, Template);
+  REQUIRED_FIELD(_achievementsPagePrefab, TemplateOf<AchievementsPage>);
   REQUIRED_FIELD(_talentPagePrefab, TemplateOf<TalentPage>);
   REQUIRED_FIELD(_overviewPagePrefab, TemplateOf<OverviewPage>);
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);

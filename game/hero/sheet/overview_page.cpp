@@ -60,42 +60,47 @@ OverviewPage::OverviewPage() {
   // clang-format on
 }
 
-// Lists the values and perks of this hero. If it is another player's hero, each row also shows the difference to
-// the player's own hero.
+// Lists the values and perks of this hero, and compares them with the player's own hero if it is another one.
 void OverviewPage::Init(const Ptr<MainPack>& main) {
   _mainRowContainer->RemoveAll();
   _bonusRowContainer->RemoveAll();
-  InitTalentBonus();
 
   const auto& player = *MainServerData::Own();
-  bool isOwn = main->IsMy || main->profile->id == player.profile->id;
-  show(_compareSwitch, !isOwn);
+  InitTalentBonus();
+  AddGlovesType(player.gloves);
 
-  // The bonuses are calculated again for this page, because SetEnemyBonus() changes them. The bonuses in the
-  // player's state must not change.
   BonusPlayer ownBonuses;
   ownBonuses.Init(player);
-  AddGlovesType(player.gloves);
-  if (isOwn) {
-    SetMainInfo(ownBonuses, /*compare=*/nullptr);
-    SetBonusInfo(ownBonuses, /*compare=*/nullptr);
-    return;
-  }
 
-  BonusPlayer otherBonuses;
-  otherBonuses.Init(*main);
-  ownBonuses.SetEnemyBonus(otherBonuses);
-  otherBonuses.SetEnemyBonus(ownBonuses);
-  AddGlovesType(main->gloves);
-  SetMainInfo(otherBonuses, &ownBonuses);
-  SetBonusInfo(otherBonuses, &ownBonuses);
+  bool isOwn = main->IsMy || main->profile->id == player.profile->id;
+  show(_compareSwitch, !isOwn);
+  if (!isOwn) return ShowRival(*main, ownBonuses);
+
+  SetMainInfo(ownBonuses, /*compare=*/nullptr);
+  SetBonusInfo(ownBonuses, /*compare=*/nullptr);
 }
 
+// Shows the hero of another player, and how much more or less the player's own hero has.
+void OverviewPage::ShowRival(const MainPack& rival, BonusPlayer& ownBonuses) {
+  AddGlovesType(rival.gloves);
+
+  BonusPlayer rivalBonuses;
+  rivalBonuses.Init(rival);
+
+  // Subtracts what the perks of each hero take away from the other one in a fight.
+  ownBonuses.SetEnemyBonus(rivalBonuses);
+  rivalBonuses.SetEnemyBonus(ownBonuses);
+
+  SetMainInfo(rivalBonuses, &ownBonuses);
+  SetBonusInfo(rivalBonuses, &ownBonuses);
+}
+
+// Adds a row for this perk, unless there is one.
 void OverviewPage::AddBonus(BonusesType type) {
   if (!_bonusType.has(type)) _bonusType.push_back(type);
 }
 
-// Adds the perks that talents can give.
+// Adds rows for all perks that talents can give.
 void OverviewPage::InitTalentBonus() {
   for (auto type : valuesOf<BonusesType>()) {
     bool hasTalent = AppSettings::Talents()->GetIdTalenBonus(type) != 0;
@@ -103,13 +108,15 @@ void OverviewPage::InitTalentBonus() {
   }
 }
 
-// Adds rows for the perks of gloves: those that every player can get, and those in the list.
-void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& gloves) {
+// Adds rows for the perks of all gloves that are in the game now, and of those that a player has from earlier
+// times.
+void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves) {
   for (const auto& entry : AppSettings::Gloves()->items) {
     if (!entry) continue;
 
-    bool isShown = entry->IsOn() || FindFirst(gloves, &GlovesData::id, entry->id);
-    if (isShown) entry->ForEachBonuses(1, [this](BonusesType type, int) { AddBonus(type); });
+    bool isOwned = FindFirst(ownedGloves, &GlovesData::id, entry->id) != nullptr;
+    bool hasRows = entry->IsOn() || isOwned;
+    if (hasRows) entry->ForEachBonuses(/*level=*/1, [this](BonusesType type, int) { AddBonus(type); });
   }
 }
 

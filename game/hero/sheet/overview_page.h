@@ -1,6 +1,6 @@
-// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much more
-// or less the player's own hero has. Some perks weaken the opponent, so these numbers are those of a fight between
-// the two.
+// OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much
+// more or less the player's own hero has. Some perks weaken the opponent; they are subtracted from the values of
+// the other hero.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -19,8 +19,9 @@ class OverviewPage : public PopupPage {
 
  private:
   void InitTalentBonus();
-  void AddGlovesType(const List<Ptr<GlovesData>>& gloves);
+  void AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves);
   void AddBonus(BonusesType type);
+  void ShowRival(const MainPack& rival, BonusPlayer& ownBonuses);
   // `shown` is the hero of the page. `compare` is the player's own hero, or null if the page shows himself.
   void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare);
   void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* compare);

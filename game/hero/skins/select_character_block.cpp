@@ -18,12 +18,12 @@ DESCRIBE_COMPONENT(SelectCharacterPopup);
 DESCRIBE_COMPONENT(SkinPage);
 
 namespace {
-// Makes the box as wide as its tiles, but at least as wide as the shelf. So a few tiles are centred on the shelf,
+// Makes the row as wide as its tiles, but at least as wide as the visible area. So a few tiles are centred there,
 // and many tiles can be scrolled.
-void FitShelf(SceneObject& box) {
-  float shelfWidth = box.parent()->size().x;
-  float tilesWidth = box.get<Row>()->contentSize(shelfWidth).x;
-  box.setSize({std::max(shelfWidth, tilesWidth), box.size().y});
+void FitWidthToTiles(SceneObject& row) {
+  float visibleWidth = row.parent()->size().x;
+  float tilesWidth = row.get<Row>()->contentSize(visibleWidth).x;
+  row.setSize({std::max(visibleWidth, tilesWidth), row.size().y});
 }
 }  // namespace
 
@@ -33,11 +33,7 @@ void SelectCharacterBlock::Init(bool isGuide) {
   _isGuide = isGuide;
 
   FindSkins();
-  for (const auto& tile : _skinItems) tile->object().destroy();
-  _skinItems.clear();
-  for (const auto& info : _skinInfos) Createtem(*info);
-  FitShelf(*_maleBox);
-  FitShelf(*_femaleBox);
+  CreateTiles();
 
   setClick(_selectButton, this, [this] { OnClickSelect(); });
   show(_selectButton, false);
@@ -57,6 +53,17 @@ void SelectCharacterBlock::FindSkins() {
   std::ranges::sort(_skinInfos, std::ranges::greater(), &PlayerInfo::indexSort);
 }
 
+// Replaces the tiles by new ones for the skins in `_skinInfos`.
+void SelectCharacterBlock::CreateTiles() {
+  for (const auto& tile : _skinItems) tile->object().destroy();
+  _skinItems.clear();
+
+  for (const auto& info : _skinInfos) Createtem(*info);
+  FitWidthToTiles(*_maleBox);
+  FitWidthToTiles(*_femaleBox);
+}
+
+// Creates the tile of one skin. It has a red dot if the skin is new.
 void SelectCharacterBlock::Createtem(const PlayerInfo& info) {
   const auto& box = info.PlayerType() == PlayerType::male ? _maleBox : _femaleBox;
   auto tile = _skinItemFrefab.instantiate(box);
@@ -94,13 +101,22 @@ void SelectCharacterBlock::OnSelectItem(Text skin) {
 void SelectCharacterBlock::Highlight(SkinCharacterItem& selectedTile) {
   _selectedSKin = selectedTile.SkinName();
   for (const auto& tile : _skinItems) tile->SetSelectBoreder(tile == &selectedTile);
-  SaveIndicatorSettingData::DeleteSkin(_selectedSKin);
-  IndicatorExtensions::Show(selectedTile.Indicator(), false);
+  RemoveRedDot(selectedTile);
 
   bool isCurrent = !_isGuide && _selectedSKin == _mainData->profile->Skin();
   show(_selectButton, !isCurrent);
   show(_selectButtonCurrent, isCurrent);
+  ShowHero();
+}
 
+// Removes the red dot that marks a new skin, because the player has seen the skin now.
+void SelectCharacterBlock::RemoveRedDot(const SkinCharacterItem& tile) {
+  SaveIndicatorSettingData::DeleteSkin(tile.SkinName());
+  IndicatorExtensions::Show(tile.Indicator(), false);
+}
+
+// Shows the hero in the selected skin, and the name of the skin.
+void SelectCharacterBlock::ShowHero() {
   show(_characterBox, true);
   setText(_nameText, JsonLocalization::Extra("Skin." + _selectedSKin + "_name"));
   auto greet = [hero = _character] {

@@ -1,5 +1,5 @@
-// SelectCharacterBlock lets the player choose a skin, the look of his hero. It shows a tile for each skin that the
-// player can have, and the hero in the selected one. There are two places for it: SkinPage is a tab of
+// SelectCharacterBlock lets the player choose a skin, the look of his hero. It shows a tile for each skin that
+// the player can have, and the hero in the selected one. There are two places for it: SkinPage is a tab of
 // MainHeroPage, and SelectCharacterPopup belongs to the settings and to the start of a new game.
 //
 //   _characterBlock->Init(isGuide);
@@ -34,8 +34,11 @@ class SelectCharacterBlock : public Component {
 
  private:
   void FindSkins();
+  void CreateTiles();
   void Createtem(const PlayerInfo& info);
   void Highlight(SkinCharacterItem& selectedTile);
+  static void RemoveRedDot(const SkinCharacterItem& tile);
+  void ShowHero();
   void OnClickSelect();
 
   REQUIRED_FIELD(_selectButton, Ref<Button>);

@@ -1,7 +1,7 @@
 // ArmorSelectBox lets the player choose a type of equipment: helmet, armour or boots.
 //
-//   _armorSelectBox->Init([this](EquipmentType type) { … });
-//   _armorSelectBox->Items().front()->Select();
+//   _armorSelectBox->Init([this](EquipmentType type) { … });      // called after each choice
+//   _armorSelectBox->SelectFigure(EquipmentType::helmet);         // selects the first entry
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_box.h"
@@ -25,11 +25,10 @@ class ArmorSelectBox : public SelectBox {
  public:
   COMPONENT(ArmorSelectBox, SelectBox);
 
-  // `selectAction` is called after each choice. It may be empty.
   void Init(std::function<void(EquipmentType)> selectAction);
-  void SelectFigure(EquipmentType type);                   // selects a type of equipment
-  List<Ref<ArmorSelectItem>> ArmorItems() const;
+  void SelectFigure(EquipmentType type);                   // selects a type of equipment, despite its name
   EquipmentType Selected() const { return _selected; }
+  List<Ref<ArmorSelectItem>> ArmorItems() const;           // the entries of the base class, with their own type
 
  private:
   FIELD(types, List<EquipmentType>);

@@ -10,20 +10,27 @@
 
 DESCRIBE_COMPONENT(ScreenTalentShardsPopup);
 
-ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole,
-                                                                     bool isCounted) {
-  if (!isCounted) return {.from = stock, .to = stock + gain};
+namespace {
+// Returns how many shards the player had before he received `gain` shards and got a talent point for them.
+// Example: 10 shards make a point. He received 5 shards, and 3 remain. So he had 8.
+uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsForPoint) {
+  if (shardsForPoint == 0) return 0;
 
-  bool isPointComplete = stock < gain;
-  if (!isPointComplete) return {.from = stock - gain, .to = stock};
-  if (whole == 0) return {.from = 0, .to = 0};
+  uint64_t gainBeyondPoints = gain % shardsForPoint;      // 10 more shards give one more point, and the same rest
+  if (remaining >= gainBeyondPoints) return remaining - gainBeyondPoints;
+  return remaining + shardsForPoint - gainBeyondPoints;
+}
+}  // namespace
 
-  // The new shards have completed a talent point, so the count in `stock` has started again at 0. Example: a point
-  // needs 10 shards, the player had 8, and receives 5. Now `stock` is 3, and the bar moves from 8 to 10. It does the
-  // same if he receives 15.
-  uint64_t countedGain = gain % whole;
-  uint64_t stockBefore = stock >= countedGain ? stock - countedGain : stock + whole - countedGain;
-  return {.from = stockBefore, .to = whole};
+// Returns how the progress bar moves when the player receives `gain` shards. `shards` is his number of shards,
+// either after this gain or before it.
+ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t shards, uint64_t gain,
+                                                                     uint64_t shardsForPoint, bool isAfterGain) {
+  if (!isAfterGain) return {.from = shards, .to = shards + gain};
+
+  bool hasNewPoint = shards < gain;
+  if (!hasNewPoint) return {.from = shards - gain, .to = shards};
+  return {.from = ShardsBeforePoint(shards, gain, shardsForPoint), .to = shardsForPoint};
 }
 
 // Shows the new shards, and how the progress towards the next talent point changes.
@@ -31,9 +38,10 @@ void ScreenTalentShardsPopup::Fill(const Ptr<AwardItem>& award) {
   AmountAwardScreen::Fill(award);
 
   auto shardsForPoint = static_cast<uint64_t>(std::max(AppSettings::Global()->hunt_peaces_for_talent, 0));
-  uint64_t stockNow = MainServerData::Own()->GetResource(ResourceType::tal_pcs);
-  bool isCounted = !award->AmountBefore.has_value();
-  auto way = GetBarMovement(award->AmountBefore.value_or(stockNow), award->Value(), shardsForPoint, isCounted);
+  uint64_t shardsNow = MainServerData::Own()->GetResource(ResourceType::tal_pcs);
+  uint64_t shards = award->AmountBefore.value_or(shardsNow);
+  bool isAfterGain = !award->AmountBefore.has_value();
+  auto way = GetBarMovement(shards, award->Value(), shardsForPoint, isAfterGain);
   _progressBar->RunUp(shardsForPoint, way.from, way.to);
 
   setClick(_talentButton, this, [this] { Tooltip::Show(_talentButton, LocalizeKey::GetResourceName("one_talent")); });

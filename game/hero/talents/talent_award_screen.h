@@ -14,10 +14,11 @@ class ScreenTalentShardsPopup : public AmountAwardScreen {
     uint64_t from;
     uint64_t to;
   };
-  // Returns how the bar moves if the player receives `gain` shards. `whole` is the number of shards for a talent
-  // point. `isCounted` tells whether `stock` contains the gain already. Full talent points have then been
-  // subtracted from it.
-  static Way GetBarMovement(uint64_t stock, uint64_t gain, uint64_t whole, bool isCounted);
+  // Returns how the bar moves when the player receives `gain` shards. Example: 10 shards make a talent point. The
+  // player had 8 shards and receives 5, so he gets a point, and 3 shards remain. The bar moves from 8 to 10.
+  //
+  // `shards` is the player's number of shards: in the example 3 if `isAfterGain` is true, and otherwise 8.
+  static Way GetBarMovement(uint64_t shards, uint64_t gain, uint64_t shardsForPoint, bool isAfterGain);
 
  private:
   void Fill(const Ptr<AwardItem>& award) override;

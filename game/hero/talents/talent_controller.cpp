@@ -15,6 +15,7 @@ namespace {
 constexpr const char* upgradesKey = "TalentUpgrade";
 }
 
+// The number of upgrades that were bought on this device. The analytics reports it with each upgrade.
 int TalentController::TalentUpgrade() { return Preferences::current().getInt(upgradesKey); }
 void TalentController::TalentUpgrade(int count) { Preferences::current().setInt(upgradesKey, count); }
 
@@ -39,13 +40,14 @@ Task<> TalentController::OnClickUpgrade(int id, Text type, Done complete) {
   auto answer = co_await UpgradeTalentSendServerData::Request(form);
   if (!answer) co_return;
 
-  TalentUpgrade(TalentUpgrade() + 1);
+  int upgradeCount = TalentUpgrade() + 1;
+  TalentUpgrade(upgradeCount);
   SetFromUpgradeTalent(*_mainData, *answer, id, type);
 
   auto talent = AppSettings::Talents()->GetById(id);
   Text name = talent ? talent->name : "";
   auto pointsLeft = static_cast<int32_t>(_mainData->profile->TalentsFree());
-  EventController::TalentAction.report("upgrade", name, answer->level, TalentUpgrade(), pointsLeft);
+  EventController::TalentAction.report("upgrade", name, answer->level, upgradeCount, pointsLeft);
 
   if (complete) complete();
 }

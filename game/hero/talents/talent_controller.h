@@ -12,7 +12,7 @@ class TalentController : public Object {
  public:
   using Done = std::function<void()>;
 
-  // The number of talent upgrades that were bought on this device. It is only for the analytics.
+  // Return and store the number of talent upgrades that were bought on this device. It is only for the analytics.
   static int TalentUpgrade();
   static void TalentUpgrade(int count);
 

@@ -36,7 +36,7 @@ void Pop(Component& part) {
 // Creates a slot for each talent. Only the player's own talents can be upgraded and reset.
 void TalentPage::Init(const Ptr<MainPack>& main) {
   _main = main;
-  if (!main->IsMy) resources.clear();
+  if (!main->IsMy) resources.clear();      // the bar shows talent points only for the player's own talents
 
   _container->RemoveAll();
   for (const auto& item : AppSettings::Talents()->items) {
@@ -50,7 +50,7 @@ void TalentPage::Init(const Ptr<MainPack>& main) {
   show(_upgradeBlock, main->IsMy);
   show(_resetButton, main->IsMy);
 
-  SetOffSlots();
+  SetOffSlots();      // marks the locked talents
   auto slots = Slots();
   if (!slots.empty()) OnSelectSlot(slots.front());
   _talentShardBlock->Init(main);
@@ -90,6 +90,7 @@ void TalentPage::CreateSlot(const Ptr<TalentInfo>& item) {
   });
 }
 
+// Darkens the talents that are locked until the player has spent more talent points.
 void TalentPage::SetOffSlots() {
   for (const auto& slot : Slots()) {
     bool isLocked = MissingPoints(*slot->Item()) > 0;
@@ -137,6 +138,7 @@ void TalentPage::ShowNextLevel(const TalentInfo& item) {
     return;
   }
 
+  // GetValue(0) is the value at level 1. At level 0, `_progressValueSwitch` hides both texts.
   Text unit = item.isPercent ? "%" : "";
   setText(_fromUpgradeText, item.GetValue(level - 1) + unit);
   setText(_toUpgradeText, item.GetValue(level) + unit);

@@ -28,7 +28,7 @@ void TalentSelectSlotPopup::InitFigure(const Ptr<TalentInfo>& item, std::functio
 
 void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select) {
   show(_armorSelectBox, true);
-  _armorSelectBox->Init(nullptr);
+  _armorSelectBox->Init(/*selectAction=*/nullptr);
   _armorSelectBox->Items().front()->Select();
   setClick(_applyButton, this, [this, select] { select(_armorSelectBox->Selected()); });
   ShowTalent(item);
@@ -36,7 +36,7 @@ void TalentSelectSlotPopup::InitArmor(const Ptr<TalentInfo>& item, std::function
 
 void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   setText(_reviewSelectText, LocalizeKey::GetTalentDescription(item->id, item->GetValue(0)));
-  _selectSlot->InitTalent(item, 0, nullptr);
+  _selectSlot->InitTalent(item, /*progress=*/0, /*select=*/nullptr);
   _selectSlot->ShowProgress(false);
 }
 

@@ -170,7 +170,8 @@ void MapActivityPanel::UpdateWaitInfo() {
   show(_timerItemWait, secondsToWait.has_value());
   if (secondsToWait) {
     _infoSwitch->setText(JsonLocalization::Localize("Popup.Main.Map.activity_time_label"));
-    // At the end of the countdown, MapNextActivity loads the map again, and Init() fills the list.
+    // The new activity appears some seconds after this countdown, when MapNextActivity has loaded the map again.
+    // Until then, show the wait for the activity after it.
     _timerItemWait->SetEndTimeAction([this] { UpdateWaitInfo(); });
     _timerItemWait->Init(*secondsToWait);
     return;

@@ -1,5 +1,5 @@
-// Lists of what the player can fight for on the global map. MapActivityPanel is the list at the bottom of the map's
-// page. Its rows, MapActivityItem, are also used by MapActivityPopup.
+// Lists of what the player can fight for on the global map. MapActivityPanel is the list at the bottom of the
+// map's page. Its rows, MapActivityItem, are also used by MapActivityPopup.
 #pragma once
 #include "engine/template/template.h"
 #include "game/map/places/map_panels.h"
@@ -24,9 +24,11 @@ class MapActivityItem : public MapFightPanel {
   static void DestroyAll(Rows& rows);
 
   void Init(const Ptr<Globalmap>& place);
-  // Shows an activity. `ended` runs at its end. If `ended` is empty, the row has no timer.
+  // A TimeActivity tells two things: which activity is running now (`type_`), and which
+  // kind comes after it (`next_type`). Init shows the running activity. `ended` is called
+  // at its end. If `ended` is empty, the row has no timer.
   void Init(const Ptr<TimeActivity>& activity, Ended ended);
-  // Shows the activity that begins after this one. `ended` runs when it begins.
+  // Shows the kind that comes next, and the time until it begins. `ended` is called when it begins.
   void InitNextTime(const Ptr<TimeActivity>& activity, Ended ended);
 
   void ShowLockLevel(int level);

@@ -16,6 +16,12 @@ Task<> RemoveAfter(Ref<MapActivityItem> row, int seconds) {
   co_await realSeconds(seconds);
   if (row) row->DeInit();
 }
+
+// Returns whether an activity of this kind is the next one at some place of the map.
+bool ComesNext(MapIconType kind, const MainPack& main) {
+  return std::ranges::any_of(main.time_activities_new,
+                             [kind](const auto& activity) { return activity->MapNextType() == kind; });
+}
 }  // namespace
 
 void MapActivityPopup::Init(const Ptr<MainPack>& main, const MapController::BattleAction& battle) {
@@ -72,20 +78,18 @@ void MapActivityPopup::ListComing() {
   for (const auto& row : _activityItemsNext) row->object().moveLast();
 }
 
-// Lists the activities that need a higher level. An activity is left out if the list contains it already as the next
-// one.
+// Lists the kinds of activities for which the player's level is too low, with the level that they need.
+// ListComing() has already listed the kinds that come next.
 void MapActivityPopup::ListLocked() {
   for (auto kind : _lockList) {
     int level = AppSettings::Global()->globalmap_timeactivities_from_level.Level(kind);
     bool isLocked = _main->profile->level < level;
-    if (!isLocked) continue;
+    if (!isLocked || ComesNext(kind, *_main)) continue;
 
-    bool isNext = std::ranges::any_of(_main->time_activities_new,
-                                      [kind](const auto& activity) { return activity->MapNextType() == kind; });
-    if (isNext) continue;
-
+    // The server sends no activities of locked kinds. This record only tells the row which kind it shows.
+    auto lockedKind = make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level});
     auto row = AddRow(_activityItemsNext);
-    row->Init(make<TimeActivity>(TimeActivity{.type_ = nameOf(kind), .level = level}), {});
+    row->Init(lockedKind, /*ended=*/{});
     row->ShowLockLevel(level);
   }
 }

@@ -8,12 +8,13 @@ DESCRIBE_COMPONENT(MapNextActivity);
 
 namespace {
 constexpr int maxWaitSeconds = secondsOfDay;
-// So that the activity has begun on the server, too, if its clock is a little behind.
+// The server's clock may be a little behind. This additional wait makes sure that the
+// activity has begun there, too.
 constexpr int extraSeconds = 3;
 constexpr int retrySeconds = 60;
 }  // namespace
 
-// Waits until the next activity begins. If none is known, waits for the longest allowed time.
+// Loads the map's data again when the next activity begins. If none is known, does this after a day.
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 

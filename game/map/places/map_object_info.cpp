@@ -25,12 +25,11 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
   UpdateData();
 }
 
-// Shows the place as it is now: won, or open for a battle.
+// Shows the place as it is now in the player's state.
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
 
-  // Gets the current record of the mine, because each answer of the server replaces the records in the player's
-  // state.
+  // Each answer of the server replaces the records in the player's state. So get the present record of the mine.
   if (_serverData) {
     auto currentMine = _main->GetGmDatumById(id);
     if (currentMine) _serverData = currentMine;
@@ -41,11 +40,13 @@ void MapObjectInfo::UpdateData() {
   show(_mapResourceCollect, false);
   show(_mapObjectPad, true);
 
-  if (!_isComplete && _configData->MapType() == MapType::ruby_mine) {
-    SetRubyMine();
-    return;
-  }
+  bool isRubyMine = !_isComplete && _configData->MapType() == MapType::ruby_mine;
+  if (isRubyMine) SetRubyMine();
+  else ShowPlace();
+}
 
+// Shows a place that the player has won, or for which he can fight. The model is created only once.
+void MapObjectInfo::ShowPlace() {
   if (!_isSetObject) {
     _isSetObject = true;
     _mapObject = ::MapObject::Create(*_configData, _isComplete, _mapObjectContainer);
@@ -67,7 +68,7 @@ void MapObjectInfo::ShowHeld() {
   const auto& mine = *_serverData;
   bool isMainBase = _configData->MapType() == MapType::main_baza;
   bool canUpgrade = mine.IsAllowMineUpgrade() || (isMainBase && mine.IsAllowStorageUpgrade());
-  bool canPay = _main->profile->coins >= mine.upgrade_c_mine;
+  bool canPay = _main->profile->coins >= mine.upgrade_c_mine;  // the label ignores the price of more storage
   _mapObjectPad->ShowUpgradeLabel(canUpgrade && canPay);
   _mapObjectPad->ShowHeld(mine);
   if (_mapResourceCollect) _mapResourceCollect->InitCoins(_serverData);

@@ -36,18 +36,16 @@ class MapObjectInfo : public Component, public PointerTarget {
   // Shows the place again, with the current state of the player.
   void UpdateData();
 
-  // Shows a timed activity, with the picture and name of `icon` if that is set. If the view has a timer, it destroys
-  // itself when the activity ends.
+  // Shows a timed activity, with the picture and name of `icon` if that is set. If the view has a timer, it
+  // destroys itself when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
-  // Show an entrance to another mode, or the ruby mine.
+  // Show an entrance to another mode, or the ruby mine. Call them again when the player's state has changed.
   void SetRubyMine();
   void SetArenaTickets(bool hasFreeTickets);
-  static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
   void InitEvent(const Ptr<MainPack>& main);
-  void UpdateEvent();
   void InitDuels(const Ptr<MainPack>& main);
-  void UpdateDuels();
+  static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
 
   // Callbacks for a click on the object, and for a click on the bubble with the coins, rubies or tickets.
   void SetClickInfo(std::function<void(int)> action);      // not called for a boss that the player has beaten
@@ -63,6 +61,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   void SetLock(bool state);
   void DeInit();
   void Delete() { object().destroy(); }                    // without DestroyActivityAction
+
+  // Called by InitEvent and InitDuels. UpdateEvent is also called each time the event begins or ends.
+  void UpdateEvent();
+  void UpdateDuels();
 
   int Id() const { return id; }
   bool IsComplete() const { return _isComplete; }          // the player has won the place
@@ -81,6 +83,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_timerSwitch, Ref<SceneObject>);
 
  private:
+  void ShowPlace();
   void ShowHeld();
   void ShowOpponent(int level);
   void ShowSpecial(MapType kind);

@@ -118,17 +118,18 @@ void MapResourceCollect::created() {
   _squareButton->ClickDown([this] { CallIfSet(_clickAction); });
 }
 
-void MapResourceCollect::activated() {
+void MapResourceCollect::RestartCounting() {
   stopRoutines();
   if (serverData) start(CountCoins());
 }
 
-// Shows the bubble with coins if the mine is full enough. The settings define the necessary percentage of its
-// capacity.
+// Shows the bubble with coins if the mine is full enough. The settings define the necessary
+// percentage of its capacity.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
 
-  if (mine->capacity != 0) {
+  bool producesCoins = mine->capacity != 0;
+  if (producesCoins) {
     auto amount = mine->GetAmount();
     int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
     bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
@@ -136,7 +137,7 @@ void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
     ShowIcon(IsOverHalf(amount, mine->capacity));
   }
 
-  if (isActive()) activated();
+  if (isActive()) RestartCounting();
 }
 
 // Updates the shown number of coins regularly until the mine is full.
@@ -187,7 +188,8 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
 
   Show(true);
 
-  // JoinEventAction is global and may run after this bubble has been destroyed, so it holds a weak reference.
+  // The game calls JoinEventAction when the player has joined the event. The bubble then disappears, unless it
+  // has already been destroyed together with the page.
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };

@@ -1,5 +1,5 @@
-// The parts of an object on the global map: the model, the name plate with the level, and the bubble that shows what
-// the player can collect. MapObjectInfo puts them together. Popups use the model and the plate too.
+// The parts of an object on the global map: the model, the name plate with the level, and the bubble that shows
+// what the player can collect. MapObjectInfo puts them together. Popups use the model and the plate too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -19,8 +19,9 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
   // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
-  void SetGadgetSprite(const Sprite& sprite);              // a picture on the model, for example the boss's portrait
-  void ShowSwitchObject();
+  // Shows a picture on the model, for example the boss's portrait. Also calls ShowSwitchObject.
+  void SetGadgetSprite(const Sprite& sprite);
+  void ShowSwitchObject();                                 // shows the parts that belong to this picture
   void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:
@@ -96,9 +97,10 @@ class MapResourceCollect : public Component {
   const Ref<SceneObject>& CoinsTransform() const { return _resourceSwitch; }
 
   void created() override;
-  void activated() override;
+  void activated() override { RestartCounting(); }
 
  private:
+  void RestartCounting();
   Task<> CountCoins();
   void ShowIcon(bool isFull);
 

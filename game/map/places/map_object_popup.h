@@ -26,8 +26,8 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the prizes for a victory; it may
-  // be null.
+  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the
+  // prizes for a victory; it may be null.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
   // Show an activity. The popup closes when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
@@ -40,9 +40,9 @@ class MapObjectPopup : public Popup {
   void SetClickUpgradeMining(Click action);
   void SetClickUpgradeStorage(Click action);
 
-  // Call one of these when the player's state has changed after a claim or an upgrade.
-  void ResetMining(uint64_t claimedCoins);
-  void UpdateUpgradePanel();
+  // Both show the mine as it is now in the player's state.
+  void ResetMining(uint64_t claimedCoins);  // call this after a claim; the coins fly to their counter
+  void UpdateUpgradePanel();                // call this after an upgrade
 
   void OnFront() override;
   void OnRefresh() override;

@@ -13,8 +13,8 @@ DESCRIBE_COMPONENT(MapPremiumCollect);
 namespace {
 constexpr double coinsUpdateSeconds = 5;
 
-// Returns the number of coins that the player would get for claiming all bases. It is calculated like on the server:
-// in whole coins, and at most the capacity of each mine.
+// Returns the number of coins that the player would get for claiming all bases. It is calculated like on the
+// server: in whole coins, and at most the capacity of each mine.
 uint64_t CoinsInMines() {
   uint64_t total = 0;
   for (const auto& mine : MainServerData::Own()->gm_data) {
@@ -26,11 +26,13 @@ uint64_t CoinsInMines() {
 }
 }  // namespace
 
-// Shows the button that claims all bases, the countdown until it can be used again, or an advertisement for premium.
+// Shows the button that claims all bases, the countdown until it can be used again, or an
+// advertisement for premium.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
-  double secondsToWait = EngineCollectTime + _timerDelay - gameClock.real;
+  double nextCollectTime = EngineCollectTime + _timerDelay;
+  double secondsToWait = nextCollectTime - gameClock.real;
   bool isWaiting = hasPremium && secondsToWait > 0;
 
   if (isWaiting) {
@@ -41,10 +43,11 @@ void MapPremiumCollect::Init() {
   show(_collectButton, hasPremium && !isWaiting);
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
-  if (isActive()) activated();
+  if (isActive()) RestartCounting();
 }
 
-void MapPremiumCollect::activated() {
+// Shows the present number of coins at once, and then updates it regularly.
+void MapPremiumCollect::RestartCounting() {
   stopRoutines();
   start(CountCoins());
 }

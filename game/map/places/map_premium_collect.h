@@ -1,5 +1,5 @@
-// The block of the map's page that shows how many coins all bases of the player contain. With premium, a button claims
-// them all at once. After that it has to wait for a minute.
+// The block of the map's page that shows how many coins all bases of the player contain. With premium, a button
+// claims them all at once. After that it has to wait for a minute.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -11,7 +11,8 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  // The time of the last claim in gameClock.real; the default allows the first claim immediately.
+  // The time of the last claim in gameClock.real, set by UpdateAfterCollect. The default
+  // allows the first claim immediately.
   static inline double EngineCollectTime = -60;
 
   // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.
@@ -19,9 +20,10 @@ class MapPremiumCollect : public Component {
   void SetClickCollect(std::function<void()> action);
   void UpdateAfterCollect(uint64_t coins);
 
-  void activated() override;
+  void activated() override { RestartCounting(); }
 
  private:
+  void RestartCounting();
   Task<> CountCoins();
 
   REQUIRED_FIELD(_collectButton, Ref<Button>);

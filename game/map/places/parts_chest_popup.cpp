@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(PartsChestPopup);
 void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
   const auto& global = *AppSettings::Global();
   SetClick(std::move(openChest));
-  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
+  ShowMaterial();
   CreateAwards();
   CreateChests({.placement = AdsManager::PlacementType::workshop_chest,
                 .hasAds = adsOpenedToday < global.workshop_box_ads_limit(),
@@ -25,12 +25,19 @@ void PartsChestPopup::CreateAwards() {
   _slots.clear();
 
   for (auto type : _awardTypes) {
-    int count = AppSettings::Global()->workshop_box_lut.Get(type);
-    for (int i = 0; i < count; ++i) {
-      auto slot = _rewardContainer->Create(type, GetCountResource(type));
+    int boxes = AppSettings::Global()->workshop_box_lut.Get(type);
+    uint64_t amountInBox = GetCountResource(type);
+    for (int i = 0; i < boxes; ++i) {
+      auto slot = _rewardContainer->Create(type, amountInBox);
       if (slot) _slots.push_back(slot);
     }
   }
+}
+
+// The boxes can contain `common_resource`, the material from which the workshop makes
+// gloves. Shows how much of it the player has.
+void PartsChestPopup::ShowMaterial() {
+  _glovesProgress->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
 }
 
 // Returns how much of this award one box contains.
@@ -51,10 +58,9 @@ void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
 
   ShowCounters({ResourceType::ruby});
-  _glovesProgress->SetProgress(nullptr, ResourceType::common_resource);
+  ShowMaterial();
   for (const auto& prize : *prizes) {
-    // The list shows boosters only as `booster_random`. The prize is a booster of a certain type, so this looks for
-    // the general slot.
+    // The list doesn't say which boosters the boxes contain: it shows all of them as `booster_random`.
     bool isBooster = prize->AwardType == AwardType::booster;
     MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
   }

@@ -1,5 +1,5 @@
-// The popup with the boxes of a workshop in which the player has won. It lists what the boxes contain. Only the first
-// box is free.
+// The popup with the boxes of a workshop in which the player has won. It lists what the
+// boxes contain. Only the first box is free.
 #pragma once
 #include "game/map/boxes_popup.h"
 
@@ -16,6 +16,7 @@ class PartsChestPopup : public BoxesPopup {
 
  private:
   void CreateAwards();
+  void ShowMaterial();
   static uint64_t GetCountResource(AwardType type);
   bool HasFree() const override { return !HasOpened(); }
   void ShowPrizes(const Prizes* prizes) override;

@@ -6,6 +6,8 @@
 
 DESCRIBE_COMPONENT(ScreenMiningPopup);
 
+// Compares the main base before and after the upgrade: how fast it produces coins, and how many it can store.
+// Hides the value that hasn't changed.
 void ScreenMiningPopup::Fill(const Ptr<AwardItem>& award) {
   const auto& main = *MainServerData::Own();
   const auto& miningUpgrade = award->mainbase_mine_upg;

@@ -22,6 +22,7 @@ class ScrollTo : public Component {
   Tween _doAnchor;
 };
 
+// The map's page uses this class instead of ScrollTo, because the object to which it scrolls may be missing.
 class MapObjectsController : public Component {
  public:
   COMPONENT(MapObjectsController, Component);

@@ -116,8 +116,8 @@ Vec2 TileLayer::CellToWorld(const MapCell& cell) const { return object().toWorld
 MapCell TileLayer::WorldToCell(Vec2 world) const {
   Vec2 position = object().toWorld().inverse() * world;
 
-  // This division ignores that odd rows are shifted by half a cell. So the result may be wrong by one cell, and its
-  // neighbours are checked, too.
+  // This division ignores that odd rows are shifted by half a cell. So the result may be wrong by one cell, and
+  // its neighbours are checked, too.
   MapCell nearest{.x = static_cast<int>(std::lround(position.x / cellStep.x)),
                   .y = static_cast<int>(std::lround(-position.y / cellStep.y))};
   auto distanceTo = [position](const MapCell& cell) { return (MiddleOf(cell) - position).lengthSquared(); };
@@ -160,7 +160,8 @@ void TileLayer::draw(DrawList& list) {
   MapCell topLeft = WorldToCell(screen.toWorld({}));
   MapCell bottomRight = WorldToCell(screen.toWorld(screen.pixels()));
 
-  // A tall picture can be visible although its cell is below the screen.
+  // Pictures can be larger than their cells. So also draw the cells beside the screen: one row above it, one
+  // column on each side, and several rows below it, because tall pictures reach upwards into the screen.
   int firstRow = std::max(topLeft.y - 1, 0);
   int lastRow = std::min(bottomRight.y + maxRowsAbove, static_cast<int>(_pictures.size()) - 1);
   int firstColumn = topLeft.x - 1;

@@ -11,9 +11,12 @@ namespace {
 constexpr int lastChapter = 7;
 constexpr size_t placesInFirstLevel = 4;
 
+// Returns a cell for the log, such as "(4, 7, 0)". The third coordinate of the map's cells is always 0.
 Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
 }  // namespace
 
+// The layers of the map contain letters, which stand for the numbers of levels and chapters. Prepares the search
+// for the number of a letter.
 void TileMapController::created() {
   for (const auto& data : tileDatas) {
     for (MapTile tile : data.tiles) {
@@ -29,9 +32,11 @@ void TileMapController::Init() {
 }
 
 // Returns the last stage that is open, which is the one after the furthest place that the player owns.
+//
+// The chapter never becomes lower in this loop, also if a place has a higher level. Example: after places in
+// level 1, chapter 5 and in level 2, chapter 1, `highest` is level 2, chapter 5. Keep it so. Otherwise clouds
+// would cover parts of the map again that players have already seen.
 TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
-  // `highest.chapter` keeps its value when a place has a higher level. So the result depends on the order of
-  // `owned`.
   Stage highest;
   for (const auto& stage : owned) {
     if (stage.level < highest.level) continue;

@@ -1,18 +1,20 @@
-// Controls which part of the global map is open. Each cell belongs to a level, and to one of the seven chapters of
-// this level. The map is open up to the chapter after the furthest place that the player owns. Clouds cover the
-// rest. Timed activities get random free cells in the open part:
+// Controls which part of the global map is open, and finds free cells there for timed activities.
 //
 //   controller->Init();                                       // when the player has won a place
 //   if (auto cell = controller->GetAllowTile()) view.setLocalPosition(controller->ConvertToLocalPos(*cell));
+//
+// The map is divided into levels, and each level into seven chapters. Two invisible layers tell to which level
+// and chapter a cell belongs. Example: a cell with the letter "3" in the layer mapLevel and "1" in mapChapter
+// belongs to level 3, chapter 1. If this is the furthest place that the player owns, the map is open up to level
+// 3, chapter 2. Clouds cover the rest.
 #pragma once
 #include "game/map/tiles/tile_layer.h"
 
-// The number for some letters. In the layer of the levels, it is a level. In the layer of the chapters, it is a
-// chapter.
+// The number for which these letters stand in the two invisible layers.
 struct TileData {
   RECORD(TileData);
   FIELD(tiles, Text);
-  FIELD(level, int) = 0;
+  FIELD(level, int) = 0;  // the number: a level in the layer mapLevel, and a chapter in mapChapter
 };
 
 class TileMapController : public Component {
@@ -34,7 +36,8 @@ class TileMapController : public Component {
 
   // Returns a random free cell and marks it as occupied. Returns nothing if no cell is free.
   std::optional<MapCell> GetAllowTile();
-  // These mark a cell as occupied. Its neighbours can't be used either, because the objects are larger than a cell.
+  // These mark a cell as occupied. Its neighbours can't be used either, because the objects
+  // are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.

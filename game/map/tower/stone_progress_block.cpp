@@ -24,7 +24,9 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
   return "+" + BigDigitFormat::Get(ShareOfDamage(level.percent / 100, main.profile->damage));
 }
 
-// Moves the progress bar to the number of stones that the player has, and shows the damage of the level.
+// Moves the progress bar to the number of stones that the player has, and shows the damage of the level. Example:
+// level 3 of the amp needs 10 stones, and the player had 4. If he wins 5 stones, the bar rises from 4 to 9. If he
+// wins 6 stones, level 3 is completed, and the bar rises from 4 to 10.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
   setText(_stoneNme, LocalizeKey::GetResourceName(type));
@@ -32,14 +34,17 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;
 
-  bool isLevelCompleted = added > 0 && isComplete;
-  auto level = TowerRules().Level(isLevelCompleted ? stone->lvl : stone->lvl + 1);
+  // The amp already has the new level in `stone`. So the completed level is `lvl`, and the next one is `lvl + 1`.
+  bool showsCompletedLevel = added > 0 && isComplete;
+  int32_t shownLevel = showsCompletedLevel ? stone->lvl : stone->lvl + 1;
+
+  auto level = TowerRules().Level(shownLevel);
   uint64_t needed = Stones(level.stones);
-  uint64_t reached = isLevelCompleted ? needed : Stones(stone->progress);
-  uint64_t before = reached - std::min(added, reached);
+  uint64_t stones = showsCompletedLevel ? needed : Stones(stone->progress);
+  uint64_t stonesBefore = stones - std::min(added, stones);
 
   show(_newPerkSwitch, level.isSpecial);
-  _progressBar->RunUp(needed, before, reached);
+  _progressBar->RunUp(needed, stonesBefore, stones);
   setText(_perkText, AmpDamageText(main, level));
   SetTooltip(_stoneButton, LocalizeKey::GetResourceName(type));
   ShowPerk(type);

@@ -1,5 +1,5 @@
-// Shows the progress of an amp (an amplifier, which adds damage to the figures of one element): how many stones the
-// player has for its next level, and how much damage this level adds.
+// Shows the progress of an amp (an amplifier, which adds damage to the figures of one element): how many stones
+// the player has for its next level, and how much damage this level adds.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -18,9 +18,11 @@ class StoneProgressBlock : public Component {
  public:
   COMPONENT(StoneProgressBlock, Component);
 
-  // Shows the stones for the next level. After a victory, `added` is the number of new stones, which the player's
-  // state must contain already. The progress bar then rises by this number. If the new stones have completed a
-  // level, pass true for `isComplete`. The block then shows the completed level instead of the next one.
+  // Shows the stones for the next level.
+  //
+  // After a victory, first add the new stones to the player's state. Then pass their number as `added`, so that
+  // the progress bar rises by it. If they have completed a level, pass true for `isComplete`. The block then
+  // shows this level with a full bar, instead of the next level.
   void Init(const MainPack& main, TowerType type, uint64_t added = 0, bool isComplete = false);
 
  private:

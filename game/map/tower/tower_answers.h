@@ -1,5 +1,8 @@
-// The requests of the tower: the forms that are sent (…Post) and the server's answers (…Pack). The requests themselves
-// are in tower_requests.h.
+// The requests of the tower: the forms that are sent (…Post) and the server's answers (…Pack). The requests
+// themselves are in tower_requests.h.
+//
+// The server leaves out numbers that haven't changed. The field then keeps its default,
+// which is -1 for most numbers.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/tower_data.h"
@@ -30,13 +33,12 @@ struct TowerBoxOpenPost {
 };
 struct TowerBoxOpenPack : ReceiveData {
   RECORD(TowerBoxOpenPack, ReceiveData);
-  FIELD(ruby, int64_t) = -1;
-  FIELD(rb_spent, int32_t) = 0;
-  FIELD(rb_stars, int32_t) = 0;
-  FIELD(resources_cnt, int64_t) = -1;
-  FIELD(tower_amp_progress, int32_t) = -1;
-  // The new level of the amp; the server sends it only if the stones have completed one.
-  FIELD(tower_amp_lvl, int32_t) = -1;
+  FIELD(ruby, int64_t) = -1;               // the player's rubies after paying
+  FIELD(rb_spent, int32_t) = 0;            // not read
+  FIELD(rb_stars, int32_t) = 0;            // not read
+  FIELD(resources_cnt, int64_t) = -1;      // not read
+  FIELD(tower_amp_progress, int32_t) = -1;  // the stones that count for the amp's next level
+  FIELD(tower_amp_lvl, int32_t) = -1;      // the amp's new level; only sent if the stones have completed one
   FIELD(tower_amp_val, float) = -1;        // the additional damage by the amp, in per cent
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 };

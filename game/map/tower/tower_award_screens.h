@@ -1,5 +1,5 @@
-// The award screens for what the player wins in the tower: keys, boxes, stones, levels of an amp, perks and the tower
-// path.
+// The award screens for what the player wins in the tower: keys, boxes, stones, levels of
+// an amp, perks and the tower path.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -71,7 +71,7 @@ class ScreenStonePopup : public AwardScreen {
   FIELD(_stoneSwitches, List<StoneSwitch>);
 };
 
-// Shown when an amp has reached a new level. It adds damage to chains of its figures.
+// Shown when an amp has reached a new level. The screen says how much damage the amp now adds to its figures.
 class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
   COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);

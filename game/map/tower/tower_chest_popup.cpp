@@ -58,7 +58,7 @@ void TowerChestPopup::ShowProgress() {
 
 // Marks the prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  // For a perk, Value() returns its name and not an amount. So the amount is set to 1.
+  // The value of a perk is its name and not an amount. The list contains perks with the amount 1.
   bool isPerk = prize.AwardType == AwardType::tower_perk;
   uint64_t amount = isPerk ? 1 : prize.Value();
 

@@ -141,6 +141,8 @@ Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
   if (!answer) co_return;
 
+  // Report this before SetFromBuyTowerKey changes the player's state, because Spent compares the answer with the
+  // rubies that he had before.
   bool isBought = type == ChestOpenType::ruby;
   auto reason = isBought ? BattleCurrencyReason::buy : BattleCurrencyReason::free;
   auto rubies = isBought ? Spent(ResourceType::ruby, answer->ruby) : 0;
@@ -187,6 +189,7 @@ Task<> TowerController::ClickTop(TopType type, TowerType tower, std::function<vo
   auto top = co_await GetTopByType(type, tower);
   if (!top) co_return;
 
+  // `tower_stones_week` lists clans instead of players. Analytics knows this leaderboard as `clan_stones_week`.
   bool isClanTop = type == TopType::tower_stones_week;
   if (isClanTop) {
     Text clanId = _main->HasClan() ? _main->clan->id : "";

@@ -1,8 +1,9 @@
-// Controls the tower, a game mode in which the player climbs level by level. On the screen, the tower is a lighthouse.
+// Controls the tower, a game mode in which the player climbs level by level. On the screen,
+// the tower is a lighthouse.
 //
-// Each day of the week has its own amp (amplifier), which adds damage to the figures of one element. A battle in the
-// tower costs keys. A victory gives a box with stones that raise the level of today's amp, and with perks and other
-// awards. Victories also lead up the tower path, a list of steps with rewards.
+// Each day of the week has its own amp (amplifier), which adds damage to the figures of one element. A battle in
+// the tower costs keys. A victory gives a box with stones that raise the level of today's amp, and with perks and
+// other awards. Victories also lead up the tower path, a list of steps with rewards.
 #pragma once
 #include <functional>
 
@@ -28,26 +29,33 @@ class TowerController : public Singleton<TowerController> {
   TowerController();
   ~TowerController() override;
 
-  // Call this each time the player's state has been loaded. It downloads the tower's content if the player's level
-  // is high enough.
+  // Call this each time the player's state has been loaded. It downloads the tower's content if the player's
+  // level is high enough.
   void Initialization(const Ptr<MainPack>& main);
   static bool IsAvailable() { return Instance()._isAvailable; }
-  // Returns the tower's content. Returns null if the download has failed; the next call then tries again. Calls at
-  // the same time use the same download. `cancellation` stops only the waiting of this call, not the download.
+  // Returns the tower's content. Returns null if the download has failed; the next call then tries again. Calls
+  // at the same time use the same download. `cancellation` stops only the waiting of this call, not the download.
   Task<Ptr<TowerResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
-  // Opens the tower's window. If the player starts a battle there, `resultClickBattle` says whether the server has
-  // allowed it. `closeAction` runs when the window closes for another reason.
+  // Opens the tower's window. If the player starts a battle there, `resultClickBattle` says whether the server
+  // has allowed it. `closeAction` runs when the window closes for another reason.
   Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
-  Task<> ClickBattle();
-  // Gets today's free keys if `type` is `free`, or buys keys if it is `ruby`.
+  // Opens the popup with the boxes after a victory, and waits until the player has closed it.
+  Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
+  // Gets today's free keys if `type` is `free`, or buys keys if it is `ruby`. Also called by the shop.
   Task<> ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop);
+  // True if the player has collected the last reward of the tower path, but hasn't been told yet that a new path
+  // has begun. The value is saved on the device.
+  static bool TowerCompletePath();
+  static void SetTowerCompletePath(bool state);
+
+  // ---- The buttons of the tower's window and popups. Nothing else calls the functions below.
+
+  Task<> ClickBattle();
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
   Task<> ClickSelectTower(TowerType type, Done complete);
 
-  // Opens the popup with the boxes after a victory, and waits until the player has closed it.
-  Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
   // Opens a box and passes its prizes to `complete`, or null if the request has failed.
   Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete);
   Task<> OpenPerkUpgrade(Ptr<AwardItem> perk);
@@ -59,10 +67,6 @@ class TowerController : public Singleton<TowerController> {
   Task<> ClickCollectAll(Done complete);
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
-  // True if the player has collected the last reward of the tower path, but hasn't been told yet that a new path has
-  // begun. The value is saved on the device.
-  static bool TowerCompletePath();
-  static void SetTowerCompletePath(bool state);
 
   Task<> ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver);
   Task<Ptr<TopPack>> GetTopByType(TopType type, TowerType tower);

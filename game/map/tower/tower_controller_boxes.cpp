@@ -55,7 +55,8 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   co_await popup->CloseTask();
 }
 
-// Opens a box, passes the prizes to the popup, and then shows the award screens.
+// Opens a box. The popup shows the prizes first, and then they get their award screens. If the box contains a
+// perk, the player can upgrade it at the end.
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
   auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
   auto answer = co_await TowerBoxOpenSendServerData::Request(form);
@@ -68,10 +69,10 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   auto perk = FindFirst(answer->prize_ret, &AwardItem::AwardType, AwardType::tower_perk);
   auto payment = PaymentOf(type);
   EventController::VirtualCurrencyPayment.report("chest_tower", "", 1, payment.currency, payment.price);
-  complete(&answer->prize_ret);
+  complete(&answer->prize_ret);  // the popup opens the lid of the box, and the award screens wait for that
 
-  auto prizes = WithAmpDamage(*answer, _main->tower_data->TowerType());
-  co_await TakeAwards(prizes, payment.category, ReasonType::tower_chest, PartChestItem::WaitForLid());
+  auto awards = WithAmpDamage(*answer, _main->tower_data->TowerType());
+  co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, PartChestItem::WaitForLid());
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 

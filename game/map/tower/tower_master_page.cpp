@@ -29,7 +29,8 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
   auto row = _rewardRowPrefab.instantiate(_rewardContainer);
   row->Init(step, _main->tower_data, answer);
 
-  // This may capture `this`, because the page exists as long as its row.
+  // The page may be closed, or filled again, while the request for the reward is running. Then the row is
+  // destroyed. If the row still exists, the page does, too.
   auto refresh = [this, row] {
     if (!row) return;
     row->UpdateData();
@@ -38,7 +39,8 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
   row->SetClickCollect(
       [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
 
-  if (!_rows.contains(step->level)) _rows[step->level] = row;
+  bool isListed = _rows.contains(step->level);  // only if the settings contain a step twice; the first one counts
+  if (!isListed) _rows[step->level] = row;
 }
 
 void TowerMasterPage::UpdatePage() {
@@ -48,8 +50,8 @@ void TowerMasterPage::UpdatePage() {
   InitFooter();
 }
 
-// Shows the button that collects all rewards. If the player has collected everything, the button starts the path
-// again instead.
+// Shows the button that collects all rewards. If the player has collected everything, the
+// button starts the path again instead.
 void TowerMasterPage::InitFooter() {
   const auto& tower = *_main->tower_data;
   bool hasReward = HasRewardToCollect(tower);
@@ -86,17 +88,24 @@ void TowerMasterPage::WaitForNewPath() {
   show(_timerSwitch, true);
 }
 
-// Scrolls to the first step with a reward, or to the current step of the player if there is no reward.
+// Returns the step that the player wants to see: the first one with a reward that he can collect. If there is
+// none, returns the next step that he can reach.
+int32_t TowerMasterPage::LevelToShow() const {
+  int32_t level = 1;
+  for (const auto& [_, row] : _rows) {
+    if (row->HasCollect()) return level;
+    ++level;
+  }
+  return _main->tower_data->path_level + 1;
+}
+
+// Scrolls so that the step LevelToShow() is the second visible row. The step before it becomes the top row.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
-  // The row before the target is scrolled to the top, so that the target is the second visible row. Example: if
-  // the target is row 5, `index` is 4, because it counts from 0. So row 4 becomes the top row.
-  int32_t index = _main->tower_data->path_level;
-  auto firstWithReward = std::ranges::find_if(_rows, [](const auto& entry) { return entry.second->HasCollect(); });
-  if (firstWithReward != _rows.end()) index = static_cast<int32_t>(std::distance(_rows.begin(), firstWithReward));
-
-  auto topRow = _rows.find(std::clamp(index, 1, static_cast<int32_t>(_rows.size())));
+  int32_t lastLevel = static_cast<int32_t>(_rows.size());
+  int32_t topLevel = std::clamp(LevelToShow() - 1, 1, lastLevel);
+  auto topRow = _rows.find(topLevel);
   if (topRow == _rows.end()) topRow = std::prev(_rows.end());
 
   layoutNow();

@@ -1,6 +1,6 @@
-// The tab of the tower's window with the tower path. The path has a step for every few victories. Each step gives one
-// reward to all players, and a second one to those who own the master path. When the player has reached the last
-// step and collected everything, the path begins again after some time.
+// The tab of the tower's window with the tower path. The path has a step for every few victories. Each step gives
+// one reward to all players, and a second one to those who own the master path. When the player has reached the
+// last step and collected everything, the path begins again after some time.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/template/template.h"
@@ -16,10 +16,14 @@ class TowerMasterPage : public PopupPage {
   COMPONENT(TowerMasterPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const TowerPack& answer);
+
+  // Each of these actions changes the player's state, and then calls `Refresh`, which updates the page.
   void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh)> action) {
     _collectPathAction.set(std::move(action));
   }
   void SetClickCollectAll(std::function<void(Refresh)> action) { _collectAllAction.set(std::move(action)); }
+  // Both start the path again at its first step: when the player presses the button for it, and when the time
+  // until the new path is over.
   void SetClickReset(std::function<void(Refresh)> action) { _resetPathAction.set(std::move(action)); }
   void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }
 
@@ -31,9 +35,8 @@ class TowerMasterPage : public PopupPage {
   void InitFooter();
   void OfferCollectAll();
   void WaitForNewPath();
-  // Scrolls to the first step with a reward that the player can collect. If there is none, scrolls to the next step
-  // that he can reach.
   void ScrollToCollect();
+  int32_t LevelToShow() const;
   void SetScrollMargin(bool state);
 
   REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);

@@ -12,8 +12,8 @@ DESCRIBE_COMPONENT(TowerMasterRewardRow);
 DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
-// Creates a slot for each award. The number of coins depends on the player. It isn't in the settings, so `coins` is
-// shown instead.
+// Creates a slot for each award. The number of coins depends on the player. It isn't in the
+// settings, so `coins` is shown instead.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
                                     std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
@@ -56,7 +56,8 @@ bool TowerMasterRewardRow::CanCollect(int32_t line) const {
   return IsOpen() && isOwned && !_data->HasPathCollected(line, _info->level);
 }
 
-// Shows how many of the battles for this step the player has won.
+// Shows how many of the battles for this step the player has won. A step is reached, or it is the current one,
+// towards which the player works, or it is locked. The row has some objects for each of these states.
 void TowerMasterRewardRow::ShowProgress() {
   bool isReached = IsOpen();
   bool isCurrent = _data->path_level == _info->level - 1;
@@ -73,7 +74,7 @@ void TowerMasterRewardRow::ShowProgress() {
   show(_isLockHide, !isLocked);
   show(_isCurrentShow, isCurrent);
   show(_completeSwitch, isReached);
-  show(_completeSwitchHide, isCurrent);
+  show(_completeSwitchHide, isCurrent);  // the victories so far, until the step is reached
 }
 
 // Shows both rewards of the step, and whether the player can collect them or has collected them.
@@ -96,7 +97,7 @@ void TowerMasterRewardRow::ShowRewards() {
 // Adds up the rewards of the master path, and shows one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
-  _reviewLocText->SetValue(global.tower_path_battle_limit);
+  _reviewLocText->SetValue(global.tower_path_battle_limit);  // the text says how many victories a step needs
 
   OrderedMap<AwardType, uint64_t> totals;
   for (const auto& step : global.tower_path_list) {

@@ -19,6 +19,8 @@ class TowerMasterRewardRow : public Component {
  public:
   COMPONENT(TowerMasterRewardRow, Component);
 
+  // `info` is the step with its rewards, from the settings. `data` is how far the player has come. `answer`
+  // contains the number of coins in a reward, which depends on the player.
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
   void UpdateData();
   bool HasCollect() const;
@@ -40,9 +42,9 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // visible when the player has reached the step
   REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // visible while the player works towards the step
-  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);     // visible only while the step is locked
+  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);  // visible only while the player works towards the step
+  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);     // hidden while the step is locked
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);

@@ -1,5 +1,5 @@
-// Functions that store the server's answers about the tower in the player's state. The functions for the answers of
-// battles are in battle_merges.h.
+// Functions that store the server's answers about the tower in the player's state. The functions for the answers
+// of battles are in battle_merges.h.
 #pragma once
 #include "game/map/tower/tower_answers.h"
 
@@ -8,8 +8,9 @@ struct MainPack;
 // `type` is the amp that the player has chosen for Sunday.
 void SetFromSelectTower(MainPack& main, const TowerSetSundayPack& answer, TowerType type);
 
-// Keys, perks and boxes. These functions don't add the keys or the content of a box, and don't raise the perk.
-// Afterwards, call TakeAwards() for keys and boxes, or MainPack::SetTowerPerk() for a perk.
+// Keys, perks and boxes. These functions store what the player has paid, and the progress of his amp. What he has
+// got is added by another function, which you call afterwards: TakeAwards() for keys and the content of a box,
+// and MainPack::SetTowerPerk() for a perk.
 void SetFromBuyTowerKey(MainPack& main, const TowerBuyKeyPack& answer);
 void SetFromTowerUpgradePerk(MainPack& main, const TowerPerkUpgradePack& answer);
 void SetFromTowerBoxOpen(MainPack& main, const TowerBoxOpenPack& answer, ChestOpenType type);

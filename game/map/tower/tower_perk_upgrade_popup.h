@@ -1,5 +1,5 @@
-// The popup in which the player can upgrade a perk for rubies. It opens when he has found the perk in a box of the
-// tower.
+// The popup in which the player can upgrade a perk for rubies. It opens when he has found
+// the perk in a box of the tower.
 #pragma once
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/ui/popups/popup.h"
@@ -15,7 +15,9 @@ class TowerPerkUpgradePopup : public Popup {
   // Call this when the popup opens, and again after each upgrade.
   void Init(BonusesType type, int32_t level);
   void SetClickUpgrade(std::function<void()> action) { _clickUpgradeAction.set(std::move(action)); }
+  // The player doesn't want the offered upgrade. He can't get it later, so ask him before the popup closes.
   void SetClickSkip(std::function<void()> action) { _clickSkipAction.set(std::move(action)); }
+  // The perk has reached its last level, and the player has tapped the screen to close the popup.
   void SetClickClose(std::function<void()> action) { _clickCloseAction.set(std::move(action)); }
 
   void OnFront() override { ShowRubies(true); }

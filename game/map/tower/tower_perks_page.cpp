@@ -11,8 +11,9 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he has found them. The server sends them in this order, and perks
-// that are found later are added at the end.
+// Returns the player's perks in the order in which he has found them. `tower_perks` is the
+// list that the server sent at the start of the game, in this order. `TowerPerks` contains
+// all present perks, also those that he has found since then.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   List<BonusesType> perks;
   auto addOnce = [&](BonusesType perk) {

@@ -38,6 +38,8 @@ void TowerPopup::InitMenu(const Settings& settings) {
 
   if (_menuTypes.empty()) return;
 
+  // Open the first tab. If the window has been filled again, its present tab stays open. A click on a tab also
+  // calls _openPageAction, but Reopen doesn't, so call it here.
   _tabs.Reopen(_menuTypes.front());
   _openPageAction(_tabs.Current());
 }

@@ -4,6 +4,8 @@
 
 #include "game/core/find.h"
 
+// Returns how many stones an amp needs for this level, and how much damage it gains by it. Every few levels there
+// is a special one with numbers of its own.
 AmpLevel TowerRules::Level(int32_t level) const {
   int32_t interval = _global.tower_special_level;
   bool isSpecial = interval != 0 && level % interval == 0;

@@ -1,5 +1,5 @@
-// The rules of the tower, calculated from the global settings: the levels of the amps, the values and prices of the
-// perks, and the length of the tower path.
+// The rules of the tower, calculated from the global settings: the levels of the amps, the values and prices of
+// the perks, and the length of the tower path.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "game/player/tower_data.h"
@@ -20,7 +20,7 @@ class TowerRules {
  public:
   explicit TowerRules(const GlobalSettingData& global = *GlobalSettingData::Instance()) : _global(global) {}
 
-  AmpLevel Level(int32_t level) const;
+  AmpLevel Level(int32_t level) const;  // a level of any amp, because all amps have the same levels
   // Returns the day and the bonus of an amp, or null if the amp has no day in the week.
   Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 

@@ -27,16 +27,16 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
   setText(_level, std::to_string(tower.GetTowerLevel(type)));
 }
 
-// Shows the tower of the day. Each tower has an amp, and each amp has a stone. On Sundays the player chooses the
-// amp, so a special tower appears, with the stone of the chosen amp.
+// Shows the tower with today's amp. On Sundays, the player chooses the amp. Then a special tower is shown, and
+// beside it the stone of the chosen amp. There is no stone until he has chosen one.
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
   bool isSunday = IsSunday(tower);
-  bool isChosen = TowerRules().AmpInfo(amp) != nullptr;      // false on Sundays until the player has chosen an amp
+  bool hasAmp = TowerRules().AmpInfo(amp) != nullptr;        // false on Sundays until the player has chosen one
 
   AddTowerSignals(_indicator);
   ShowTower(isSunday ? TowerType::select_stone : amp);
-  if (isChosen) ShowAmp(amp, tower, resource);
+  if (hasAmp) ShowAmp(amp, tower, resource);
   if (isSunday) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
 }
 

@@ -12,8 +12,8 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// Adds the signals of the tower to a red dot: it is shown if the player can collect something there. `indicator` may
-// be null.
+// Adds the signals of the tower to a red dot: it is shown if the player can collect
+// something there. `indicator` may be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
 // The base of the views that show an amp: its name, its colour, and the level that the player fights for next.
@@ -42,8 +42,10 @@ class TowerSelect : public TowerAmpView {
  public:
   COMPONENT(TowerSelect, TowerAmpView);
 
-  // If `resource` is null, the colours don't change.
+  // Shows the tower with the name, the level and the colour of today's amp. If `resource`
+  // is null, the colours don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
+  // Shows only the picture of the tower for this amp, without a name and a level.
   void ShowTower(TowerType type);
   const List<TowerSelectData>& Towers() const { return _towers; }
 

@@ -13,6 +13,8 @@ DESCRIBE_COMPONENT(TowerWeekPopup);
 DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
+// Shows the day of the week that belongs to this amp, its level and its stones. The card for Sunday has no amp of
+// its own. It only says that the player can choose one.
 void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
                                 const TowerChoice& choice) {
   bool isSunday = type == TowerType::select_stone;

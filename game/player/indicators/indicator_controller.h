@@ -1,11 +1,17 @@
 // Decides which red dots are shown. A red dot tells the player that there is something to see or to do.
 //
 // A signal is a reason for a red dot, for example TowerFreeKeySignal. Each signal has a rule, a function that
-// computes from the player's state whether the signal is on. While the menus are open, all rules run several times a
-// second. So features only write a rule, and never switch a dot on or off themselves:
+// computes from the player's state whether the signal is on. While the menus are open, all rules run several
+// times a second. So features only write a rule, and never switch a dot on or off themselves:
 //
 //   controller.SetRule<TowerFreeKeySignal>([](const MainPack& main) { return main.tower_data->HasFreeKey(); });
 //   dot->Add<TowerFreeKeySignal>();          // an IndicatorComponent; it is visible while the signal is on
+//
+// If no rule can tell whether a dot is needed, there are two other ways to switch it:
+//
+//   SetRule<T>(rule)            the player's state tells it, such as a free key; this is the usual way
+//   Fire<T>(true)               only an event tells it, such as a kick from the clan; not saved
+//   AddSave(group)              the dot stays until the player has looked at the screen, also after a restart
 //
 // docs/dots.md lists what makes the dots appear and disappear.
 #pragma once
@@ -19,8 +25,8 @@
 class IndicatorComponent;
 struct MainPack;
 
-// Groups of signals for red dots. Most groups belong to a tab of the main menu: the tab's dot is visible while any
-// signal of the group is on. The server can also switch on a group by its name.
+// Groups of signals for red dots. Most groups belong to a tab of the main menu: the tab's dot is visible while
+// any signal of the group is on. The server can also switch on a group by its name.
 ENUM(IndicatorMainType,
      none, shop, achievements, talents, quests, map, hero, home, tops, arena, quests_arena, clans, clans_msg, quests_clans,
      skin_barbarian, skin_amazonian);

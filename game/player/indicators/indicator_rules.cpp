@@ -1,5 +1,5 @@
-// The rules that switch most red dots on and off. Each rule decides by the player's state in MainPack. A rule also
-// checks whether the player can use the feature already, because a red dot mustn't lead to a locked screen.
+// The rules that switch most red dots on and off. Each rule decides by the player's state in MainPack. A rule
+// also checks whether the player can use the feature already, because a red dot mustn't lead to a locked screen.
 #include <algorithm>
 
 #include "game/config/app_settings.h"
@@ -37,8 +37,8 @@ Rule GroupRule(IndicatorMainType group) {
 
 // --- The hero ---
 
-// Returns whether the player can upgrade the hero's damage or health now. Its level can't be higher than the campaign
-// level.
+// Returns whether the player can pay for an upgrade of the hero's damage or health. `heroLevel` is the level of
+// the damage or health. It can't become higher than the player's level.
 bool CanUpgradeHero(const MainPack& main, const Text& heroLevel, uint64_t price) {
   bool isBelowLimit = StringExtensions::ToInt(heroLevel) < main.profile->level;
   return isBelowLimit && main.GetResource(ResourceType::coins) >= price;
@@ -97,8 +97,8 @@ Rule NewEquipmentRule(EquipmentType type) {
   };
 }
 
-// Returns the rule for new jewels of a type. The game puts on the first jewel of each type by itself. So if the hero
-// wears none, the player can't use the slot yet.
+// Returns the rule for new jewels of a type, such as rings. The first ring that the player wins is put on at
+// once. So a hero without a ring means that the slot for rings isn't open yet.
 Rule NewJewelryRule(JewelryType type) {
   return [type](const MainPack& main) {
     bool isSlotOpen = main.GetEquipJewelry(type) != nullptr;
@@ -108,16 +108,16 @@ Rule NewJewelryRule(JewelryType type) {
 
 // --- Slots that can be upgraded ---
 
-// Returns whether the player can pay for the upgrade of a slot. An upgrade costs either tokens (`price`) or golden
-// tokens (`goldPrice`). The other price is 0.
+// Returns whether the player can pay for the upgrade of a slot. An upgrade costs either tokens (`price`) or
+// golden tokens (`goldPrice`). The other price is 0.
 bool CanPayTokens(const MainPack& main, uint64_t price, ResourceType tokens, uint64_t goldPrice,
                   ResourceType goldTokens) {
   if (price != 0) return main.GetResource(tokens) >= price;
   return main.GetResource(goldTokens) >= goldPrice;
 }
 
-// The UpgradeRule functions return the rule for a slot of the hero: the slot holds an item, and the player can pay
-// for an upgrade of the slot.
+// The UpgradeRule functions return the rule for a slot of the hero: the slot holds an item, and the player can
+// pay for an upgrade of the slot.
 Rule UpgradeRule(FigureType type) {
   return [type](const MainPack& main) {
     bool isOpen = HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level);
@@ -205,8 +205,8 @@ bool CanAttackPlace(const MainPack& main) {
   });
 }
 
-// Returns whether the map shows an activity for which `test` returns true. The map hides activities at places that
-// belong to the player.
+// Returns whether the map shows an activity for which `test` returns true. The map hides activities at places
+// that belong to the player.
 template <class Test>
 bool HasActivity(const MainPack& main, const Test& test) {
   if (!IsMapOpen(main)) return false;
@@ -233,16 +233,20 @@ bool IsRubyMineFull(const MainPack& main) {
   return main.premium->ruby_amount >= AppSettings::Global()->premium_ruby_mine_capacity;
 }
 
-// Returns whether the player can take today's free arena tickets. Players who still have several tickets get none.
+// Returns whether the player can take today's free arena tickets. Players who still have several
+// tickets get none.
 bool CanTakeArenaTickets(const MainPack& main) {
   bool isInLeague = IsArenaOpen(main) && main.profile->league > 0;
   if (!isInLeague || !main.HasFreeTickets()) return false;
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// Returns whether the arena is open but the player has never entered it. The client switches on the group `arena`
-// when the player enters it for the first time.
-bool MustDiscoverArena(const MainPack& main) { return IsArenaOpen(main) && !IsGroupOn(IndicatorMainType::arena); }
+// Returns whether the arena is open but the player has never entered it. The game saves the first visit as the
+// group `arena`. Unlike other groups, this one hides a dot.
+bool MustDiscoverArena(const MainPack& main) {
+  bool hasEnteredArena = IsGroupOn(IndicatorMainType::arena);
+  return IsArenaOpen(main) && !hasEnteredArena;
+}
 
 void AddMapRules(IndicatorController& controller) {
   controller.SetRule<MapMainBaseSignal>(IsMainBaseFull);

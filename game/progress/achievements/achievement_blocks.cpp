@@ -38,8 +38,8 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
 
-  // If the player can claim an award, the description shows the goal that he has reached for it, and not the next
-  // one.
+  // `tier` is the next goal. An award that the player can claim belongs to the goal before, which he
+  // has just reached.
   int describedTier = hasAward ? tier - 1 : tier;
   showSprite(_iconImage, IconSetting::Icons().achievementIcon.Get(std::to_string(item->id)));
   setText(_nameText, upperCase(LocalizeKey::GetAchievementName(item->id)));

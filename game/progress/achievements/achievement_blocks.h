@@ -20,6 +20,9 @@ class AchievementSelectedBlock : public Component {
   // moves from 0 to the current value.
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
+
+  // AchievementsPage uses these when the player has claimed the stars. They fly from AwardResPad() to the rank.
+  // Meanwhile, the button is locked. Init() unlocks it.
   void LockRewardButton();
   const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
 
@@ -48,9 +51,11 @@ class AchievementProgressBlock : public Component {
   COMPONENT(AchievementProgressBlock, Component);
 
   void Init(bool isShowProgress);  // if `isShowProgress` is true, the progress bar moves from 0 to the current value
-  void LockRewardButton();
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
+  // AchievementsPage uses these for animations. Claimed stars fly to the progress bar. Claimed coins and talent
+  // points fly from their pads to the counters. Meanwhile, the button is locked. Init() unlocks it.
+  void LockRewardButton();
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<ChargeResourcePad>& CoinsResPad() const { return _coinsResPad; }
   const Ref<ChargeResourcePad>& TalentResPad() const { return _talentResPad; }

@@ -1,4 +1,5 @@
-// The requests of achievements, and AchievementPack, which contains a player's progress.
+// The requests of achievements, and AchievementPack, which contains a player's progress. The records of the two
+// requests that claim stars are in progress_answers.h.
 #pragma once
 #include "game/config/files/achievements_setting_data.h"
 #include "game/net/server_data.h"
@@ -14,12 +15,14 @@ struct AchievementPack : ReceiveData {
   RECORD(AchievementPack, ReceiveData);
   FIELD(ach_data, List<Ptr<AchDatum>>);
 
-  bool IsSavedAchDatum = true;             // false after a claim has changed this record
+  bool IsSavedAchDatum = true;  // false after a claim, because the record must then be saved on the device again
 
   void Init();
   bool IsSameAs(const AchievementPack& other) const;
   int CountReached() const;                // the number of goals that the player has reached in all achievements
   Ptr<AchDatum> GetAchDataById(int id) const;
+
+  // AchievementsController calls these when the player has claimed the stars of one achievement, or of all.
   void SetFromAchievementClaimStars(int id);
   void SetFromAchievementAllClaimStars();
 
@@ -49,7 +52,7 @@ struct AchievementClaimRewardPack : ReceiveData {
   RECORD(AchievementClaimRewardPack, ReceiveData);
   FIELD(done, bool) = false;
 };
-// Claims the rewards of the ranks that the player has reached.
+// Claims the rewards of the ranks that the player has reached. The request needs no form.
 class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }

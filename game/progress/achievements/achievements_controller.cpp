@@ -25,40 +25,54 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
   run(Fill(main, &page, complete));
 }
 
-// Loads the achievements of a player and fills the page. A silent request updates a page that is open. It changes
-// the page only if the achievements have changed.
-Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent) {
+// Loads the achievements of a player, who may be another one, and fills the page.
+Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
-  auto answer = co_await AchievementSendServerData::Request(form, isSilent);
+  auto answer = co_await AchievementSendServerData::Request(form);
   if (!answer || !page) co_return;
 
-  if (main->IsMy) IndicatorController::RemoveSave(IndicatorMainType::achievements);
-  bool isUnchanged = _achievementData && _achievementData->IsSameAs(*answer);
-  if (isSilent && isUnchanged) co_return;
-
-  page->Init(answer, main->IsMy);
-
   if (main->IsMy) {
-    _main = main;
-    _achievementData = answer;
-    GlobalStatData::SetAchComplete(answer->CountReached());
-    // This must be the last step, because the page compares the answer with the saved data.
-    AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);
-    SetClaims(*page);
+    IndicatorController::RemoveSave(IndicatorMainType::achievements);
+    ShowOwn(main, *page, answer);
+  } else {
+    page->Init(answer, /*isMy=*/false);
   }
   if (complete) complete();
 }
 
+// Updates the player's own page while it is open. The page only changes if his achievements have changed.
+Task<> AchievementsController::Refresh(Ptr<MainPack> main, Ref<AchievementsPage> page) {
+  auto answer = co_await AchievementSendServerData::Request(make<AchievementPost>(), /*isSilent=*/true);
+  if (!answer || !page) co_return;
+
+  IndicatorController::RemoveSave(IndicatorMainType::achievements);
+  bool isUnchanged = _achievementData && _achievementData->IsSameAs(*answer);
+  if (!isUnchanged) ShowOwn(main, *page, answer);
+}
+
+// Shows the player's own achievements, and sets what the buttons of the page do.
+void AchievementsController::ShowOwn(const Ptr<MainPack>& main, AchievementsPage& page,
+                                     const Ptr<AchievementPack>& answer) {
+  // The page animates the progress since the last visit. So it must be filled before the new progress is saved.
+  page.Init(answer, /*isMy=*/true);
+  AppSettings::AchievementSave()->SetData(answer->ach_data, answer->IsSavedAchDatum);
+
+  _main = main;
+  _achievementData = answer;
+  GlobalStatData::SetAchComplete(answer->CountReached());
+  SetClaims(page);
+}
+
 void AchievementsController::SetClaims(AchievementsPage& page) {
-  page.SetRefresh([this, page = Ref(&page)] { run(Fill(_main, page, {}, true)); });
+  page.SetRefresh([this, page = Ref(&page)] { run(Refresh(_main, page)); });
   page.SetClickClaimStars([this](int id, const auto& complete) { run(OnClickClaimStars(id, complete)); });
   page.SetClickAllStar([this](const auto& complete) { run(OnClickClaimAllStar(complete)); });
   page.SetClickClaimReward([this](const auto& complete) { run(OnClickClaimReward(complete)); });
 }
 
-// Claims the stars of one achievement. `complete` gets its id and the number of stars. It doesn't run if the request
-// has failed.
+// Claims the stars of one achievement. `complete` gets its id and the number of stars. It doesn't run if the
+// request has failed.
 Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int, int)> complete) {
   auto form = make<AchievementClaimStarPost>();
   form->id = id;
@@ -66,19 +80,25 @@ Task<> AchievementsController::OnClickClaimStars(int id, std::function<void(int,
   auto datum = _achievementData->GetAchDataById(id);
   if (!answer || !datum) co_return;
 
-  int stars = datum->stars;      // a copy, because SetFromAchievementClaimStars() resets the stars
-  _achievementData->SetFromAchievementClaimStars(id);
-  SetFromAchievementClaimStars(*_main, *answer);
+  int stars = datum->stars;                            // a copy, because the next line resets the stars
+  _achievementData->SetFromAchievementClaimStars(id);  // updates the achievement
+  SetFromAchievementClaimStars(*_main, *answer);       // updates the player's stars and rank
   AppSettings::AchievementSave()->ResetView(id);
   AppSettings::AchievementSave()->SaveToFile();
 
-  auto achievement = AppSettings::Achievements()->GetById(id);
-  if (achievement && !achievement->name.empty()) {
-    auto [earned, needed] = ProgressOf(*_main->ach_info);
-    EventController::AchievementAction.report(achievement->name, nameOf(achievement->groupType), stars,
-                                              _main->ach_info->rank, Fraction(earned, needed), Claim::claim);
-  }
+  ReportClaim(id, stars);
   if (complete) complete(id, stars);
+}
+
+// Reports to analytics that the player has claimed the stars of one achievement.
+void AchievementsController::ReportClaim(int id, int stars) const {
+  auto achievement = AppSettings::Achievements()->GetById(id);
+  if (!achievement || achievement->name.empty()) return;
+
+  const auto& info = *_main->ach_info;
+  auto [earned, needed] = ProgressOf(info);
+  EventController::AchievementAction.report(achievement->name, nameOf(achievement->groupType), stars, info.rank,
+                                            Fraction(earned, needed), Claim::claim);
 }
 
 // Claims the stars of all achievements.
@@ -98,10 +118,11 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   if (complete) complete();
 }
 
-// Reports all achievements to analytics as if the player had claimed them one after the other. `info` contains the
-// stars and the rank that he would have had after each of them.
+// Analytics gets one report for each achievement, as if the player had claimed them one after the other. For
+// example, he has rank 2 and needs 10 stars for the next rank. If he claims 8 and 5 stars, the reports say "rank
+// 2, 8/10" and "rank 2, 10/10", and the next report has rank 3.
 void AchievementsController::ReportClaimAll() const {
-  AchInfo info = *_main->ach_info;
+  AchInfo info = *_main->ach_info;  // a copy that changes with each report
   for (const auto& achievement : AppSettings::Achievements()->achievements) {
     if (!achievement) continue;
     auto datum = _achievementData->GetAchDataById(achievement->id);

@@ -1,6 +1,6 @@
 // Controls the achievements. An achievement has several goals, and the player gets stars for each goal. The stars
-// raise his rank. Each rank gives coins and a talent point. This class fills AchievementsPage and claims the stars
-// and rewards.
+// raise his rank. Each rank gives coins and a talent point. This class fills AchievementsPage and claims the
+// stars and rewards.
 #pragma once
 #include <functional>
 
@@ -22,8 +22,11 @@ class AchievementsController : public Object {
   Task<> OnClickClaimReward(std::function<void(uint64_t coins, uint64_t talents)> complete);
 
  private:
-  Task<> Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete, bool isSilent = false);
+  Task<> Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete);
+  Task<> Refresh(Ptr<MainPack> main, Ref<AchievementsPage> page);
+  void ShowOwn(const Ptr<MainPack>& main, AchievementsPage& page, const Ptr<AchievementPack>& answer);
   void SetClaims(AchievementsPage& page);
+  void ReportClaim(int id, int stars) const;
   void ReportClaimAll() const;
 
   // The state of the player on this device, even if the page shows another player.

@@ -95,8 +95,8 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
 
   slot.SetProgressMaxValue(achievement.GetLimit(tier));
   slot.ShowNotification(canClaim);
-  slot.ShowComplete(canClaim);
-  if (isComplete) slot.ShowProgressBar(false);
+  slot.ShowComplete(canClaim);                  // the tick means that there are stars to claim
+  if (isComplete) slot.ShowProgressBar(false);  // the player has reached all goals
 
   if (!datum) {
     slot.SetProgress(0);
@@ -192,13 +192,13 @@ void AchievementsPage::UpdateClaimAllStar(uint64_t count) {
   FlyStars(_allStarResPad, count, [] { return true; });
 }
 
-// Animates the stars, which fly to the progress bar of the rank. When they arrive, `isLast` is called. If it
-// returns true, the rank is updated.
-void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast) {
-  auto onArrived = [page = Ref(this), isLast] {
+// Lets the stars fly to the progress bar of the rank. When they have arrived, asks `mustUpdateRank` whether the
+// rank must be updated now.
+void AchievementsPage::FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank) {
+  auto onArrived = [page = Ref(this), mustUpdateRank] {
     if (!page) return;
     page->ShowSelected(true);
-    if (isLast()) page->_progressBlock->Init(false);
+    if (mustUpdateRank()) page->_progressBlock->Init(false);
   };
   const auto& bar = _progressBlock->ProgressBar();
   ResourceBar::FlyTarget(ResourceType::star, from->IconTransform(), bar->object(), count, bar, onArrived);

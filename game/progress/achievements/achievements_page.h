@@ -1,5 +1,11 @@
 // The page with a player's achievements, in groups. On his own page, the player can also claim stars and rewards.
-// AchievementsController fills the page and sets the callbacks.
+// AchievementsController fills the page, and sets what its buttons do:
+//
+//   page->Init(answer, /*isMy=*/true);
+//   page->SetClickClaimStars([](int id, const auto& complete) {
+//     …                                    // request the stars of this achievement
+//     complete(id, stars);                 // shows the result on the page
+//   });
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/template/template.h"
@@ -29,20 +35,20 @@ class AchievementsPage : public PopupPage {
   Action<> ClosePageAction;
 
   void Init(const Ptr<AchievementPack>& answer, bool isMy);
-  void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }
-  void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }
-  void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }
-  void SetClickClaimReward(ClaimReward action);
-
-  // Show the result of a claim: the stars fly to the rank, and the rewards fly to their counters.
-  void UpdateSelectedSlot(int id, int stars);
-  void UpdateClaimAllStar(uint64_t count);
-  Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
+  void SetClickClaimStars(ClaimStars action) { _claimStarAction = std::move(action); }  // of one achievement
+  void SetClickAllStar(std::function<void(Done)> action) { _claimAllStarAction = std::move(action); }  // of all
+  void SetClickClaimReward(ClaimReward action);  // of a new rank
+  void SetClickTalents(Done action) { _clickTalentAction = std::move(action); }  // opens the page of the talents
 
   void OnOpen() override;
   void OnClose() override { ClosePageAction(); }
 
  private:
+  // Show the result of a claim. They are the `complete` callbacks of the actions above, in the same order.
+  void UpdateSelectedSlot(int id, int stars);
+  void UpdateClaimAllStar(uint64_t count);
+  Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
+
   void InitOwn();
   void AddGroup(AchievementGroupType group);
   void UpdateSlot(Slot& slot, const Achievement& achievement);
@@ -52,7 +58,7 @@ class AchievementsPage : public PopupPage {
   void ShowClaimAll(bool state);
   void SetSelectBlock(const Ptr<Achievement>& achievement);
   void ShowSelected(bool isUpdate);
-  void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> isLast);
+  void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank);
 
   REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);

@@ -14,6 +14,7 @@
 namespace {
 constexpr int maxChainLength = 10;
 constexpr uint64_t priceOfBattery = 1;
+constexpr auto gadgetToCharge = FigureType::fire;
 
 // Reports a step to analytics, which counts how many new players complete their first two turns.
 void ReportFunnel(int step) {
@@ -53,20 +54,27 @@ bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
 
   ReportFunnel(Step);
   _completeArrowAction = std::move(complete);
+  AllowOnly(chain);
+  ShowHand(chain);
 
-  // Allows only the figures of this chain.
+  // The help ends when the player has drawn the chain, or when he uses a booster or a gadget instead.
+  _board->SendChainAction.add(this, &BattleGuideController::SendChain);
+  _board->InputOffAction.add(this, &BattleGuideController::HideHelp);
+  return true;
+}
+
+// Until the help ends, the player can only select the figures of this chain.
+void BattleGuideController::AllowOnly(const FigureChain& chain) {
   _board->StopHelpChain();
   _board->SetGuideFigure(chain, *_selectorController);
   _selectorController->SetFigures(chain);
+}
 
-  // Shows the hand that draws the chain. The hand disappears while the player is drawing.
+// Shows a hand that draws the chain. It disappears while the player is drawing himself.
+void BattleGuideController::ShowHand(const FigureChain& chain) {
   _board->StartGuideHand(chain);
-  _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
   _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
-
-  _board->InputOffAction.add(this, &BattleGuideController::HideHelp);
-  _board->SendChainAction.add(this, &BattleGuideController::SendChain);
-  return true;
+  _board->ClickUpAction.replace(this, [this, chain] { _board->StartGuideHand(chain); });
 }
 
 void BattleGuideController::SendChain(FigureChain /*figures*/) {
@@ -91,17 +99,19 @@ void BattleGuideController::HideHelp() {
   _board->StopGuideHand();
 }
 
-// Uses a booster that charges the gadgets, so that the guide can show how to use a gadget.
+// Uses a booster that charges a gadget, so that the guide can show how to use a gadget.
 Task<> BattleGuideController::UseBoosterBattery() {
   auto battle = _battleController;
   auto screen = battle ? battle->BattleMatchPopup() : nullptr;
   if (!screen) co_return;
 
+  // The player may have opened these popups himself. He can't use another booster now.
   PopupManager::Close<BoosterUseBatteryPopup>();
   PopupManager::Close<BoosterUsePopup>();
   screen->BoosterButtonActive(false);
 
-  auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), FigureType::fire, BattleType::none);
+  constexpr auto ordinaryBattle = BattleType::none;
+  auto form = make<BattleBoosterPost>(nameOf(BoosterType::battery), gadgetToCharge, ordinaryBattle);
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer || !screen) co_return;
 

@@ -1,5 +1,5 @@
-// The guide in the player's first battle. It counts the player's turns. In some turns, it shows a hand that draws a
-// chain on the board, and the player can draw only this chain.
+// The guide in the player's first battle. It counts the player's turns. In some turns, it shows a hand that draws
+// a chain on the board, and the player can draw only this chain.
 #pragma once
 #include "game/board/grid/board.h"
 #include "game/core/singleton.h"
@@ -23,11 +23,14 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();
 
-  // Called at the end of a battle. Does nothing.
+  // BattleController calls these when the player has won or leaves a battle, in case the guide must react to it.
+  // At present it has nothing to do then.
   void WinBattle(const Ptr<MainPack>& /*main*/) {}
   void ExitBattle(const Ptr<MainPack>& /*main*/) {}
 
  private:
+  void AllowOnly(const FigureChain& chain);
+  void ShowHand(const FigureChain& chain);
   void SendChain(FigureChain figures);
   void EndGuidedMove();
   void HideHelp();

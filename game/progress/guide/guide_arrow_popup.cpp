@@ -36,17 +36,20 @@ void GuideArrowPopup::Show(bool state) {
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
-  auto end = [self = Ref(this), target] {
+  // Runs when the player presses the target. It also runs at the end of this function, because the function can
+  // end without a press.
+  auto stopPointing = [self = Ref(this), target] {
     if (target) target->PutBack();
     if (self) self->Show(false);
   };
-  AtScopeExit atEnd(end);
+  AtScopeExit atEnd(stopPointing);
 
   Command pressed;
-  co_await target->InitButton([pressed, end] {
-    end();
+  auto onPress = [pressed, stopPointing] {
+    stopPointing();
     pressed.execute();
-  });
+  };
+  co_await target->InitButton(onPress);  // waits until the popup around the target has opened, not for the press
 
   while (target && isAlive() && !pressed.isDone()) {
     FollowTarget(*target);
@@ -55,6 +58,7 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   co_return pressed.isDone();
 }
 
+// Points at the place where the target is now. While the player can't press it, nothing is shown.
 void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
   Show(target.MayBePressed());
   if (isShown(_switch)) {
@@ -68,6 +72,8 @@ void GuideArrowPopup::FollowTarget(GuideTargetArrow& target) {
 // Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
   Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
+  // `max.y` is half the height of the screen. Above this limit, there isn't enough space for the
+  // arrow and the text.
   float highestCentre = _switch->box().max.y / 4;
   bool isAbove = targetBox.centre().y < highestCentre;
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;

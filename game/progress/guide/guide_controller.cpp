@@ -51,10 +51,10 @@ Ref<Popup> OpenCharacterChoice() {
   auto close = [popup] {
     if (popup) popup->Close();
   };
-  auto choose = [close](const Text& skin, const std::function<void()>&) {
+  auto choose = [close](const Text& skin, const std::function<void()>& /*complete*/) {
     MainController::Instance().SettingController().OnSelectSkin(skin, close);
   };
-  popup->Init(choose, true);
+  popup->Init(choose, /*isGuide=*/true);
   return popup;
 }
 
@@ -73,8 +73,8 @@ bool CanStart(const StartNodeData& start, const MainPack& main) {
   return hasBooster && main.profile->level == start.level;
 }
 
-// Returns the marked object with this key, or null if it is hidden. Objects that exist only for the guide are
-// always hidden, so they are returned anyway.
+// Returns the marked object with this key, or null if the player can't see it. Some objects exist only for the
+// guide. They are hidden until the guide shows them, so they are returned in any case.
 Ref<GuideTargetArrow> FindTarget(const Text& key) {
   for (const auto& marker : Scene::current().root().all<GuideTargetArrow>(/*alsoHidden=*/true)) {
     if (marker->Key() != key) continue;
@@ -101,6 +101,8 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
 }
 
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
+  // While the player must press a button or close a popup of the guide, a new trigger can't begin anything else.
+  // It is ignored, and its caller goes on.
   if (_isWaiting) {
     if (complete) complete();
     return;
@@ -108,8 +110,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // The new run may end immediately, and its `complete` may start a second run, which is then stored in `_run`.
-  // So `_run` is replaced only if the new run is still running.
+  // The new run may be over already. Then its `complete` may have called this function again, and `_run` is the
+  // run of that call, which must not be replaced.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -117,43 +119,61 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 // Runs all steps for a trigger, one after the other, and then calls `complete`.
 Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete) {
   std::erase_if(_activeNodes, [](const Node& node) { return node->IsComplete; });
-  _findNodes = _activeNodes;
+  _findNodes = _activeNodes;  // each chain can begin once in this run
 
-  auto then = Then::goOn;
-  Node node;
-  while (then == Then::goOn) {
-    node = NextTriget(node, trigger);
-    if (!node) break;
+  auto then = co_await RunSteps(trigger);
+  if (complete && CanCallerContinue(then, trigger)) complete();
+}
 
-    then = co_await NextGuide(node);
+// Ends when there are no more steps for this trigger, or when a step has ended the run.
+Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
+  Node node = NextTriget(nullptr, trigger);
+  while (node) {
+    auto then = co_await NextGuide(node);
     SaveGuideAsync(node);
-  }
+    if (then != Then::goOn) co_return then;
 
-  // `complete` runs only if all steps have been done. The trigger start_main is an exception: the main menu opens
-  // in its `complete`, so it must run even if a step was stopped.
-  bool isFinished = then == Then::goOn;
-  bool isMenuWaiting = then == Then::stop && trigger == GuideTrigger::start_main;
-  if ((isFinished || isMenuWaiting) && complete) complete();
+    node = NextTriget(node, trigger);
+  }
+  co_return Then::goOn;
 }
 
-// Returns the next step, or null if there is none. `performed` is the last step, or null at the start of a run. A
-// chain that was interrupted is continued first, even if it began with another trigger. Otherwise the next chain
-// that begins with `trigger` follows.
+// The caller of OnTrigger() continues if all steps have been done. After the trigger start_main, it also
+// continues if a step was stopped, because it opens the main menu then. Only a battle prevents that.
+bool GuideController::CanCallerContinue(Then then, GuideTrigger trigger) {
+  bool opensMainMenu = trigger == GuideTrigger::start_main;
+  return then == Then::goOn || (then == Then::stop && opensMainMenu);
+}
+
+// Returns the step after `performed`, or the first step of the run if `performed` is null. Returns null
+// if there is none.
 GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
-  bool isRunStart = performed == nullptr;
-  Node previous = isRunStart ? _lastChildNode : performed;
+  if (!performed) return FirstStep(trigger);
 
-  bool hasNextStep = previous && previous->IsComplete && previous->ChildNode;
-  if (hasNextStep) {
-    _lastChildNode = previous->ChildNode;
-    return _lastChildNode;
-  }
-
-  bool wasInterrupted = isRunStart && previous;
-  if (wasInterrupted) return previous;
-  return TakeFindNode(trigger);
+  auto next = NextInChain(performed);
+  return next ? next : TakeFindNode(trigger);
 }
 
+// If a chain was interrupted, the run continues it, even if it began with another trigger.
+GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
+  auto interrupted = _lastChildNode;
+  if (!interrupted) return TakeFindNode(trigger);
+
+  auto next = NextInChain(interrupted);
+  return next ? next : interrupted;
+}
+
+// Returns the step that follows in the same chain. Returns null if `step` isn't completed, or if
+// it is the last one.
+GuideController::Node GuideController::NextInChain(Node step) {
+  bool hasNext = step->IsComplete && step->ChildNode;
+  if (!hasNext) return nullptr;
+
+  _lastChildNode = step->ChildNode;  // if the chain is interrupted now, the next run continues here
+  return _lastChildNode;
+}
+
+// Returns the first step of a chain that begins with this trigger and that this run hasn't tried yet.
 GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   auto found = std::ranges::find(_findNodes, trigger, &GuideNode::GuideTrigger);
   if (found == _findNodes.end()) return nullptr;
@@ -192,6 +212,8 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
     co_return co_await DoBattleArrowType(node);
   }
 
+  // This step only decides whether its chain can begin now. If not, it isn't completed, and the run goes on
+  // with another chain.
   auto start = std::dynamic_pointer_cast<StartNodeData>(node->NodeData);
   if (start && CanStart(*start, *_mainData)) node->IsComplete = true;
   co_return Then::goOn;
@@ -204,6 +226,7 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
   if (type == GuidePopupType::select_character) popup = OpenCharacterChoice();
   // There is no popup for the privacy policy, so this step counts as done.
   if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
+  // If a popup couldn't be opened, its step isn't completed. So a later run tries it again.
   if (!popup) co_return Then::goOn;
 
   Scoped waiting(_isWaiting, true);
@@ -228,8 +251,8 @@ GuideController::Then GuideController::DoStartBattleType(const Node& node) {
   return Then::battle;
 }
 
-// Points at a button until the player has pressed it. If it is the one for the map, also waits until the map is
-// open.
+// Points at a button until the player has pressed it. If the button opens the map, also waits
+// until the map is open.
 Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNodeData> arrow) {
   if (!IsLevelAllowed(*arrow, _mainData->profile->level)) co_return Then::goOn;
 
@@ -239,20 +262,24 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
-
-  if (arrow->target == eventTarget) co_return FinishChain(node);
+  if (IsRestUnneeded(arrow->target)) co_return FinishChain(node);
 
   if (arrow->target == mapTarget) {
-    // The other steps of this chain lead to the first base. They aren't needed if the player owns it already.
-    bool hasFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
-    if (hasFirstBase) co_return FinishChain(node);
-
     auto menu = PopupManager::Get<MainPopup>();
     if (menu) menu->ShowPage<MainMapPage>();
     co_await mapOpened;
   }
   node->IsComplete = true;
   co_return Then::goOn;
+}
+
+// Returns whether the chain ends when the player has pressed this button, even if it has more steps.
+bool GuideController::IsRestUnneeded(std::string_view target) const {
+  if (target == eventTarget) return true;
+  if (target != mapTarget) return false;
+
+  // The steps after this button lead to the first base on the map. The player may own it already.
+  return _mainData->GetGmDatumById(firstBaseId) != nullptr;
 }
 
 // Points at a button until the player has pressed it, and then returns true. Returns false if there is no such
@@ -272,7 +299,7 @@ GuideController::Then GuideController::FinishChain(const Node& node) {
   node->IsComplete = true;
   last->IsComplete = true;
 
-  // Run() saves `node`, so this saves the last step only if it is another one.
+  // SaveGuideAsync() saves a chain when it gets the last step. RunSteps() calls it for `node` in any case.
   if (last != node) SaveGuideAsync(last);
   return Then::stop;
 }

@@ -4,8 +4,8 @@
 //
 //   GuideController::Instance().OnTrigger(GuideTrigger::home_page, [] { OpenOtherPopups(); });
 //
-// Several steps form a chain. When the player has finished a chain, the server saves this, and the chain never runs
-// again.
+// Several steps form a chain. When the player has finished a chain, the server saves this, and the chain
+// never runs again.
 #pragma once
 #include <functional>
 
@@ -19,11 +19,12 @@ namespace GuideData {
 struct ArrowNodeData;
 }
 
+// What other classes need of the guide. GuideController is the only implementation.
 class IGuideController {
  public:
   // Runs the steps for this trigger, one after the other, and then calls `complete`. If the guide has started a
-  // battle, `complete` doesn't run. If the guide is already waiting for the player to press something, no step runs,
-  // and `complete` is called immediately.
+  // battle, `complete` doesn't run. If the guide is already waiting for the player to press something, no step
+  // runs, and `complete` is called immediately.
   virtual void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) = 0;
 
  protected:
@@ -36,20 +37,24 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
 
   // Stops the guide, and loads which chains this player hasn't finished.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
-  // Call this before you close all popups. The guide waits until the player closes its popups, and would otherwise
-  // continue with the next step.
+  // Call this before you close all popups. The guide waits until the player closes its popups, and would
+  // otherwise continue with the next step.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
 
  private:
   using Node = Ptr<GuideNode>;
-  // What happens after a step: `goOn` runs the next step, `stop` ends the run, and `battle` ends it because a battle
-  // begins.
+  // What happens after a step: `goOn` runs the next step, `stop` ends the run, and `battle` ends it
+  // because a battle begins.
   enum class Then { goOn, stop, battle };
 
   void InitNodes(const Ptr<MainPack>& main);
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
+  Task<Then> RunSteps(GuideTrigger trigger);
+  static bool CanCallerContinue(Then then, GuideTrigger trigger);
   Node NextTriget(const Node& performed, GuideTrigger trigger);
+  Node FirstStep(GuideTrigger trigger);
+  Node NextInChain(Node step);
   Node TakeFindNode(GuideTrigger trigger);
   void SaveGuideAsync(const Node& element);
 
@@ -59,6 +64,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
   Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
+  bool IsRestUnneeded(std::string_view target) const;
   Then FinishChain(const Node& node);
 
   List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished

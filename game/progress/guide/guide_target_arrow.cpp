@@ -78,17 +78,19 @@ bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // `_standIn` is checked while the object is above the dark part of the screen, because only the stand-in is
-  // hidden together with the page.
+  // While the object is lifted, the empty object `_standIn` is at its original place on the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
-  if (!place) return false;
-
-  // A copy is always hidden before the guide shows it. So only its parent is checked.
-  bool isVisible = isCopy ? place->parent()->isActive() : place->isActive();
-  if (!isVisible) return false;
+  if (!place || !IsVisibleAt(*place)) return false;
 
   auto popup = place->above<Popup>();
-  return !popup || popup == PopupManager::GetLastPopup();
+  bool isCovered = popup && popup != PopupManager::GetLastPopup();
+  return !isCovered;
+}
+
+// Returns whether the page shows what is at this place. An object that exists only for the guide (isCopy) is
+// hidden until the guide shows it. So its parent is checked.
+bool GuideTargetArrow::IsVisibleAt(const SceneObject& place) const {
+  return isCopy ? place.parent()->isActive() : place.isActive();
 }
 
 // Moves the object above the dark part of the screen, so that the player can press it. This runs in every frame.

@@ -4,8 +4,9 @@
 //   <GuideTargetArrow _targetKey="button_shop" _wordsKey="Guide.button_shop"/>
 //   GuideTargetArrow::Create(button->object(), "button_shop");
 //
-// To point at the object, GuideArrowPopup dims the screen and lifts the object above the dimmed part, where the player
-// can press it as usual. After the press the marker removes itself, so the guide points at each object only once.
+// To point at the object, GuideArrowPopup dims the screen and lifts the object above the dimmed part, where
+// the player can press it as usual. After the press the marker removes itself, so the guide points at each
+// object only once.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"
@@ -19,10 +20,10 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void SetTargetKey(const Text& key) { _targetKey = key; }
   const Text& Key() const { return _targetKey; }
   const Text& WordsKey() const { return _wordsKey; }
-  bool IsCopy() const { return isCopy; }
+  bool IsCopy() const { return isCopy; }  // the object exists only for the guide
 
-  // The following functions are called by GuideArrowPopup. It calls InitButton first. Then, in each frame, it calls
-  // Lift if MayBePressed returns true, and otherwise PutBack.
+  // Only GuideArrowPopup calls the functions below. It calls InitButton first. Then, in each frame, it calls Lift
+  // if MayBePressed returns true, and otherwise PutBack.
 
   // Waits until the popup around the object has opened. `clickAction` runs once, when the player has pressed the
   // object.
@@ -33,14 +34,15 @@ class GuideTargetArrow : public Component, public PointerTarget {
   void Lift(SceneObject& container);
   // Moves the object back to its parent. If the parent has been destroyed, the object is destroyed, too.
   void PutBack();
-  void OnClickButton();
 
   Box reach(const SceneObject& object) const override { return _isLifted ? object.box() : nowhere; }
   void pressed(const Pointer&) override;
   void clicked(const Pointer&) override { OnClickButton(); }
 
  private:
+  bool IsVisibleAt(const SceneObject& place) const;
   void SetButton(bool isHooked);
+  void OnClickButton();
 
   FIELD(_targetKey, Text);
   FIELD(_wordsKey, Text);        // the text that the guide shows beside the arrow; may be empty

@@ -16,12 +16,12 @@ Task<> TakePrizes(const List<Ptr<AwardItem>>& prizes) {
 }
 }  // namespace
 
-// Loads the battle pass and opens its popup. Then runs `closeEventPopupAction`, even if the request has failed.
-Task<> BattlePassController::Opening(Done closeEventPopupAction) {
+// Loads the battle pass and opens its popup. Then runs `complete`, even if the request has failed.
+Task<> BattlePassController::Opening(Done complete) {
   _main = MainServerData::Own();
   auto answer = co_await MainBattlepassServerData::Request();
   if (answer) OpenPopup(answer);
-  if (closeEventPopupAction) closeEventPopupAction();
+  if (complete) complete();
 }
 
 // Opens the popup of the battle pass, and sets what its buttons do.
@@ -39,20 +39,21 @@ void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   popup->OnCollectAllClick([this](const Done& refresh) { run(ClickCollectAll(refresh)); });
 }
 
-// Collects one prize of a level, and shows the award screens.
+// Collects one prize of a level, and shows the award screens. `complete` updates the popup in any case.
 Task<> BattlePassController::ClickCollect(BattlePassType type, int level, Done complete) {
-  Ptr<BattlepassCollectPack> answer;
+  // The popup may still show a button for a prize that the player has collected already.
   bool isCollected = _main->battlepass->IsCollected(type, level);
-  if (!isCollected) {
-    auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
-    answer = co_await BattlepassCollectServerData::Request(form);
-  }
-
-  if (answer) {
-    SetFromBattlepassCollect(*_main, type, level, *answer);
-    co_await TakePrizes(answer->prize_ret);
-  }
+  if (!isCollected) co_await Collect(type, level);
   if (complete) complete();
+}
+
+Task<> BattlePassController::Collect(BattlePassType type, int level) {
+  auto form = make<BattlepassCollectPost>(BattlepassCollectPost{.level = level, .type_ = nameOf(type)});
+  auto answer = co_await BattlepassCollectServerData::Request(form);
+  if (!answer) co_return;
+
+  SetFromBattlepassCollect(*_main, type, level, *answer);
+  co_await TakePrizes(answer->prize_ret);
 }
 
 Task<> BattlePassController::ClickCollectAll(Done complete) {

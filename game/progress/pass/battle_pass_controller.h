@@ -1,5 +1,6 @@
-// Controls the battle pass, which the screen calls season pass. During a season, the player reaches levels by winning
-// battles, and each level has up to three prizes. This class opens the popup, collects the prizes and buys levels.
+// Controls the battle pass, which the screen calls season pass. During a season, the player reaches levels
+// by winning battles, and each level has up to three prizes. This class opens the popup, collects the
+// prizes and buys levels.
 #pragma once
 #include <functional>
 
@@ -14,10 +15,11 @@ class BattlePassController : public Singleton<BattlePassController> {
  public:
   using Done = std::function<void()>;
 
-  // Opens the popup. `closeEventPopupAction` runs when the popup has opened, or when it couldn't be opened.
-  void Open(const Done& closeEventPopupAction) { run(Opening(closeEventPopupAction)); }
+  // Opens the popup. `complete` runs when the popup has opened, or when it couldn't be opened.
+  void Open(const Done& complete) { run(Opening(complete)); }
 
-  // `complete` runs when the player has seen the prizes. After ClickCollect it also runs if the request has failed.
+  // `complete` runs when the player has seen the prizes. After ClickCollect it also runs if the
+  // request has failed.
   Task<> ClickCollect(BattlePassType type, int level, Done complete);
   Task<> ClickCollectAll(Done complete);
   // `action` runs only after a purchase. The same is true for the callback of the next function.
@@ -25,8 +27,9 @@ class BattlePassController : public Singleton<BattlePassController> {
   Task<> ClickBuyLevel(Done complete);
 
  private:
-  Task<> Opening(Done closeEventPopupAction);
+  Task<> Opening(Done complete);
   void OpenPopup(const Ptr<BattlepassListPack>& levels);
+  Task<> Collect(BattlePassType type, int level);
 
   Ptr<MainPack> _main;
 };

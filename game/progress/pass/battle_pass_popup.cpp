@@ -21,7 +21,8 @@ DESCRIBE(PassTheme);
 DESCRIBE_COMPONENT(BattlePassPopup);
 
 namespace {
-// The distance from the upper edge, so that the row above the target is visible, too.
+// When the list scrolls to a row, the row is this far below the upper edge of the view. So the row above
+// it is visible, too.
 constexpr float scrollOffset = 320;
 constexpr float lockedTextAlpha = 0.5f;
 
@@ -49,7 +50,8 @@ void BattlePassPopup::Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPa
   UpdateAndScroll();
 }
 
-// Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it must be the last row.
+// Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it
+// must be the last row.
 void BattlePassPopup::CreateRows() {
   auto collect = [this](BattlePassType type, int level) { Collect(type, level); };
   auto buyLevel = [this] { CallIfSet(_buyLevelClickAction, WhileAlive(this, &BattlePassPopup::SetData)); };

@@ -1,5 +1,6 @@
-// The popup of the battle pass. It shows the season's theme, the player's level, and a row of prizes for each level.
-// Set the callbacks before you call Init; a callback gets a function that updates the popup after the request.
+// The popup of the battle pass. It shows the season's theme, the player's level, and a row of prizes for
+// each level. Set the callbacks before you call Init; a callback gets a function that updates the popup
+// after the request.
 #pragma once
 #include "engine/template/template.h"
 #include "game/progress/pass/pass_rows.h"
@@ -22,9 +23,6 @@ class BattlePassPopup : public Popup {
 
   // Call this when the popup opens, and again whenever the server has sent the levels.
   void Init(const Ptr<MainPack>& main, const Ptr<BattlepassListPack>& data);
-  void SetData();
-  void ScrollToCollect();                                  // to the first prize that the player can collect
-  void UpdateAndScroll();
 
   void OnBuyLevelClick(std::function<void(const Refresh&)> action) { _buyLevelClickAction = std::move(action); }
   void OnCollectClick(std::function<void(BattlePassType, int level, const Refresh&)> action) {
@@ -33,6 +31,9 @@ class BattlePassPopup : public Popup {
   void OnCollectAllClick(std::function<void(const Refresh&)> action) { _collectAllClickAction = std::move(action); }
 
  private:
+  void SetData();          // shows the player's present level and prizes
+  void ScrollToCollect();  // scrolls to the first prize that the player can collect
+  void UpdateAndScroll();  // both
   void CreateRows();
   void CreateBackground();
   void ShowCollectAll();

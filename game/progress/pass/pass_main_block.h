@@ -1,5 +1,5 @@
-// The block on the home page that shows the player's level in the battle pass. It is hidden if there is no season,
-// or if the player's own level is too low.
+// The block on the home page that shows the player's level in the battle pass. It is hidden if there is no
+// season, or if the player's own level is too low.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -25,7 +25,8 @@ class PassMainBlock : public Component {
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// These show the next level of the battle pass, and how many of its battles the player has won. They are also used
-// in the popup of the battle pass.
+// The player reaches the next level of the battle pass when he has won a number of battles. The first function
+// shows the number of this level, and the second one how many battles he has won for it. The popup of the battle
+// pass uses them, too.
 void ShowPassLevel(Label& label, const Battlepass& pass);
 void ShowPassWins(ProgressBar& bar, int wins);

@@ -26,16 +26,25 @@ namespace {
 // Returns the prize of one tier. The configuration file contains the basic amount, and the server usually sends
 // what this player gets in addition. The server can also replace the prize, for example if the player has the
 // skin already.
-PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data) {
-  PassPrize prize = info.Prize(tier);
-  if (!data) return prize;
+PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
+                  const Ptr<BattlepassTmplDefault>& sent) {
+  PassPrize prize = configured.Prize(tier);
+  if (!sent) return prize;
 
-  PassPrize serverPrize = data->Prize(tier);
+  PassPrize serverPrize = sent->Prize(tier);
   bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
   if (isReplaced) return serverPrize;
 
   prize.amount += serverPrize.amount;
   return prize;
+}
+
+// Returns the first level whose prize the player hasn't collected. If he has collected the prizes of all levels
+// that he has reached, this is the next level.
+int LevelToShow(const Battlepass& pass, int firstLevel) {
+  int level = firstLevel;
+  while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;
+  return level;
 }
 
 // Returns the name of the skin: "diver" for "skin:diver".
@@ -51,14 +60,14 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 
 // Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has
 // reached the level.
-void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& info,
-                               const Ptr<BattlepassTmplDefault>& data) {
+void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& configured,
+                               const Ptr<BattlepassTmplDefault>& sent) {
   int playerLevel = main.battlepass->level;
-  _levelText->setText(std::to_string(info.level));
-  show(_dividerSwitch, info.level == playerLevel + 1);
+  _levelText->setText(std::to_string(configured.level));
+  show(_dividerSwitch, configured.level == playerLevel + 1);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
-  show(_lockSwitch, info.level > playerLevel);
-  for (const auto& place : _tiers) ShowTier(*place, main, info, data);
+  show(_lockSwitch, configured.level > playerLevel);
+  for (const auto& place : _tiers) ShowTier(*place, main, configured, sent);
 }
 
 void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
@@ -66,18 +75,19 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
 }
 
 // Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
-void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
-                                   const Ptr<BattlepassTmplDefault>& data) {
+void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main,
+                                   const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent) {
   const auto& pass = *main.battlepass;
   auto tier = place.tier;
   bool isOwned = pass.Owns(tier);
-  bool isPending = pass.IsPending(tier, info.level);
+  bool isPending = pass.IsPending(tier, configured.level);
 
-  show(place.waiting, isPending && pass.level >= info.level);
-  setClick(place.collectButton, this, [this, tier, level = info.level] { CallIfSet(_collectAction, tier, level); });
+  show(place.waiting, isPending && pass.level >= configured.level);
+  setClick(place.collectButton, this,
+           [this, tier, level = configured.level] { CallIfSet(_collectAction, tier, level); });
 
   auto& slot = _slots[tier];
-  if (!slot) slot = CreateSlot(place, main, info, data);
+  if (!slot) slot = CreateSlot(place, main, configured, sent);
   if (!slot) return;
 
   slot->SetLock(!isOwned);
@@ -86,15 +96,15 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
 
 // Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
-                                                  const BattlepassTmplDefault& info,
-                                                  const Ptr<BattlepassTmplDefault>& data) {
-  PassPrize prize = PrizeOf(place.tier, info, data);
+                                                  const BattlepassTmplDefault& configured,
+                                                  const Ptr<BattlepassTmplDefault>& sent) {
+  PassPrize prize = PrizeOf(place.tier, configured, sent);
   auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
   if (!slot) return nullptr;
 
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    run(ShowJewel(slot, main.current_battlepass->set_keyword, info.JewelrySlotType));
+    run(ShowJewel(slot, main.current_battlepass->set_keyword, configured.JewelrySlotType));
   }
   return slot;
 }
@@ -123,16 +133,14 @@ void BattlePassCoinsRewardRow::Init(const MainPack& main, const BattlepassListPa
 
   bool isComplete = pass.IsCollected(BattlePassType::free, maxLevel);
   if (isComplete) {
-    ShowPassWins(*_progressBar, global.battlepass_levelup_wins);
+    int allWins = global.battlepass_levelup_wins;  // the bar is full
+    ShowPassWins(*_progressBar, allWins);
     ShowPrize(data, maxLevel, /*canCollect=*/false);
     return;
   }
 
-  // Shows the first level whose prize the player hasn't collected. If he has collected all of them, shows the
-  // next level that he can reach.
+  int level = LevelToShow(pass, baseLevels + 1);
   ShowPassWins(*_progressBar, pass.win_cnt);
-  int level = baseLevels + 1;
-  while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;
   ShowPrize(data, level, /*canCollect=*/level <= pass.level);
 }
 

@@ -32,16 +32,17 @@ class BattlePassRewardRow : public Component {
  public:
   COMPONENT(BattlePassRewardRow, Component);
 
-  // `info` is the level in the configuration file. `data` is the same level in the server's answer; it may be null.
-  void Init(const MainPack& main, const BattlepassTmplDefault& info, const Ptr<BattlepassTmplDefault>& data);
+  // `configured` is the level in the configuration file. `sent` is the same level in the server's answer. It
+  // contains the amounts for this player, and may be null.
+  void Init(const MainPack& main, const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent);
   void OnBuyLevelClick(std::function<void()> action);
   void OnCollectClick(PassCollectAction action) { _collectAction = std::move(action); }
 
  private:
-  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
-                const Ptr<BattlepassTmplDefault>& data);
-  Ref<ResourceSlot> CreateSlot(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& info,
-                               const Ptr<BattlepassTmplDefault>& data);
+  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& configured,
+                const Ptr<BattlepassTmplDefault>& sent);
+  Ref<ResourceSlot> CreateSlot(const PassTierPlace& place, const MainPack& main,
+                               const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent);
   Task<> ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key);
 
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);

@@ -23,29 +23,36 @@ void ClanQuestBlock::HideContent() {
   show(_questChestRow, false);
 }
 
-// Shows the current quest of the clan, or the time until the next one.
+// Shows the current quest of the clan, or the time until the next one. The chest is below.
 void ClanQuestBlock::ShowQuestPanel() {
   if (!_data) return;
 
-  bool hasQuests = !_data->data_clans.empty();
+  bool hasQuest = !_data->data_clans.empty();
   show(_headerSwitch, true);
-  show(_processQuestSwitch, hasQuests);
-  show(_waitQuestSwitch, !hasQuests);
+  show(_processQuestSwitch, hasQuest);
+  show(_waitQuestSwitch, !hasQuest);
 
+  ShowQuestsLeft();
+  show(_resetButton, hasQuest);
+  setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); });
+
+  FillRows();
+  if (!hasQuest) InitWaitQuest();
+  InitChestQuest();
+}
+
+// Shows how many quests the clan can still start this week.
+void ClanQuestBlock::ShowQuestsLeft() {
   int questsLeft = AppSettings::Global()->clans_quests_week_limit - _data->info_clans->count;
   _questRespad->Init(ResourceType::quests_clan, static_cast<uint64_t>(std::max(questsLeft, 0)));
+}
 
-  show(_resetButton, hasQuests);
-  setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, &ClanQuestBlock::ShowQuestPanel); });
-
-  auto initRow = [this](QuestRow& row, const auto& quest, const auto& saved) {
+void ClanQuestBlock::FillRows() {
+  auto initRow = [this](QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen) {
     row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
-    row.InitClan(quest, *_data->info_clans, saved, /*isViewCompare=*/true);
+    row.InitClan(quest, *_data->info_clans, lastSeen, /*isAnimated=*/true);
   };
   FillQuestRows(_questRows, _data->data_clans, QuestType::clans, initRow);
-
-  if (!hasQuests) InitWaitQuest();
-  InitChestQuest();
 }
 
 // Shows the time until the next quest, and a button to buy one.
@@ -55,12 +62,12 @@ void ClanQuestBlock::InitWaitQuest() {
   show(_buyQuestButton, canBuy);
   if (canBuy) {
     _buyButtonRespad->Init(ResourceType::ruby, static_cast<uint64_t>(price));
-    auto buy = [this] { RunAction(_buyQuestAction, &ClanQuestBlock::ShowQuestPanel); };
+    auto buy = [this] { RunAction(_buyQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); };
     ResourceButton::Create(_buyQuestButton, _buyButtonRespad, buy);
   }
 
   _timerReset->SetEndTimeAction([this] {
-    if (_endTimerAction) _endTimerAction({});
+    if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   _timerReset->Init(_data->info_clans->GetExpTime());
 }
@@ -69,8 +76,8 @@ void ClanQuestBlock::InitChestQuest() {
   if (!_data) return;
 
   show(_questChestRow, true);
-  _questChestRow->Init(_data->ChestOf(QuestType::clans), nullptr, /*isViewCompare=*/false);
-  _questChestRow->SetClickClaim([this] { RunAction(_claimChestAction, &ClanQuestBlock::InitChestQuest); });
+  _questChestRow->Init(_data->ChestOf(QuestType::clans), /*lastSeen=*/nullptr, /*isAnimated=*/false);
+  _questChestRow->SetClickClaim([this] { RunAction(_claimChestAction, /*redraw=*/&ClanQuestBlock::InitChestQuest); });
 }
 
 // Claims the reward of a quest. The buttons are locked until ShowQuestPanel() runs after the request.

@@ -1,5 +1,5 @@
-// The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this week,
-// and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
+// The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this
+// week, and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
 #pragma once
 #include "game/progress/quests/quest_row.h"
 
@@ -11,7 +11,7 @@ class ClanQuestBlock : public Component {
   COMPONENT(ClanQuestBlock, Component);
 
   void Init(const Ptr<QuestPack>& record);         // if `record` is null, the block is locked
-  void HideContent();
+  void HideContent();                              // for the time until the quests have been loaded
 
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
@@ -21,6 +21,8 @@ class ClanQuestBlock : public Component {
 
  private:
   void ShowQuestPanel();
+  void ShowQuestsLeft();
+  void FillRows();
   void InitWaitQuest();
   void InitChestQuest();
   void OnClickClaimAward(int id);

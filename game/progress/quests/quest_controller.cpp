@@ -23,19 +23,25 @@ using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
 constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth quest of a list with three quests
 
-// The names that analytics uses for the chests of a list, and the reason for its awards. The name of the reason
-// is also the name of the screen, for example "quests_arena".
+// The names that analytics uses for a list of quests. It calls the reward of a quest a small chest, and the chest
+// of the list a big chest.
 struct LineNames {
-  Text smallChest, bigChest;
-  ReasonType reason;
+  Text readyChest;    // a small chest that the player can claim, but hasn't claimed yet
+  Text smallChest;    // a small chest that he has claimed
+  Text bigChest;      // a big chest that he has claimed
+  ReasonType reason;  // why the player gets the awards
+
+  Text Screen() const { return nameOf(reason); }
 };
 
 LineNames NamesOf(QuestType type) {
   switch (type) {
-    case QuestType::common: return {"quests_small_common", "quests_big_common", ReasonType::quests_common};
-    case QuestType::arena: return {"quests_small_arena", "quests_big_arena", ReasonType::quests_arena};
-    case QuestType::clans: return {"quests_clans", "quests_clans", ReasonType::quests_clan};
-    default: return {"quests", "quests", ReasonType::none};
+    case QuestType::common:
+      return {"quests_small_common", "quests_small_common", "quests_big_common", ReasonType::quests_common};
+    case QuestType::arena:
+      return {"quests_small_arena", "quests_small_arena", "quests_big_arena", ReasonType::quests_arena};
+    case QuestType::clans: return {"quests_clan", "quests_clans", "quests_clans", ReasonType::quests_clan};
+    default: return {"quests", "quests", "quests", ReasonType::none};
   }
 }
 
@@ -69,10 +75,6 @@ int CountFinished(const QuestPack& data, QuestType type) {
 // Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
-  Text screen = nameOf(names.reason);
-  // Analytics expects "quests_clan" for a clan's chest that is ready, and "quests_clans" for one that is opened.
-  Text chest = type == QuestType::clans ? screen : names.smallChest;
-
   bool isAnyNew = false;
   for (const auto& quest : data.Line(type)) {
     auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, type);
@@ -80,13 +82,12 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
     if (!isNew) continue;
 
     isAnyNew = true;
-    ReportChest(ChestAction::ready, chest, screen);
+    ReportChest(ChestAction::ready, names.readyChest, names.Screen());
   }
+  if (!isAnyNew) return;
 
-  if (isAnyNew) {
-    EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), CountFinished(data, type),
-                                        Awards());
-  }
+  int finishedCount = CountFinished(data, type);
+  EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), finishedCount, Awards());
 }
 
 // Reports that the player has claimed the reward of a quest. If he can now claim the chest of the list, reports
@@ -94,7 +95,7 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
 void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   Text typeName = nameOf(type);
-  ReportChest(ChestAction::open, names.smallChest, nameOf(names.reason), awards);
+  ReportChest(ChestAction::open, names.smallChest, names.Screen(), awards);
 
   bool isBigChestReady = data.GetKeyQuest()->Is(QuestState::collect);
   if (isBigChestReady) ReportChest(ChestAction::ready, "quests_big_" + typeName, "quests_" + typeName);
@@ -107,10 +108,11 @@ void ReportChestClaim(QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   EventController::QuestAction.report(QuestStatData::ActionType::claim, nameOf(type), questsOfChest, awards);
   ReportTickets(awards);
-  ReportChest(ChestAction::open, names.bigChest, nameOf(names.reason), awards);
+  ReportChest(ChestAction::open, names.bigChest, names.Screen(), awards);
 }
 
-// Saves the list that the player sees now. Compare the list with the previously saved one before you call this.
+// Saves the list that the player sees now. The view must have been filled before, because it animates what has
+// changed since the list was last saved.
 void SaveSeenList(const QuestPack& data, QuestType type) {
   ReportNewlyFinished(data, type);
   AppSettings::QuestSave()->SetData(data.Line(type), data.EndTime(type), type);
@@ -119,13 +121,27 @@ void SaveSeenList(const QuestPack& data, QuestType type) {
 // If this is a quest of the clan, adds the clan tokens of its reward to the player's score in the clan.
 void NotifyClan(QuestType type, uint64_t clanTokens = 0) {
   bool isClanQuest = type == QuestType::clans;
-  if (isClanQuest && ClanController::Instance) ClanController::Instance->OnBroughtTokens(clanTokens);
+  if (isClanQuest && ClanController::Instance) ClanController::Instance->AddToWeekScore(clanTokens);
+}
+
+// Adds the awards to the player's state. Then loads the items among them, and opens the award screens.
+Task<> TakeAwardsOf(QuestType type, const Awards& awards) {
+  auto loadItems = ItemController::AddAwardsTask(awards);
+  return TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, std::move(loadItems));
+}
+
+// Returns a callback that updates the popup and then closes it.
+QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestController::Done& redraw) {
+  return [popup, redraw] {
+    CallIfSet(redraw);
+    if (popup) popup->Close();
+  };
 }
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// Returns the indicator whose red dots are set by the answer of "/main". After a list has been shown, the list
-// itself sets them.
+// The answer of "/main" says whether the red dots of a list must be shown. IndicatorController saves this under
+// the returned name. It is needed until the list itself has been loaded and shown.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;
@@ -143,8 +159,9 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// A red dot shows that the player can claim a reward. This sets when the red dots for a list of quests appear.
-// `Chest` is the signal for the chest of the list. `Places` are the signals for the first quest, the second
+// Each quest of a list has a red dot, which appears when the player can claim the reward. The chest of the
+// list has one, too. This tells the IndicatorController how to find out whether they must be shown. `Chest` is
+// the signal for the dot of the chest, and `Places` are those for the dots of the first quest, the second
 // quest, and so on.
 template <QuestType type, class Chest, class... Places>
 void SetIndicatorRules() {
@@ -194,7 +211,8 @@ bool QuestController::CanClaimChest(QuestType type) const {
   return list && list->ChestOf(type)->Is(QuestState::collect);
 }
 
-// Stores that this list is shown. The red dots then follow the list, and no longer the answer of "/main".
+// Call this when a view shows the list. From now on, CanClaimQuest() and CanClaimChest() decide about the red
+// dots of the list, and no longer the answer of "/main".
 void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
   if (!_seen.has(type)) _seen.push_back(type);
@@ -202,8 +220,7 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // The list may have ended while no view was open. The cached list is then outdated, because only the timers of
-  // the views clear the cache.
+  // The time of the cached list may be over.
   auto cached = _data[type];
   bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
   if (isRunning) co_return cached;
@@ -235,15 +252,10 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // The popup closes when the player has claimed the chest, or when the time for the quests is over.
-  auto thenClose = [popup](const Done& redraw) {
-    return [popup, redraw] {
-      CallIfSet(redraw);
-      if (popup) popup->Close();
-    };
-  };
-  popup->SetClaimKey([this, thenClose](const Done& redraw) { run(OnClickClaimKey(thenClose(redraw), type)); });
-  popup->SetEndTimer([this, thenClose](const Done& redraw) { OnEndTimer(thenClose(redraw), type); });
+  // Unlike other views, the popup closes when the player has claimed the chest, or when the time for
+  // the quests is over.
+  popup->SetClaimKey([this, popup](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
+  popup->SetEndTimer([this, popup](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
   co_await popup->CloseTask();
 }
 
@@ -326,11 +338,11 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
 
   auto awards = answer->GetAwards();
   ReportQuestClaim(*data, type, awards);
-  co_await TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, ItemController::AddAwardsTask(awards));
+  co_await TakeAwardsOf(type, awards);
 }
 
-// Claims the chest of a list, and shows the award screens. `completeAction` updates the list of quests on the
-// screen. It also runs if the request has failed.
+// Claims the chest of a list, for which the player has collected keys, and shows the award screens.
+// `completeAction` updates the list of quests on the screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
   auto data = co_await GetShown(type);
   Ptr<QuestClaimKeyPack> answer;
@@ -346,7 +358,7 @@ Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
 
   auto awards = answer->GetAwards();
   ReportChestClaim(type, awards);
-  co_await TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, ItemController::AddAwardsTask(awards));
+  co_await TakeAwardsOf(type, awards);
 }
 
 // Asks whether the player wants to pay rubies to replace the clan's current quest. If he agrees, replaces it.
@@ -354,16 +366,17 @@ void QuestController::OnClickResetClan(const Done& complete) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  // `this auto` copies the captured values into the task, because the popup may destroy the lambda before the
-  // task has ended.
-  auto resetAndClose = [question, complete](this auto) -> Task<> {
-    co_await Instance().ResetClan(complete);
-    if (question) question->Close();
-  };
+  auto reset = [this, question, complete] { run(ResetClanAndClose(question, complete)); };
   int price = AppSettings::Global()->clans_quests_change_price;
-  question->InitBuy([resetAndClose] { run(resetAndClose()); }, ResourceType::ruby, price);
+  question->InitBuy(reset, ResourceType::ruby, price);
   question->SetMessage(JsonLocalization::Localize("Popup.Confirm.ChangeQuest"));
   question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
+}
+
+// Replaces the clan's current quest, and closes the popup in which the player has agreed to pay for it.
+Task<> QuestController::ResetClanAndClose(Ref<ConfirmPopup> question, Done complete) {
+  co_await ResetClan(complete);
+  if (question) question->Close();
 }
 
 // Replaces the clan's current quest by another one, for rubies.

@@ -48,9 +48,9 @@ void QuestPopup::InitPanels() {
 void QuestPopup::ShowQuestPanel() {
   show(_processQuestSwitch, true);
 
-  auto initRow = [this](QuestRow& row, const auto& quest, const auto& saved) {
+  auto initRow = [this](QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen) {
     row.SetClickClaim([this, id = quest->qst_id] { OnClickClaimAward(id); });
-    row.Init(quest, saved, /*isViewCompare=*/true);
+    row.Init(quest, lastSeen, /*isAnimated=*/true);
   };
   FillQuestRows(_questRows, _questData->data, _questType, initRow);
 
@@ -61,7 +61,7 @@ void QuestPopup::ShowQuestPanel() {
 // Shows the chest for which the player collects the keys of the quests.
 void QuestPopup::InitKeyQuest() {
   auto chest = _questData->GetKeyQuest();
-  _keyQuestRows->Init(chest, nullptr, /*isViewCompare=*/false);
+  _keyQuestRows->Init(chest, /*lastSeen=*/nullptr, /*isAnimated=*/false);
   _keyQuestRows->SetClickClaim([this] { CallIfSet(_claimKeyAction, WhileAlive(this, &QuestPopup::InitPanels)); });
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
@@ -72,7 +72,6 @@ void QuestPopup::ShowWaitPanel() {
   show(_waitQuestSwitch, true);
 
   bool canRefresh = CanRefresh();
-  setClick(_adsRefreshButton, this, {});
   show(_adsRefreshButton, canRefresh);
   if (canRefresh) {
     auto placement = _questType == QuestType::arena ? Placement::quest_arena_reset : Placement::quest_reset;
@@ -88,7 +87,7 @@ void QuestPopup::OnClickRefresh() {
 
 void QuestPopup::StartTimer(TimerItem& timer) {
   timer.SetEndTimeAction([this] {
-    if (_endTimerAction) _endTimerAction({});
+    if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   timer.Init(_questData->info->GetExpTime());
 }
@@ -113,31 +112,32 @@ void QuestPopup::OnClickClaimAward(int id) {
   auto claim = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimAfterFlight(id);
   };
-  ResourceBar::FlyTarget(KeyOf(_questType), key->object(), _keyQuestRows->KeyIcon()->object(), 1,
-                         _keyQuestRows->ProgressBar(), claim);
+
+  constexpr uint64_t keyCount = 1;
+  auto chestKey = _keyQuestRows->KeyIcon();
+  auto chestBar = _keyQuestRows->ProgressBar();
+  ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
 }
 
-// Claims the reward when the key has arrived at the chest.
+// Claims the reward when the key has arrived at the chest. Then shows the quest and the chest again. If the
+// player has closed the popup meanwhile, the reward isn't claimed, and they are shown as before.
 void QuestPopup::ClaimAfterFlight(int id) {
-  // If the player has closed the popup during the animation, the reward isn't claimed.
-  bool canClaim = isActive() && _claimAwardAction;
-  if (!canClaim) {
-    ClaimQuestAward(id);
-    return;
-  }
-
-  _claimAwardAction(id, [self = Ref<QuestPopup>(this), id] {
+  auto redraw = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimQuestAward(id);
-  });
+  };
+  bool canClaim = isActive() && _claimAwardAction;
+  if (canClaim) _claimAwardAction(id, redraw);
+  else redraw();
 }
 
-// Shows a quest and the chest again after the player has tried to claim the reward of the quest.
+// Shows the present state of a quest and of the chest, after the player has tried to claim the reward of the
+// quest. In spite of its name, this function claims nothing.
 void QuestPopup::ClaimQuestAward(int id) {
   for (const auto& row : _questRows) row->LockButton(false);
 
   auto row = RowOf(id);
   auto quest = _questData->GetById(id);
-  if (row && quest) row->Init(quest, nullptr, /*isViewCompare=*/false);
+  if (row && quest) row->Init(quest, /*lastSeen=*/nullptr, /*isAnimated=*/false);
   InitKeyQuest();
 }
 

@@ -1,6 +1,6 @@
-// Shows a list of three quests, and a chest. The player opens the chest with the keys that he gets for the quests.
-// When he has claimed the chest, the popup shows the time until the next list. This class is used as a popup for the
-// daily quests, and as a part of the arena's window.
+// Shows a list of three quests, and a chest. The player opens the chest with the keys that he gets for the
+// quests. When he has claimed the chest, the popup shows the time until the next list. This class is used as a
+// popup for the daily quests, and as a part of the arena's window.
 //
 // QuestController::Show sets the callbacks and calls Init.
 #pragma once
@@ -15,9 +15,7 @@ class QuestPopup : public Popup {
   COMPONENT(QuestPopup, Popup);
 
   void Init(const Ptr<QuestPack>& record, QuestType type);
-  void HideContent();
-  void InitPanels();                               // shows the list again after a change
-  void ClaimQuestAward(int id);                    // shows a quest as claimed, and the key in the chest
+  void HideContent();                              // for the time until the list has been loaded
 
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }
@@ -25,6 +23,8 @@ class QuestPopup : public Popup {
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 
  private:
+  void InitPanels();             // shows the list again after a change
+  void ClaimQuestAward(int id);  // only shows the result of a claim: the quest and the chest
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();

@@ -1,4 +1,5 @@
-// The requests for quests, and the records in which the server answers. QuestPack is a list of quests with its state.
+// The requests for quests, and the records in which the server answers. QuestPack is a list of
+// quests with its state.
 #pragma once
 #include "game/config/files/quests_setting_data.h"
 #include "game/net/server_data.h"
@@ -91,7 +92,8 @@ struct QuestPack : ReceiveData {
   double EndTime(QuestType type) const;    // in LocalSeconds
   Ptr<QuestData> GetById(int id) const;
   Ptr<QuestData> GetByIdClan(int id) const;
-  // Return the chest of the list in the form of a quest. Its progress is the number of keys.
+  // Return the chest of the list as a QuestData, so that a QuestRow can show it like a quest. The progress is the
+  // number of keys that have been collected.
   Ptr<QuestData> ChestOf(QuestType type) const;
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;

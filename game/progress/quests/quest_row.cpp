@@ -24,38 +24,44 @@ uint64_t ProgressOf(const Ptr<QuestData>& quest) {
 }  // namespace
 
 // Shows a quest: its description, its progress, and whether the player can claim or has claimed its reward.
-void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare) {
-  // Stops the animation of the quest that this row has shown before.
-  ShowBar(false);
-  stopRoutines();
-
-  _isClaimDue = false;
+void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastSeen, bool isAnimated) {
+  Reset();
   _questData = questData;
-  _saveData = saveData;
-  _isViewCompare = isViewCompare;
+  _lastSeen = lastSeen;
+  _isAnimated = isAnimated;
 
-  LockButton(false);
-  show(_keyImage, true);
-  show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(_chestType));
-  SquareButtonstExtensions::SetClickDown(_chestButton, {});
-
-  auto quest = AppSettings::Quests()->GetById(questData->qst_id);
-  if (quest) {
-    SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
-    _progressBar->Init(static_cast<uint64_t>(quest->limit), true);
-  } else {
-    SetReviewText("Error: old quest");
-  }
-
+  ShowDescription();
   if (questData->Is(QuestState::open)) ShowOpenState();
   if (questData->Is(QuestState::collect)) ShowCollectState();
   if (questData->Is(QuestState::complete)) ShowCompleteState();
 }
 
-void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
-                        bool isViewCompare) {
-  Init(questData, saveData, isViewCompare);
+// Removes everything that belongs to the state of the quest that this row has shown before. Each state
+// then shows its parts.
+void QuestRow::Reset() {
+  // Ends the animation of the bar, and then what would follow it.
+  ShowBar(false);
+  stopRoutines();
+  _isClaimDue = false;
+
+  LockButton(false);
+  show(_keyImage, true);
+  show(List<Ref<SceneObject>>{_switchCompleteButton, _switchComplete, _switchAward}, false);
+  SquareButtonstExtensions::SetClickDown(_chestButton, {});
+}
+
+void QuestRow::ShowDescription() {
+  auto quest = AppSettings::Quests()->GetById(_questData->qst_id);
+  if (!quest) return SetReviewText("Error: old quest");
+
+  SetReviewText(LocalizeKey::GetQuestDescr(quest->id, {quest->limit}));
+  _progressBar->Init(static_cast<uint64_t>(quest->limit), /*isOneDefault=*/true);
+}
+
+void QuestRow::InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
+                        bool isAnimated) {
+  Init(questData, lastSeen, isAnimated);
   if (_coinsAwardResPad) _coinsAwardResPad->Init(ResourceType::coins, info_clans.collect_coins);
   if (_tokenAwardResPad)
     _tokenAwardResPad->Init(ResourceType::clan_tokens, AppSettings::Global()->clans_quests_collect_tokens);
@@ -71,8 +77,9 @@ void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
 
-  bool hasProgress = !_saveData || (_questData->progress > 0 && _questData->progress != _saveData->progress);
-  if (_isViewCompare && hasProgress) RunBar({});
+  // If the player hasn't seen the quest yet, all its progress is new.
+  bool hasNewProgress = !_lastSeen || (_questData->progress > 0 && _questData->progress != _lastSeen->progress);
+  if (_isAnimated && hasNewProgress) RunBar(/*complete=*/{});
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
@@ -81,22 +88,22 @@ void QuestRow::ShowOpenState() {
 void QuestRow::ShowCollectState() {
   ShowAward();
 
-  bool hasNewProgress = !_saveData || _saveData->progress != _questData->progress;
-  bool isBarAnimated = _isViewCompare && hasNewProgress;
+  bool hasNewProgress = !_lastSeen || _lastSeen->progress != _questData->progress;
+  bool isBarAnimated = _isAnimated && hasNewProgress;
   if (!isBarAnimated) {
     ShowClaim();
     return;
   }
 
-  _isClaimDue = true;
+  _isClaimDue = true;  // if the row is hidden before the button has appeared, activated() shows the button
   ShowBar(true);
   RunBar([self = Ref<QuestRow>(this)] {
     if (self && self->isActive()) self->start(self->ShowClaimSoon());
   });
 }
 
-// Shows a quest whose reward the player has claimed. Its key is in the chest now, so only the row of the chest
-// still shows a key.
+// Shows a quest whose reward the player has claimed. The quest has no key any more, because the key has flown to
+// the chest. The row of the chest (`main`) keeps its key.
 void QuestRow::ShowCompleteState() {
   show(_switchComplete, true);
   show(_keyImage, _questRowType == QuestRowType::main);
@@ -114,7 +121,7 @@ void QuestRow::ShowBar(bool state) {
 
 // Moves the bar from the saved progress to the current one.
 void QuestRow::RunBar(std::function<void()> complete) {
-  _progressBar->SetValue(ProgressOf(_saveData));
+  _progressBar->SetValue(ProgressOf(_lastSeen));
   _progressBar->ChangeValue(ProgressOf(_questData));
   _progressBar->OverallSlider(std::move(complete));
 }
@@ -136,14 +143,16 @@ Task<> QuestRow::ShowClaimSoon() {
   ShowClaim();
 }
 
-void FillQuestRows(const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
-                   const std::function<void(QuestRow&, const Ptr<QuestData>&, const Ptr<QuestData>&)>& init) {
+// Shows a quest in each row. Rows without a quest are hidden.
+void FillQuestRows(
+    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+    const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen)>& init) {
   for (size_t i = 0; i < rows.size(); ++i) {
     auto quest = i < quests.size() ? quests[i] : nullptr;
     show(rows[i], quest != nullptr);
     if (!quest) continue;
 
-    auto saved = AppSettings::QuestSave()->GetById(quest->qst_id, line);
-    init(*rows[i], quest, saved);
+    auto lastSeen = AppSettings::QuestSave()->GetById(quest->qst_id, line);
+    init(*rows[i], quest, lastSeen);
   }
 }

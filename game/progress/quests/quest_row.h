@@ -1,5 +1,5 @@
-// One quest: its description, the player's progress, the reward, and the button to claim it. The chest of a list is
-// shown as such a row too.
+// One quest: its description, the player's progress, the reward, and the button to claim it. The chest of a list
+// is shown as such a row too.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -13,7 +13,13 @@ class SquareButtons;
 struct QuestData;
 struct QuestInfo;
 
-// The position of a row in its list. `main` is the chest.
+// The callbacks of the views that show quests. Each callback gets a function, which it must call after the
+// request to update the view.
+using QuestRedraw = std::function<void()>;
+using QuestAction = std::function<void(const QuestRedraw&)>;
+using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;
+
+// The position of a row in its list. `main` is the chest. `fist` is the first row; templates use this spelling.
 ENUM(QuestRowType, fist, second, third, main);
 
 class QuestRow : public Component {
@@ -21,11 +27,12 @@ class QuestRow : public Component {
   using QuestRowType = ::QuestRowType;
   COMPONENT(QuestRow, Component);
 
-  // `saveData` is the quest as the player has seen it last, or null. If `isViewCompare` is true, the progress bar
-  // moves from that progress to the current one.
-  void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& saveData, bool isViewCompare);
-  void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& saveData,
-                bool isViewCompare);
+  // `lastSeen` is the quest as the player has seen it last, or null. If `isAnimated` is true, the progress bar
+  // moves from the progress that he has seen to the current one.
+  void Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastSeen, bool isAnimated);
+  // For a quest of the clan. Also shows the coins and clan tokens that the player gets for it.
+  void InitClan(const Ptr<QuestData>& questData, const QuestInfo& info_clans, const Ptr<QuestData>& lastSeen,
+                bool isAnimated);
   void SetClickClaim(std::function<void()> action);
   void SetReviewText(const Text& text);
   void LockButton(bool locked);
@@ -37,6 +44,8 @@ class QuestRow : public Component {
   void activated() override;
 
  private:
+  void Reset();
+  void ShowDescription();
   void ShowOpenState();
   void ShowCollectState();
   void ShowCompleteState();
@@ -61,19 +70,14 @@ class QuestRow : public Component {
   FIELD(_chestType, ChestType) = ChestType::none;
   FIELD(_questRowType, QuestRowType) = QuestRowType::fist;
 
-  Ptr<QuestData> _questData, _saveData;
-  bool _isViewCompare = false;
+  Ptr<QuestData> _questData;
+  Ptr<QuestData> _lastSeen;  // the quest as the player has seen it last; may be null
+  bool _isAnimated = false;  // the progress bar moves to its new value
   bool _isClaimDue = false;  // the button must appear when the animation of the progress bar has ended
 };
 
-// Calls `init` for each row that has a quest. `init` gets the row, the quest, and the quest as the player has seen
-// it last, which may be null. Rows without a quest are hidden.
+// Fills the rows of a list. Calls `init` for each row that has a quest, and hides the others. `init` gets the
+// quest, and the quest as the player has seen it last, which may be null.
 void FillQuestRows(
     const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
-    const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& saved)>& init);
-
-// The callbacks of the views that show quests. Each callback gets a function, which it must call after the request
-// to update the view.
-using QuestRedraw = std::function<void()>;
-using QuestAction = std::function<void(const QuestRedraw&)>;
-using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;
+    const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen)>& init);

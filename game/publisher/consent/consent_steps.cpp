@@ -31,7 +31,7 @@ Task<> ShowFirstLayer(BaseStep::Context context) {
   ApplyConsents(*context, consents);
 }
 
-// Waits until the consent service has started. Returns false if the service has failed, or if it takes too long.
+// Waits until the consent service (CMP) has started. Returns false if it has failed, or if it takes too long.
 Task<bool> WaitForService(BaseStep::Context context) {
   Log("CMP step started. Waiting for the service.");
   auto hasStartedOrFailed = [context] { return Service().isInitialized || context->CmpInitializationError; };
@@ -46,7 +46,7 @@ Task<bool> WaitForService(BaseStep::Context context) {
     Log("CMP step skipped because of an initialization error.");
     co_return false;
   }
-  if (!context->CmpReadyStatus) {
+  if (!context->CmpReadyStatus) {      // the service has started, but it hasn't reported a status
     Log("CMP ready status not gained!");
     co_return false;
   }
@@ -73,13 +73,12 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
   return nullptr;
 }
 
-// Starts the consent service. The service answers later, by calling onReady or onError.
+// Starts the consent service. The service answers later, by calling onReady or onError. CmpStep waits for one of
+// the two, unless CmpInitializationError is set.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
-  // CmpStep waits for the service unless there is an error. So the error is set first, and removed when the
-  // service is about to start. If this step ends before that, CmpStep doesn't wait.
-  context->CmpInitializationError = true;
-  if (settings->cmpSettingsId.empty())
-    co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
+  bool canStart = !settings->cmpSettingsId.empty();
+  context->CmpInitializationError = !canStart;
+  if (!canStart) co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
 
   Service().settingsId = settings->cmpSettingsId;
   Service().options = {.startTimeoutMs = serviceTimeoutMs,
@@ -87,8 +86,6 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
                        .isDebugging = Const::is_dev,
                        .tellsOtherServices = true,
                        .ignoresBackButton = true};
-  co_await nextFrame();
-  context->CmpInitializationError = false;
 
   auto onReady = [context](const ConsentStatus& status) {
     context->CmpReadyStatus = status;
@@ -100,6 +97,7 @@ Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
     UserConsentManager::LogWarning("CMP initialization error: " + message);
     context->CmpInitializationError = true;
   };
+  co_await nextFrame();      // draws a frame before the service starts
   Service().initialize(onReady, onError);
 }
 
@@ -120,8 +118,8 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect,
                   status.country));
 
-  // The service asks players only in some countries. If a player has answered it before, it is used in all
-  // countries, so that the answers stay valid when the player travels.
+  // The service is used only in some countries. But a player who has answered its questions keeps his answers
+  // when he travels to another country.
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
@@ -141,12 +139,12 @@ Task<> SettingsCmpStep::DoStep(Ptr<UserConsentSettings>, Context context) {
   co_await ShowFirstLayer(context);
 }
 
+// The question of iOS about tracking doesn't exist on Android, so this step is skipped there.
 bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserConsentManager::IsIosAttVersion; }
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
 
-// Asks the system whether the player may be tracked. Returns false if it has a final answer, so
-// that the player needn't be asked.
+// Asks iOS whether the player may be tracked. Returns false if that is settled, so that he needn't be asked.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Later<Status> answer;
   _attConsent = Status::NotDetermined;
@@ -156,11 +154,12 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 
   bool isProvided = _attConsent == Status::Authorised || _attConsent == Status::Restricted;
-  // If the system says no although the player was never asked, tracking is switched off for all apps.
+  // Denied, although the player was never asked: he has switched off tracking for all apps.
   bool isForbidden = _attConsent == Status::Denied && !context->AttEverAnswered();
-  bool isSettled = isProvided || isForbidden;
-  if (!isSettled) {
-    Log("Fake prewarm");
+
+  bool mustAsk = !isProvided && !isForbidden;
+  if (mustAsk) {
+    Log("Fake prewarm");      // here, a game can explain the question in its own window; this one doesn't
     co_return true;
   }
 

@@ -1,8 +1,8 @@
-// The steps by which UserConsentManager asks the player for his consent. UserConsentSettings lists the steps for the
-// start of the game. BaseStep::Of() creates a step by its type.
+// The steps by which UserConsentManager asks the player for his consent. UserConsentSettings lists the steps for
+// the start of the game. BaseStep::Of() creates a step by its type.
 //
 //   GDPR   our own window, in which the player accepts the terms and the privacy policy
-//   CMP    the consent management platform, a service that asks for consent in the countries where the law requires it
+//   CMP    the consent management platform, a service that asks for consent where the law requires it
 //   ATT    the question of iOS whether the game may track the player; nothing happens on Android
 #pragma once
 #include "game/publisher/consent/user_consent_context.h"
@@ -64,7 +64,7 @@ class PrewarmedAttStep : public AttStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 
  private:
-  Task<bool> Prewarm(Context context);   // returns whether to ask
+  Task<bool> Prewarm(Context context);   // returns whether the player must be asked
 
   ATTManagerAuthorizationStatus _attConsent = ATTManagerAuthorizationStatus::NotDetermined;
 };

@@ -1,5 +1,5 @@
-// GDPRWindowController is the window in which the player accepts the terms and the privacy policy. It shows the logo
-// of the company, a link to each of the two documents, and a button to accept them.
+// GDPRWindowController is the window in which the player accepts the terms and the privacy policy. It shows the
+// logo of the company, a link to each of the two documents, and a button to accept them.
 // UserConsentManager::ShowGdprWindow() opens it.
 #pragma once
 #include "engine/scene/component.h"
@@ -10,8 +10,9 @@ class Label;
 struct UserConsentLocalization;
 struct UserConsentSettings;
 
-// The description in Hindi, which replaces the usual text of the window. The template contains it twice: with a short
-// name of the company inside a line, and with a long name on a line of its own.
+// The description in Hindi, which replaces the usual text of the window. There are two versions of it in the
+// template, and SetCompanyName() shows one of them. In the first, the name of the company is part of a line. In
+// the second, a long name has a line of its own.
 class HindiBlockController : public Component {
  public:
   COMPONENT(HindiBlockController, Component);
@@ -29,9 +30,10 @@ class GDPRWindowController : public Component {
  public:
   COMPONENT(GDPRWindowController, Component);
 
-  // Fills the window. `onAccept` is called when the player presses the button. The window doesn't close itself.
+  // Fills the window. `onAccept` is called when the player presses the button to accept. It must close the
+  // window.
   void Initialize(std::function<void()> onAccept, const UserConsentSettings& settings, UserConsentLocalization& words);
-  // Adds a function that is called when the player presses the button to accept.
+  // Adds another function for the same button. You only need this if `onAccept` isn't enough.
   void AddOnClickListener(std::function<void()> onConfirmed);
 
  private:

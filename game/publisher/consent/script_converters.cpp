@@ -14,20 +14,21 @@ constexpr size_t none = Letters::npos;
 
 constexpr size_t longCompanyName = 12;   // in letters
 
-// Hindi signs. A virama stands after a consonant, and joins it to the next one. An "r"
-// with a virama is called a reph.
+// Hindi signs. A virama joins the consonant before it to the one after it. An "r" with a virama is called a reph.
+// It is written above the following syllable.
 constexpr char16_t shortI = u'ि', virama = u'्';
 constexpr std::u16string_view reph = u"र्", vowelSigns = u"ािीुूृेैोौं:ँॅ";
 
 // The forms of the Arabic letter tah. Our text contains it only once, at the end of the word for "terms".
 constexpr std::u16string_view tahForms = u"\u0637\uFEC1\uFEC2\uFEC3\uFEC4";
 
-// Each list contains pairs, separated by spaces: a Hindi text, and the text that replaces it. Longer texts must
-// come before shorter ones that are part of them. The first list replaces a letter and the dot below it (nukta)
-// by a single character. The second list replaces Hindi letters by the Latin ones for which the font draws them.
+// Pairs for ReplacePairs(). They replace a Hindi letter and the dot below it (nukta) by a single character.
 constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
+
+// Pairs for ReplacePairs(). They replace Hindi letters by the Latin ones for which the font draws them. Longer
+// texts come first, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -50,7 +51,8 @@ Text TextOf(const Letters& letters) {
   return icu::UnicodeString(letters.data(), static_cast<int32_t>(letters.size())).toUTF8String(text);
 }
 
-// Replaces the first text of each pair by the second one, everywhere in `text`.
+// Replaces letters everywhere in `text`. For example, the pairs "a b c d" replace first each "a" by "b", and then
+// each "c" by "d".
 void ReplacePairs(Letters& text, std::string_view pairs) {
   while (!pairs.empty()) {
     auto from = LettersOf(takePart(pairs, ' '));
@@ -75,31 +77,33 @@ void ReplaceQuotes(Letters& text, char16_t mark, char16_t opening, char16_t clos
   }
 }
 
-// In Unicode, the sign for a short "i" comes after its consonant. In a text for this font, it must
-// come before the consonant, and before all consonants that are joined to it. The font draws the
-// sign in place of the letter "f".
+// Moves the sign for a short "i" from behind its consonant to the front, where this font needs it. If several
+// consonants are joined, the sign goes before all of them. The font draws it in place of the letter "f".
 void MoveShortI(Letters& text) {
-  size_t at = text.find(shortI, 1);      // a sign at the very beginning has no consonant
-  while (at != none) {
-    size_t start = at - 1;
-    while (start >= 2 && text[start - 1] == virama) start -= 2;
+  size_t sign = text.find(shortI, 1);      // a sign at the very beginning has no consonant
+  while (sign != none) {
+    size_t firstConsonant = sign - 1;
+    auto isJoinedToPrevious = [&] { return firstConsonant >= 2 && text[firstConsonant - 1] == virama; };
+    while (isJoinedToPrevious()) firstConsonant -= 2;      // to the consonant before the virama
 
-    text.erase(at, 1);
-    text.insert(start, 1, u'f');
-    at = text.find(shortI, at + 1);
+    text.erase(sign, 1);
+    text.insert(firstConsonant, 1, u'f');
+    sign = text.find(shortI, sign + 1);
   }
 }
 
-// In Unicode, a reph comes before its syllable. In a text for this font, it must come after the consonant and its
-// vowel signs. The font draws the reph in place of the letter "Z".
+// A reph is an "r" that is written above a syllable. In Unicode it comes before the syllable, but in a text for
+// this font after it. The font draws the reph in place of the letter "Z".
 void MoveReph(Letters& text) {
   size_t at = text.find(reph);
   while (at != none) {
     bool hasSyllable = at + reph.size() < text.size();
     if (!hasSyllable) return;
 
+    // A syllable is a consonant with its vowel signs.
     text.erase(at, reph.size());
-    size_t syllableEnd = std::min(text.find_first_not_of(vowelSigns, at + 1), text.size());
+    size_t consonant = at;      // without the reph, the syllable begins here
+    size_t syllableEnd = std::min(text.find_first_not_of(vowelSigns, consonant + 1), text.size());
     text.insert(syllableEnd, 1, u'Z');
     at = text.find(reph, syllableEnd);
   }
@@ -128,9 +132,34 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Inserts a line break before the space in front of `position`. Does nothing if `position` is `none`.
+// Inserts a line break before the word that begins at `position`, and before the space in front of it. Does
+// nothing if `position` is `none`.
 void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
+}
+
+// Splits the description in the consent window at the name of the company, and at the word for "terms". `shaped`
+// is the result of ArabicShaper::Shape().
+void SplitDescription(Letters& shaped, const Letters& companyName) {
+  // The rest of the text is Arabic. So the first and the last letter of the name are enough to find it.
+  if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
+
+  // A long name gets a line of its own.
+  bool isLongName = companyName.size() >= longCompanyName;
+  size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
+  if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
+
+  BreakLineBefore(shaped, shaped.find_first_of(tahForms));
+}
+
+// Returns the last line first: "c\nb\na\n" for "a\nb\nc".
+Text ReverseLines(std::string_view text) {
+  Text reversed;
+  while (!text.empty()) {
+    Text line(takePart(text, '\n'));
+    reversed = line + "\n" + reversed;
+  }
+  return reversed;
 }
 }  // namespace
 
@@ -149,27 +178,12 @@ Text ArabicShaper::Shape(std::string_view text) {
 
 // Shapes the description in the consent window, and splits it into short lines.
 Text ArabicShaper::ShapeInLines(std::string_view text, std::string_view companyName) {
-  auto seen = LettersOf(Shape(text));
-  auto name = LettersOf(companyName);
+  auto shaped = LettersOf(Shape(text));
+  SplitDescription(shaped, LettersOf(companyName));
 
-  // Splits the text at the name of the company and at the word for "terms".
-  if (!name.empty()) BreakLineBefore(seen, seen.find(name.front()));
-  if (name.size() >= longCompanyName) {
-    size_t nameEnd = seen.rfind(name.back());
-    if (nameEnd != none) seen.insert(nameEnd + 1, 1, u'\n');
-  }
-  BreakLineBefore(seen, seen.find_first_of(tahForms));
-
-  // The pieces are in the order in which they are seen from left to right. Arabic is read from right to left, so
-  // the sentence begins with the last piece. That one has to become the first line.
-  Text pieces = TextOf(seen);
-  Text lines;
-  std::string_view rest = pieces;
-  while (!rest.empty()) {
-    Text piece(takePart(rest, '\n'));
-    lines = piece + "\n" + lines;
-  }
-  return lines;
+  // Arabic is read from right to left, but Shape() has put the letters in the order from left to right. So the
+  // sentence now begins in the last line.
+  return ReverseLines(TextOf(shaped));
 }
 
 Text UnicodeToKruti::Convert(std::string_view text) {

@@ -31,14 +31,14 @@ Text WithCompany(Text text, const Text& companyName) {
   return Text(trimmed(text));
 }
 
-// Returns the Hebrew description with the letters in the order in which they are seen from left to right.
-// Reverses one line after the other, so that the first line stays the first one. The name of the company isn't
-// Hebrew and must not be reversed, so it is inserted at the end.
+// Returns the Hebrew description in the order TextOrder::seen.
 Text HebrewAsSeen(const Text& companyName) {
+  // Reverses one line after the other, so that the first line stays the first one.
   Text seen;
   std::string_view lines = hebrewDescription;
   while (!lines.empty()) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
 
+  // Only now inserts the name of the company. It isn't Hebrew, so it must not be reversed.
   auto reversedPlaceholder = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
   seen.replace(seen.find(reversedPlaceholder), reversedPlaceholder.size(), companyName);
   return Text(trimmed(seen));
@@ -53,15 +53,17 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
   return TextRtlConverter::SwitchRTL(text);
 }
 
+// Returns the text about the terms and the privacy policy. Only Arabic and Hebrew need a conversion for screens
+// that draw texts from left to right. The Hebrew text is part of the program, because it has its own line breaks.
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
-  if (languageIso == HebrewIso) {
-    if (order == TextOrder::seen) return HebrewAsSeen(companyName);
-    return WithCompany(hebrewDescription, companyName);
-  }
+  bool isHebrew = languageIso == HebrewIso;
+  bool isArabic = languageIso == ArabicIso;
 
-  auto text = WithCompany(GDPRDescription, companyName);
-  bool isSeenArabic = languageIso == ArabicIso && order == TextOrder::seen;
-  return isSeenArabic ? ArabicShaper::ShapeInLines(text, companyName) : text;
+  if (order == TextOrder::seen && isHebrew) return HebrewAsSeen(companyName);
+
+  auto text = WithCompany(isHebrew ? hebrewDescription : GDPRDescription, companyName);
+  if (order == TextOrder::seen && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
+  return text;
 }
 
 // Returns the language of the device in lower case: "pt-br" or "zh-hant".
@@ -82,12 +84,18 @@ Text UserConsentLocalization::GetLanguageIso() {
 
 void UserConsentLocalization::SetLanguage(std::string_view iso) { currentLanguage = lowered(iso); }
 
+// Returns the texts in the current language, or null if there are none. For "pt-br", this first looks for
+// Portuguese as it is spoken in Brazil, and then for that of any other region.
 const UserConsentLanguage* UserConsentLocalization::Find() const {
   for (const auto& entry : localizations) {
-    if (lowered(entry.languageIso) == currentLanguage) return &entry;
+    bool isSameRegion = lowered(entry.languageIso) == currentLanguage;
+    if (isSameRegion) return &entry;
   }
+
+  auto language = WithoutRegion(*currentLanguage);
   for (const auto& entry : localizations) {
-    if (WithoutRegion(entry.languageIso) == WithoutRegion(*currentLanguage)) return &entry;
+    bool isSameLanguage = WithoutRegion(entry.languageIso) == language;
+    if (isSameLanguage) return &entry;
   }
   return nullptr;
 }

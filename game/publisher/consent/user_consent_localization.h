@@ -6,8 +6,9 @@
 #pragma once
 #include "game/config/assets/setting.h"
 
-// The order of the letters in Arabic and Hebrew texts. Our own labels expect `typed`: the first letter of the text
-// comes first. `seen` is for screens that can only draw letters from left to right.
+// The order of the letters in Arabic and Hebrew texts, which are read from right to left. `typed` begins with the
+// first letter that a reader reads. All our screens use it. `seen` begins with the letter on the left of the
+// screen, for screens that can only draw texts from left to right.
 enum class TextOrder { typed, seen };
 
 // The texts in one language.
@@ -60,7 +61,7 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   const UserConsentLanguage& GetLocalization();
   void SetLanguage(std::string_view iso);
 
-  // Return the language of the device: "pt-br".
+  // Both return the language of the device: "pt-br". GetLocalization() needs it until SetLanguage() is called.
   static Text GetLanguageIso();
   static Text GetCurrentLanguage() { return GetLanguageIso(); }
 

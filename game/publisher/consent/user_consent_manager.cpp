@@ -67,7 +67,8 @@ void UserConsentManager::CheckATTStatus(const std::function<void(ATTManagerAutho
   onComplete(ATTManagerAuthorizationStatus::Authorised);
 }
 
-// Shows the window until the player has accepted, and stores that. In the settings, nothing is stored.
+// Shows the window until the player has accepted. At the first start, this stores his consent. If he opens the
+// window again in the settings, only to read it, his stored answer stays as it is.
 Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto window = _userConsentSettings->popupPrefab.instantiate(Screen::current().canvas())->get<GDPRWindowController>();
   AtScopeExit closeWindow([window] {
@@ -78,11 +79,11 @@ Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   auto onAccept = [isAccepted] { *isAccepted = true; };
   window->Initialize(onAccept, *_userConsentSettings, *UserConsentLocalization::Instance());
 
-  // If the window is destroyed before the player has accepted, no consent is stored.
   if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
   while (window && !*isAccepted) co_await nextFrame();
 
-  if (fromSettings || !*isAccepted) co_return;
+  bool isDestroyed = !*isAccepted;      // the window has ended without an answer
+  if (isDestroyed || fromSettings) co_return;
   _userConsentContext->GdprConsent(true);
   Log("GDPR consent received!");
 }

@@ -41,18 +41,19 @@ size_t LetterSize(std::string_view text, size_t start) {
   return end - start;
 }
 
-// Returns whether a name matches a pattern such as "game-*.apk". A "*" stands for as few characters as possible:
-// this first tries an empty text. If the rest of the name doesn't match, it tries again with one more character.
+// Returns whether a name matches a pattern such as "game-*.ap?". A "?" stands for one letter, and a "*" for any
+// text.
 bool Matches(std::string_view name, std::string_view pattern) {
   size_t inName = 0, inPattern = 0;
-  size_t lastStar = pattern.npos;        // its position in the pattern
-  size_t starEnd = 0;                    // where the text ends in the name that the last "*" stands for
+  size_t lastStar = pattern.npos;        // the position of the last "*" in the pattern
+  size_t afterStarText = 0;              // the position in the name behind the text that this "*" stands for
 
   while (inName < name.size()) {
     char expected = inPattern < pattern.size() ? pattern[inPattern] : '\0';
     if (expected == '*') {
+      // Assumes at first that the "*" stands for an empty text.
       lastStar = inPattern;
-      starEnd = inName;
+      afterStarText = inName;
       ++inPattern;
     } else if (expected == '?') {
       inName += LetterSize(name, inName);
@@ -61,8 +62,9 @@ bool Matches(std::string_view name, std::string_view pattern) {
       ++inName;
       ++inPattern;
     } else if (lastStar != pattern.npos) {
-      ++starEnd;
-      inName = starEnd;
+      // No match. So the last "*" must stand for one more character, and everything behind it is compared again.
+      ++afterStarText;
+      inName = afterStarText;
       inPattern = lastStar + 1;
     } else {
       return false;
@@ -83,22 +85,23 @@ std::optional<fs::path> FirstMatch(const fs::path& folder, const Text& pattern, 
 
 using FindFunction = Found (*)(const Text& location, const Text& pattern);
 
-// Calls `find` for the location. If that finds nothing, calls it for the folder above,
-// and so on, up to `levels` times.
+// Calls `find` for the location, and then for the folders above it, until it finds something. With 2 `levels`, it
+// tries the location and the two folders above it.
 Found FindUpwards(FindFunction find, const Text& location, const Text& pattern, unsigned levels,
                   const Text& failureMessage) {
   CheckSearch(location, pattern);
   if (levels == 0) throw std::out_of_range("Search upwards level must be greater than zero");
 
   auto folder = FullPath(location);
-  for (unsigned level = 0;; ++level) {
-    auto found = find(folder, pattern);
-    if (found.IsSuccess) return found;
+  auto found = find(folder, pattern);
+  for (unsigned level = 1; level <= levels; ++level) {
+    bool isRoot = folder == folder.root_path();
+    if (found.IsSuccess || isRoot) break;
 
-    bool isHighest = level == levels || folder == folder.root_path();
-    if (isHighest) return Found::Failure(failureMessage);
     folder = folder.parent_path();
+    found = find(folder, pattern);
   }
+  return found.IsSuccess ? found : Found::Failure(failureMessage);
 }
 
 bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
@@ -107,13 +110,13 @@ bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
 }
 }  // namespace
 
+// Returns the folder that contains the match, because callers expect that, and not the match itself. If the
+// system refuses the search, the message is a fixed name of the error.
 Found Directories::Find(const Text& location, const Text& pattern) {
   CheckSearch(location, pattern);
   try {
     auto match = FirstMatch(FullPath(location), pattern, /*isDirectory=*/true);
     if (!match) return Found::Failure("Directory not found at [" + location + "]");
-
-    // Callers expect the folder that contains the match, not the match itself.
     return Found{match->parent_path()};
   } catch (const fs::filesystem_error& error) {
     if (error.code() == std::errc::permission_denied) return Found::Failure("UnauthorizedAccessException");
@@ -128,6 +131,7 @@ Found Directories::Find(const Text& location, const Text& pattern, unsigned sear
   return FindUpwards(Find, location, pattern, searchUpwardsLevel, failureMessage);
 }
 
+// Copies a folder with all its contents. The target must be missing or empty.
 void Directories::Copy(const Text& source, const Text& target) {
   CheckFolder(Paths::Normalize(source), source);
   auto from = fs::canonical(FullPath(source));
@@ -137,7 +141,9 @@ void Directories::Copy(const Text& source, const Text& target) {
   bool isInsideSource = std::ranges::mismatch(from, to).in1 == from.end();
   if (isInsideSource) throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
 
-  if (fs::is_directory(to)) fs::remove(to);      // throws if it isn't empty
+  // remove() throws an exception if the target isn't empty. So files in the target are never mixed with the
+  // copied ones.
+  if (fs::is_directory(to)) fs::remove(to);
   fs::create_directories(to);
   fs::copy(from, to, fs::copy_options::recursive | fs::copy_options::copy_symlinks);
 }

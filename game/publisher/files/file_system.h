@@ -2,8 +2,8 @@
 //
 //   OperationResult<Text> found = Files::Find(folder, "*.apk");
 //
-// In a pattern, "*" stands for any text and "?" for one letter. If a search finds nothing, its result is a Failure.
-// Wrong arguments and errors of the file system are thrown as exceptions.
+// In a pattern, "*" stands for any text and "?" for one letter. If a search finds nothing, its result is a
+// Failure. Wrong arguments and errors of the file system are thrown as exceptions.
 #pragma once
 #include "game/publisher/operation_result.h"
 
@@ -19,11 +19,11 @@ struct DirectoryNotFound : std::runtime_error {
 };
 
 namespace Directories {
-// Searches for a folder whose name matches, below `location` at any depth. Returns the path of
-// the folder that contains it.
+// Searches for a folder whose name matches, below `location` at any depth. Returns the path of the folder that
+// CONTAINS the match, not of the match itself: "/builds" if it finds "/builds/nightly".
 Found Find(const Text& location, const Text& pattern);
-// If `location` contains no match, this searches the folder above it, then the next one above, and so on. It
-// stops after `searchUpwardsLevel` of these folders.
+// If there is no match below `location`, this searches the folder above it, then the next one above, and so on.
+// With a `searchUpwardsLevel` of 2, it searches `location` and the two folders above it.
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 
 // The target must be missing or empty, and must not be inside the source.
@@ -43,7 +43,7 @@ void Create(const List<Text>& paths);
 }  // namespace Directories
 
 namespace Files {
-// Search for a file in the same way as Directories::Find, but return the path of the file itself.
+// Search for a file in the same way as Directories::Find, but return the path of the match itself.
 Found Find(const Text& location, const Text& pattern);
 Found Find(const Text& location, const Text& pattern, unsigned searchUpwardsLevel);
 Found FindInAssets(const Text& fileName);        // in the folder with the game's content

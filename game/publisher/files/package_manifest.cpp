@@ -14,12 +14,23 @@ namespace fs = std::filesystem;
 namespace Pellion {
 DESCRIBE(PackageManifest::Data);
 
+namespace {
+constexpr const char* versionWithoutManifest = "0.0.0.1";
+
+// Removes everything but digits and points: "1.2.3.4" for "1.2.3-pre.4".
+Text OnlyNumbers(Text version) {
+  std::erase_if(version, [](unsigned char letter) { return letter != '.' && !std::isdigit(letter); });
+  return version;
+}
+}  // namespace
+
 bool PackageManifest::IsProjectRoot(const Text& path) {
   std::error_code error;
   return fs::is_directory(path + "/Assets", error) || fs::is_directory(path + "/Packages", error);
 }
 
-// Searches for package.json in the folder of the source file, and then in the folders above it.
+// Searches for package.json in the folder of the source file, and then in the folders above it. Stops below the
+// root of the project, because a package.json there describes the project, and not the package.
 PackageManifest::PackageManifest(const Text& sourceFile) {
   std::error_code error;
   auto folder = fs::absolute(sourceFile, error).lexically_normal().parent_path();
@@ -36,10 +47,7 @@ PackageManifest::PackageManifest(const Text& sourceFile) {
 
 // Returns the numbers of the version: 1, 2 and 3 for "1.2.3".
 List<int> PackageManifest::Version() const {
-  Text version = _manifest ? _manifest->version : "0.0.0.1";
-
-  // "1.2.3-pre.4" counts as 1.2.3.4.
-  std::erase_if(version, [](unsigned char letter) { return letter != '.' && !std::isdigit(letter); });
+  Text version = OnlyNumbers(_manifest ? _manifest->version : versionWithoutManifest);
   auto numbers = StringExtensions::ToInts(version, '.');
 
   auto partCount = std::ranges::count(version, '.') + 1;

@@ -19,7 +19,8 @@ Text GetFileName(std::string_view path);
 }  // namespace Paths
 
 namespace Caller {
-// Returns the path of the source file that calls it, as the compiler was given it.
+// Returns the path of the source file that calls this function. It may be relative, if the build has passed a
+// relative path to the compiler.
 inline Text CallerFilePath(std::source_location path = std::source_location::current()) { return path.file_name(); }
 
 // Return the path of this header and of its folder.

@@ -30,7 +30,8 @@ class Pipe {
   int WriteEnd() const { return _ends[1]; }
   bool IsOpen() const { return ReadEnd() >= 0; }
 
-  // Call this when the program runs and has its own copy of this end. The output ends when all copies are closed.
+  // Call this after the start of the program. Both processes then hold the write end open, and Read() reports the
+  // end of the output only when both have closed it.
   void CloseWriteEnd() { Close(_ends[1]); }
 
   // Adds what can be read now to `text`. Closes the pipe at the end of the output, or after an error.
@@ -90,7 +91,8 @@ List<Text> Split(std::string_view arguments) {
 
 // Returns the program and its arguments.
 List<Text> CommandOf(const StartInfo& info) {
-  // The shell replaces "$0" by the last word of this list, so it doesn't interpret the name of the program.
+  // The shell runs the command `"$0" arguments`, where $0 stands for the last word of this list. So the name of
+  // the program may contain spaces and other characters that mean something to a shell.
   if (info.useShellExecute) return {"/bin/sh", "-c", "\"$0\" " + info.arguments, info.fileName};
 
   auto words = Split(info.arguments);
@@ -98,14 +100,16 @@ List<Text> CommandOf(const StartInfo& info) {
   return words;
 }
 
-// Starts a program that writes its output to the two pipes. Returns its process id.
+// Starts a program, and returns its process id. The program writes its output to the two pipes. If a shell starts
+// it, the output goes to the terminal instead, as for a command that the user has typed.
 pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   posix_spawn_file_actions_t actions;
   posix_spawn_file_actions_init(&actions);
   AtScopeExit release([&] { posix_spawn_file_actions_destroy(&actions); });
 
   if (!info.workingDirectory.empty()) posix_spawn_file_actions_addchdir_np(&actions, info.workingDirectory.c_str());
-  if (!info.useShellExecute) {
+  bool isCaptured = !info.useShellExecute;
+  if (isCaptured) {
     posix_spawn_file_actions_adddup2(&actions, output.WriteEnd(), STDOUT_FILENO);
     posix_spawn_file_actions_adddup2(&actions, error.WriteEnd(), STDERR_FILENO);
   }
@@ -125,7 +129,8 @@ pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   return process;
 }
 
-// Reads both pipes at the same time. If one filled up, the program would block and never close the other.
+// Reads both pipes until the program has closed them. They must be read at the same time: a program stops when
+// one of its pipes is full, so it would never end if this first read the other pipe to its end.
 void ReadToEnd(Pipe& output, Pipe& error) {
   constexpr int withoutTimeout = -1;
   while (output.IsOpen() || error.IsOpen()) {
@@ -174,8 +179,10 @@ Terminal& Terminal::Track(OnLines onLog, OnLines onError, std::function<void(boo
   return *this;
 }
 
+// Runs the scheduled programs one after the other. If a program fails, the others run only if the caller has
+// switched off exceptions.
 void Terminal::Run() {
-  // The loop uses an index, because a tracking function may schedule further programs.
+  // The loop uses an index, because the functions that get the output may schedule further programs.
   for (size_t next = 0; next < _processes.size(); ++next) {
     try {
       RunOne(_processes[next]);
@@ -187,7 +194,7 @@ void Terminal::Run() {
   _listeners.clear();
 }
 
-// Runs one program, and passes its output on to the listeners. Throws an exception if the program fails.
+// Runs one program, and passes its output to the functions of Track(). Throws an exception if the program fails.
 void Terminal::RunOne(StartInfo info) const {
   Pipe outputPipe, errorPipe;
   auto process = Start(info, outputPipe, errorPipe);

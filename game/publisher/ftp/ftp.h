@@ -43,7 +43,6 @@ class Ftp {
   explicit Ftp(Keep<IFtpClient> client) : _client(std::move(client)) {}
 
   Task<bool> IsFolderExistAsync(const Text& path) const { return _client->IsFolderExistAsync(path); }
-  Task<bool> IsFolderExist(const Text& path) const { return IsFolderExistAsync(path); }
   Task<bool> CreateFolderAsync(const Text& path) const { return _client->CreateFolderAsync(path); }
   Task<bool> UploadFileAsync(const Text& from, const Text& to, const Cancellation& cancellation = {}) const {
     return _client->UploadFileAsync(from, to, cancellation);
@@ -53,6 +52,9 @@ class Ftp {
     return _client->DownloadFileAsync(remotePath, localPath);
   }
   Task<List<Text>> GetDirectoryFilesAsync(const Text& path) const { return _client->GetDirectoryFilesAsync(path); }
+
+  // Older names of IsFolderExistAsync() and GetDirectoryFilesAsync(). Don't use them in new code.
+  Task<bool> IsFolderExist(const Text& path) const { return IsFolderExistAsync(path); }
   Task<List<Text>> GetFileListAsync(const Text& path) const { return GetDirectoryFilesAsync(path); }
 
  private:

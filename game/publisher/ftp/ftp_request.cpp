@@ -38,7 +38,8 @@ size_t ReadReplyLine(const char* line, size_t, size_t size, void* user) {
   if (!status) return size;
 
   reply.status = *status;
-  if (reply.status == FtpReply::opening || reply.status == FtpReply::alreadyOpen) reply.hasData = true;
+  bool announcesData = reply.status == FtpReply::opening || reply.status == FtpReply::alreadyOpen;
+  if (announcesData) reply.hasData = true;
   return size;
 }
 
@@ -58,11 +59,11 @@ size_t ReadContent(char* data, size_t, size_t size, void* user) {
   return static_cast<size_t>(content.gcount());
 }
 
-// Closes an encrypted connection. Before that, it reads what the server still sends (its TLS tickets). Otherwise the
-// system would reset the connection, and the server would treat a file that it has just stored as incomplete.
+// Closes an encrypted connection, but first reads what the server still sends. If data were left unread, the
+// server would get an error, and might reject the file that it has just received.
 int CloseSocket(void*, curl_socket_t socket) {
   constexpr int longestWaitMs = 1000;
-  constexpr int mostParts = 10;  // if the server sends more than this, it is still sending a cancelled file
+  constexpr int mostParts = 10;  // more data than this is the rest of a download that was cancelled
 
   shutdown(socket, SHUT_WR);
   pollfd waiting{.fd = socket, .events = POLLIN};
@@ -87,6 +88,8 @@ void CloseConnections(std::vector<CURL*> handles) {
 void SetUpConnection(CURL* handle, const FtpConfig& config) {
   curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "ftp");
   curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+
+  // There is no time limit. The caller can cancel a request that takes too long.
   curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, neverSeconds);
   curl_easy_setopt(handle, CURLOPT_SERVER_RESPONSE_TIMEOUT, neverSeconds);
   curl_easy_setopt(handle, CURLOPT_ACCEPTTIMEOUT_MS, neverSeconds * 1000);
@@ -95,6 +98,8 @@ void SetUpConnection(CURL* handle, const FtpConfig& config) {
   curl_easy_setopt(handle, CURLOPT_PASSWORD, config.Password.c_str());
   curl_easy_setopt(handle, CURLOPT_BUFFERSIZE, long{config.BufferSize});
   curl_easy_setopt(handle, CURLOPT_TRANSFERTEXT, long{!config.UseBinary});
+
+  // In active mode, the server connects to this computer. "-" stands for this computer's own address.
   if (!config.UsePassiveMode) curl_easy_setopt(handle, CURLOPT_FTPPORT, "-");
 
   if (config.EnableSsl) {

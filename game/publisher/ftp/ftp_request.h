@@ -30,9 +30,10 @@ class FtpRequest : public Object {
   class Connections;
   static std::shared_ptr<Connections> NewConnections();
 
-  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled. It
-  // runs on the thread of the request, which may still call it after the waiting task was stopped. So it must own
-  // the object that it writes to, for example by a shared_ptr.
+  // Receives the data that the server sends, part by part. If it returns false, the transfer is cancelled.
+  //
+  // It runs on another thread, and may still be called for a moment after your task has been stopped. So don't
+  // let it write to a local variable of the task. Let it own its target by a shared_ptr.
   using Sink = std::function<bool(std::string_view part)>;
 
   FtpRequest(const FtpConfig& config, std::shared_ptr<Connections> connections);

@@ -13,6 +13,10 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
+// The message keeps the form that it has on a phone, where the brackets contain two objects. Here, both are
+// missing.
+constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
+
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
 
 // Receives the answer of the plug-in, which may call onSuccess() and onError() on any thread, and more than once.
@@ -44,12 +48,19 @@ class AppSetIdCallback {
   std::optional<IdentityResult> _result;
 };
 
+// Removes the part wherever it occurs in the text.
 void EraseAll(Text& text, std::string_view part) {
   size_t found = text.find(part);
   while (found != Text::npos) {
     text.erase(found, part.size());
-    found = text.find(part);
+    found = text.find(part, found);
   }
+}
+
+// Returns the time since `startTime` for the log, without fractions of a millisecond: "00:00:00.1230000".
+Text TimeSince(double startTime) {
+  double milliseconds = std::floor((gameClock.now() - startTime) * 1000);
+  return TimeSpanText(milliseconds / 1000);
 }
 }  // namespace
 
@@ -67,8 +78,7 @@ bool AndroidIdentity::IsValid(Text id) {
 // Asks the plug-in for the id, and waits until it has answered or the time is over.
 Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double timeout) {
   auto getAppId = Device::current().appIdProviders[providerClass];
-  if (!getAppId)
-    co_return IdentityResult::Failure("Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]");
+  if (!getAppId) co_return IdentityResult::Failure(noProviderMessage);
 
   if (_isAsking) co_return IdentityResult::Failure("[RequestAsync] is already running");
   Scoped asking(_isAsking, true);
@@ -92,10 +102,11 @@ Task<IdentityResult> AndroidIdentity::RequestAsync(Cancellation token, double ti
 // Cancels the previous request, and sends a new one. All errors become a Failure.
 Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double timeout) {
   _source.cancel();
-  _source = LinkTo(Cancellation(), token);
+  _source = LinkTo(Cancellation(), token);      // cancelled together with `token`
 
-  // LinkTo() waits for `token` until `_source` is cancelled. So this cancels `_source` when the request ends.
-  AtScopeExit stopFollowing([source = _source]() mutable { source.cancel(); });
+  // LinkTo() watches `token` until `_source` itself is cancelled. Without this line, it would go on after the
+  // request.
+  AtScopeExit stopWatching([source = _source]() mutable { source.cancel(); });
 
   try {
     co_return co_await Create()->RequestAsync(_source, timeout);
@@ -123,8 +134,7 @@ Task<IdentityResult> ApplicationIdentity::RetrieveAsync(IdentityOptions options)
   for (int attempt = 1; attempt <= attempts; ++attempt) {
     auto result = co_await singletons::only<PlatformIdentity>().RequestAsync(options.Token, options.Timeout);
     if (result.IsSuccess) {
-      double wholeMilliseconds = std::floor((gameClock.now() - startTime) * 1000);
-      Log("Time to retrieve identity: " + TimeSpanText(wholeMilliseconds / 1000));
+      Log("Time to retrieve identity: " + TimeSince(startTime));
       co_return result;
     }
 

@@ -1,21 +1,18 @@
-// Awaits things that are no Task: a condition, a barrier, or an operation of the engine that only has
-// a function isDone(). A Pellion::AsyncAwaiter never throws. If the operation fails, the error is
-// logged, and the result is T().
+// AsyncBarrier makes tasks wait until another part of the program lets them continue:
 //
 //   AsyncBarrier barrier;
 //   barrier.Lock();
-//   co_await barrier;                                   // until another flow calls barrier.Unlock()
+//   co_await barrier;                                   // continues after barrier.Unlock()
 //
-//   auto request = make<ResourceRequest>("Settings/Tools");
-//   Ptr<ToolSettings> settings = co_await ToTask<ToolSettings>(request);
+// To write another class whose objects can be awaited, derive it from IAwaitable.
 #pragma once
 #include <atomic>
 
-#include "engine/content/content.h"
-#include "game/publisher/operation_result.h"
 #include "game/publisher/tasks/tasks.h"
 
 namespace Pellion {
+// What co_await needs to wait for an object of a class that is derived from IAwaitable. You only need it to write
+// such a class. It never throws. If the task fails, the error is logged, and the result is T().
 template <class T = void>
 class AsyncAwaiter {
  public:
@@ -39,6 +36,7 @@ class AsyncAwaiter {
   Task<T> _task;
 };
 
+// The base of classes whose objects can be awaited: `co_await barrier`.
 template <class T = void>
 struct IAwaitable {
   virtual ~IAwaitable() = default;
@@ -61,66 +59,4 @@ class AsyncBarrier : public IAwaitable<> {
  private:
   Ptr<std::atomic<bool>> _isLocked = make<std::atomic<bool>>(false);
 };
-
-// The base of classes that wait until isDone() of an operation is true. A derived class then returns the result
-// in GetResult(). Don't destroy the object while a task awaits it.
-template <class Operation, class Result>
-class AsyncOperationTask : public IAwaitable<Result> {
- public:
-  explicit AsyncOperationTask(Ptr<Operation> operation) : _operation(std::move(operation)) {}
-
-  AsyncAwaiter<Result> GetAwaiter() const override { return AsyncAwaiter<Result>(WaitForResult(this)); }
-
- protected:
-  virtual Result GetResult(Operation& operation) const = 0;
-
- private:
-  static Task<Result> WaitForResult(const AsyncOperationTask* self) {
-    while (!self->_operation->isDone()) co_await nextFrame();
-    co_return self->GetResult(*self->_operation);
-  }
-
-  Ptr<Operation> _operation;
-};
-
-// Begins to download a record of the game's content.
-struct ResourceRequest {
-  Text key;
-  Ptr<ContentDownload> download = Content::current().download(key);
-
-  bool isDone() const { return download->isDone(); }
-};
-
-// Returns the downloaded record, or null if there is no such content. Use ToTask() to create it.
-template <class T>
-class ResourceRequestTask : public AsyncOperationTask<ResourceRequest, Ptr<T>> {
- public:
-  using AsyncOperationTask<ResourceRequest, Ptr<T>>::AsyncOperationTask;
-
- protected:
-  Ptr<T> GetResult(ResourceRequest& request) const override {
-    auto path = Content::current().file(request.key, ".json");
-    if (path.empty()) path = resourceFile(request.key, ".json");         // content that is part of the game
-    if (path.empty()) return nullptr;
-
-    // If the file holds a record of another type, this throws, and the error is logged.
-    auto record = make<T>();
-    readData(readFile(path), *record, UnknownMembers::refused);
-    return record;
-  }
-};
-
-template <class T>
-ResourceRequestTask<T> ToTask(Ptr<ResourceRequest> request) {
-  return ResourceRequestTask<T>(std::move(request));
-}
-
-// A part of the program that must be initialised before it can be used.
-template <class T = void>
-struct IAsyncUnit {
-  virtual ~IAsyncUnit() = default;
-  virtual Task<OperationResult<T>> InitializeAsync(Cancellation token) = 0;
-};
-template <class T = void>
-using IAsyncOperation = IAsyncUnit<T>;
 }  // namespace Pellion

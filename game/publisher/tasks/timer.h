@@ -1,10 +1,14 @@
-// Classes for things that are valid for a limited time. Ask them whether the time is over.
-// They have no callback for the end.
+// Classes for things that are valid for a limited time. They have no callback, so ask them whether the time is
+// over:
 //
-//   Timer               runs for some seconds
-//   IExpiration         answers whether something has expired: Lifetime, or always the same: Expired, Never
-//   IAvailability       answers whether something is available: Temporary, or always the same: Available, Unavailable,
-//                       Undefined
+//   Timer timer(5);
+//   if (timer.IsElapsed()) Reload();                   // 5 seconds have passed
+//
+//   Ptr<IExpiration> offer = make<Lifetime>(5);        // or make<Never>(), for an offer without an end
+//   if (offer->IsExpired()) Hide();
+//
+// IAvailability works in the same way as IExpiration, but has a third answer: it isn't known whether the thing is
+// available.
 #pragma once
 #include "engine/core/clock.h"
 #include "game/publisher/factories.h"
@@ -27,6 +31,8 @@ class Timer {
   double _threshold;                     // the end, by the wall clock
 };
 
+// Answers whether something has expired. Lifetime expires after some seconds. Expired and Never always give the
+// same answer.
 struct IExpiration {
   virtual ~IExpiration() = default;
   virtual bool IsExpired() const = 0;
@@ -49,6 +55,8 @@ class Lifetime : public IExpiration {
   Timer _timer;
 };
 
+// Answers whether something is available. Temporary changes its answer after some seconds. Available, Unavailable
+// and Undefined always give the same answer.
 struct IAvailability {
   virtual ~IAvailability() = default;
   virtual bool IsUndefined() const = 0;  // it isn't known whether it is available

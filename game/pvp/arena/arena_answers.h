@@ -27,7 +27,8 @@ struct Rival {
   Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
 
   void Init();
-  // Returns the rival as a player's state, but without the bonuses that BonusPlayer calculates.
+  // Returns the rival as a player's state. It doesn't contain `BonusPlayer` yet, which adds up the bonuses of his
+  // items.
   Ptr<MainPack> ToMainPack() const;
 };
 
@@ -75,7 +76,7 @@ struct ArenaPack : ReceiveData {
   FIELD(awards, List<Ptr<AwardDinamic>>);
   FIELD(chg_exp, int32_t) = 0;  // seconds until the player can change the rivals for free
   FIELD(shop_data, List<Ptr<ShopDatum>>);
-  FIELD(no_league, bool) = false;  // the player still has to win the first battle
+  FIELD(no_league, bool) = false;  // the player gets his first league by his first victory, and has none yet
   FIELD(last_battle_lose, LastBattleLose);
   FIELD(season, int32_t) = 0;
   FIELD(season_exp, int32_t) = 0;      // seconds until the season ends

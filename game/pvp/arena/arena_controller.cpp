@@ -96,9 +96,9 @@ void ReportAddedHealth(const ArenaAddHealthPack& answer) {
 }  // namespace
 
 int ArenaController::ArenaWin() { return Preferences::current().getInt(winsKey); }
-void ArenaController::ArenaWin(int count) { Preferences::current().setInt(winsKey, count); }
+void ArenaController::SetArenaWin(int count) { Preferences::current().setInt(winsKey, count); }
 int ArenaController::ArenaLose() { return Preferences::current().getInt(lossesKey); }
-void ArenaController::ArenaLose(int count) { Preferences::current().setInt(lossesKey, count); }
+void ArenaController::SetArenaLose(int count) { Preferences::current().setInt(lossesKey, count); }
 int ArenaController::ArenaChangeRivals() { return Preferences::current().getInt(changesKey); }
 
 ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTopsSendServerData::Fetch)) {
@@ -111,8 +111,9 @@ ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTop
 Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   _main = MainServerData::Own();
 
-  bool hasState = !IsUpdate && gameClock.real < _validUntil;
-  if (!hasState) hasState = co_await Refresh();
+  bool isOutdated = IsUpdate || gameClock.real >= _validUntil;
+  bool hasState = true;
+  if (isOutdated) hasState = co_await Refresh();
 
   if (hasState) {
     if (Arena().no_league) OpenFirstBattle(battleAction);
@@ -137,8 +138,9 @@ Task<bool> ArenaController::Refresh() {
 Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   int oldSeason = Arena().season;
   auto answer = co_await ArenaServerData::Request(isSilent);
-  IsUpdate = !answer;
-  if (!answer) co_return nullptr;
+  bool hasFailed = !answer;
+  IsUpdate = hasFailed;  // if the request has failed, Open() tries again
+  if (hasFailed) co_return nullptr;
 
   int secondsValid = std::min(answer->season_exp, _main->profile->GetExpTime());
   _validUntil = gameClock.real + secondsValid;
@@ -167,6 +169,8 @@ void ArenaController::OpenWindow(const BattleAction& battleAction) {
 
   _popup->Init(ArenaServerData::Own(), _main);
 
+  // While the popup is open, its data is requested again whenever the player's state has been loaded again.
+  // ArenaPopup can't show a player without a league, so it closes if the new data contains none.
   auto ask = [this](bool isSilent) { return UpdateState(isSilent); };
   auto fill = [this](ArenaPopup& popup, const Ptr<ArenaPack>& arena) {
     if (arena->no_league) popup.Close();
@@ -208,7 +212,7 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   auto answer = co_await ArenaChangeRivalsSendServerData::Request(make<ArenaChangeRivalsPost>(nameOf(currency)));
   if (!answer || !answer->done) co_return;
 
-  Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);
+  Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);  // a counter that analytics reports
   uint64_t spentRubies = 0;
   if (currency == ResourceType::ruby) spentRubies = Spent(ResourceType::ruby, answer->ruby);
   ReportChangeOfRivals(currency, spentRubies);
@@ -246,6 +250,8 @@ Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   if (complete) complete();
 }
 
+// Buys more health and damage ("HD") for the player's next battle in the arena. `complete` always runs at the
+// end.
 Task<> ArenaController::OnClickAddHD(Done complete) {
   auto answer = co_await ArenaAddHealthData::Request();
 

@@ -14,7 +14,8 @@ class ArenaController : public Object {
   using Done = std::function<void()>;
   using BattleAction = std::function<void(Text)>;  // starts the battle against the rival with this id
 
-  // Set this to true when the arena's state may have changed. The next Open then requests the state again.
+  // True if the cached state is out of date. Set this when the arena's state may have changed. The next Open then
+  // requests the state again.
   static inline bool IsUpdate = false;
 
   ArenaController();
@@ -40,9 +41,9 @@ class ArenaController : public Object {
 
   // Counters for analytics, which are saved on the device: won battles, lost battles, and changes of the rivals.
   static int ArenaWin();
-  static void ArenaWin(int count);
+  static void SetArenaWin(int count);
   static int ArenaLose();
-  static void ArenaLose(int count);
+  static void SetArenaLose(int count);
   static int ArenaChangeRivals();
 
  private:

@@ -101,25 +101,31 @@ void ArenaFightPage::InitReroll() {
 // Shows the button for more tickets. Once a day, a player with few tickets gets some for free. Otherwise he must buy
 // them.
 void ArenaFightPage::InitBuyTickets() {
-  const auto& settings = *AppSettings::Global();
-  bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), settings.arena_limit_free_ticket);
+  int freeTicketsLimit = AppSettings::Global()->arena_limit_free_ticket;
+  bool hasFewTickets = std::cmp_less(_main->GetResource(ResourceType::tickets), freeTicketsLimit);
   bool isFree = hasFewTickets && _main->HasFreeTickets();
   show(_freeTicketsButton, isFree);
   show(_buyTicketsButton, !isFree);
-  show(_freeTicketTimerItem, hasFewTickets && !isFree);
+  show(_freeTicketTimerItem, hasFewTickets && !isFree);  // a countdown to the next free tickets
 
-  if (isFree) {
-    _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_day_cnt);
-    setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
-    return;
-  }
+  if (isFree) OfferFreeTickets();
+  else SellTickets();
+}
 
+void ArenaFightPage::OfferFreeTickets() {
+  _countTicketsResourcePad->Init(ResourceType::tickets, AppSettings::Global()->arena_tickets_day_cnt);
+  setClick(_freeTicketsButton, this, [this] { BuyTickets(ResourceType::free); });
+}
+
+// Shows the price of the tickets, until the player can get free ones again.
+void ArenaFightPage::SellTickets() {
+  const auto& settings = *AppSettings::Global();
   _countTicketsResourcePad->Init(ResourceType::tickets, settings.arena_tickets_ruby_buy_cnt);
   _buyTicketsResourcePad->Init(ResourceType::ruby, settings.arena_tickets_ruby_buy_price);
   ResourceButton::Create(_buyTicketsButton, _buyTicketsResourcePad, [this] { BuyTickets(ResourceType::ruby); });
 
-  // Updates this button at midnight, when the free tickets are available again. The server's new state arrives a few
-  // seconds later. Until then, the player would otherwise pay for tickets that are free.
+  // The free tickets are available again at midnight. The server's new state, which says so, arrives a few
+  // seconds later. The page doesn't wait for it, so that nobody pays for free tickets in these seconds.
   _freeTicketTimerItem->Init(_main->profile->GetExpTime());
   _freeTicketTimerItem->SetEndTimeAction([this] {
     _main->arena_ticket_free_cnt = 0;

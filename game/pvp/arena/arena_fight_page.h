@@ -69,6 +69,8 @@ class ArenaFightPage : public PopupPage {
 
  private:
   void InitBuyTickets();
+  void OfferFreeTickets();
+  void SellTickets();
   void BuyTickets(ResourceType currency);
 
   REQUIRED_FIELD(_leagueProgress, Ref<LeagueProgress>);

@@ -20,19 +20,15 @@ DESCRIBE_COMPONENT(ArenaLeaguesPage);
 namespace {
 constexpr float currentStepFromTop = 1.f / 3;  // the current step is shown a third of the page below the upper edge
 
-// Returns how much of the bar below the step `info` is filled, as a fraction from 0 to 1. `current` is the next step
-// that the player can reach.
-float FilledShare(const LeagueData& info, const LeagueData& current, int rating) {
-  if (&info != &current) {
-    bool isCompleted = std::pair(info.IdLeague, info.IndexAward) < std::pair(current.IdLeague, current.IndexAward);
-    return isCompleted ? 1 : 0;
-  }
-
-  auto lowestRating = static_cast<float>(info.BeforeLeague ? info.BeforeLeague->rating_need : 0);
-  float ratingRange = static_cast<float>(info.rating_need) - lowestRating;
-  if (ratingRange <= 0) return 1;
-
-  return std::clamp((static_cast<float>(rating) - lowestRating) / ratingRange, 0.f, 1.f);
+// Each step has a piece of the bar, which leads up to it from the step before. Returns how much of this piece is
+// filled, from 0 to 1. Example: there are steps at the ratings 100, 200 and 300, and the player has 150. Then the
+// three pieces are filled by 1, 0.5 and 0.
+float FilledShare(const LeagueData& step, int rating) {
+  int start = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
+  int end = step.rating_need;
+  if (rating >= end) return 1;
+  if (rating <= start) return 0;
+  return static_cast<float>(rating - start) / static_cast<float>(end - start);
 }
 }  // namespace
 
@@ -47,7 +43,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   show(_checkBox, data->IsCollected(info.id));
   show(_arrowBottom, !isAboveNewLeague);
   show(_content, !isVeryFirstStep);
-  ShowProgress(FilledShare(info, current, rating), isCurrentStep);
+  ShowProgress(FilledShare(info, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
 
   if (info.IsNewLeague()) {
@@ -85,12 +81,14 @@ void ArenaLeaguesPage::Build() {
     item->Init(*info, *current, _rating, _data);
     if (info == current) _currentItem = item;
 
+    // A player who has reached the league StartLeagueProgress also begins the next season there. A line says so.
     bool isStartLeague = info->IdLeague == GlobalSettingData::StartLeagueProgress && info->IsNewLeague();
-    if (isStartLeague && _data->IsCollected(info->id)) _newLeaguePrefab.instantiate(*_container)->moveFirst();
+    bool beginsThere = isStartLeague && _data->IsCollected(info->id);
+    if (beginsThere) _newLeaguePrefab.instantiate(*_container)->moveFirst();
   }
 }
 
-// Removes the old steps. The new ones are created when the player opens the page.
+// Called when the open page has got new data. Init() has removed the old steps, so this creates the new ones.
 void ArenaLeaguesPage::OnRefresh() {
   if (_container->children().empty()) Build();
 }

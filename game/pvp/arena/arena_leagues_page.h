@@ -14,12 +14,12 @@ struct ArenaPack;
 struct LeagueData;
 struct MainPack;
 
-// One step, with the part of the bar that leads up to it.
+// One step in the list. It also contains the piece of the bar that leads from the step below up to this one.
 class ArenaAward__Li : public Component {
  public:
   COMPONENT(ArenaAward__Li, Component);
 
-  // Shows the step `info`. `current` is the next step that the player can reach.
+  // Shows the step `info`. `current` is the lowest step that needs a higher rating than the player has.
   void Init(const LeagueData& info, const LeagueData& current, int rating, const Ptr<ArenaPack>& data);
 
  private:
@@ -53,9 +53,9 @@ class ArenaLeaguesPage : public PopupPage {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   FIELD(_awardItemPrefab, TemplateOf<ArenaAward__Li>);
   FIELD(_awardLeagueItemPrefab, TemplateOf<ArenaAward__Li>);
-  FIELD(_newLeaguePrefab, Template);  // marks the league in which the player begins the next season
+  FIELD(_newLeaguePrefab, Template);  // a line of text: the player begins the next season in the league below it
   REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
-  Ref<ArenaAward__Li> _currentItem;  // the next step that the player can reach
+  Ref<ArenaAward__Li> _currentItem;  // the lowest step that the player hasn't reached yet
   Ptr<ArenaPack> _data;
   int _rating = 0;
 };

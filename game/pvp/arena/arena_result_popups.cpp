@@ -37,35 +37,37 @@ void ArenaResultPopup::SetClose() {
 
 void ArenaResultPopup::MoveRating(int rating, int change) {
   ++_lastAnimation;
-  run(AnimateRating(rating, change, _lastAnimation));
+  run(AnimateRating(/*oldRating=*/rating - change, rating, _lastAnimation));
 }
 
 // Moves the rating bar to the new rating. The bar shows only one step of the leagues at a time. Example: the next
 // step begins at 100, and the rating changes from 95 to 110. The bar moves from 95 to 100, pauses, shows the next
 // step, and moves from 100 to 110.
-Task<> ArenaResultPopup::AnimateRating(int rating, int change, int animation) {
+Task<> ArenaResultPopup::AnimateRating(int oldRating, int newRating, int animation) {
   auto isStillWanted = [&] { return isAlive() && animation == _lastAnimation; };
-  auto oldStep = AppSettings::Leagues()->GetByRating(rating - change);
-  auto newStep = AppSettings::Leagues()->GetByRating(rating);
+  auto oldStep = AppSettings::Leagues()->GetByRating(oldRating);
+  auto newStep = AppSettings::Leagues()->GetByRating(newRating);
 
+  int start = oldRating;
   if (oldStep != newStep) {
-    bool isGain = change > 0;
-    int border = change < 0 ? newStep->rating_need : oldStep->rating_need;
-    co_await MoveBar(border, change, /*isOldProgress=*/isGain);
+    bool isGain = newRating > oldRating;
+    int border = isGain ? oldStep->rating_need : newStep->rating_need;
+    co_await MoveBar(start, border, /*isOldProgress=*/isGain);
     co_await realSeconds(secondsBetweenSteps);
     if (!isStillWanted()) co_return;
 
-    change = rating - border;
+    start = border;
   }
 
-  co_await MoveBar(rating, change, /*isOldProgress=*/false);
+  co_await MoveBar(start, newRating, /*isOldProgress=*/false);
   if (isStillWanted()) SetClose();
 }
 
 // Moves the bar within one step, and waits until it has stopped.
-Task<> ArenaResultPopup::MoveBar(int rating, int change, bool isOldProgress) {
+Task<> ArenaResultPopup::MoveBar(int from, int to, bool isOldProgress) {
   Command arrived;
-  _leagueProgress->Init(ArenaServerData::Own(), rating, change, isOldProgress, [arrived] { arrived.execute(); });
+  int change = to - from;
+  _leagueProgress->Init(ArenaServerData::Own(), to, change, isOldProgress, [arrived] { arrived.execute(); });
   co_await arrived;
 }
 
@@ -75,7 +77,8 @@ void ArenaWinPopup::Init(const Ptr<BattleStepPack>& battle) {
   else SetClose();
 }
 
-// Shows the new rating, and whether a rating booster was used. If not, the player can buy one.
+// Shows the new rating, and whether a rating booster was used. If not, the player can buy one. Its additional
+// rating is then added to the battle that he has just won, and this function is called again.
 void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   Text boosterRating = Signed(AppSettings::Global()->arena_rating_booster_value);
   show(_boosterActiveSwitch, battle->rb_used);
@@ -83,12 +86,13 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
 
-  int totalGain = battle->rating_add + battle->RatingAddBattleBuy;
-  setText(_addRatingText, Signed(std::max(totalGain, 0)));
+  int battleGain = battle->rating_add;
+  int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
+  setText(_addRatingText, Signed(std::max(battleGain + boosterGain, 0)));
 
-  // If the player has just bought a booster, the bar only moves by the rating that the booster has added.
-  bool hasBoughtBooster = battle->RatingAddBattleBuy != 0;
-  MoveRating(battle->rating, hasBoughtBooster ? battle->RatingAddBattleBuy : battle->rating_add);
+  // After the purchase, the bar already shows the gain from the battle, so only the booster's gain is added.
+  bool hasBoughtBooster = boosterGain != 0;
+  MoveRating(battle->rating, hasBoughtBooster ? boosterGain : battleGain);
 }
 
 void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {

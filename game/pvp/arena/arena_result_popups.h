@@ -20,7 +20,7 @@ class ArenaResultPopup : public Popup {
  public:
   COMPONENT(ArenaResultPopup, Popup);
 
-  // From this call on, the player can close the popup.
+  // Allows the player to close the popup by a tap. Before this call, a tap does nothing.
   void SetClose();
 
  protected:
@@ -29,8 +29,8 @@ class ArenaResultPopup : public Popup {
   void MoveRating(int rating, int change);
 
  private:
-  Task<> AnimateRating(int rating, int change, int animation);
-  Task<> MoveBar(int rating, int change, bool isOldProgress);
+  Task<> AnimateRating(int oldRating, int newRating, int animation);
+  Task<> MoveBar(int from, int to, bool isOldProgress);
 
   REQUIRED_FIELD(_tapScreen, Ref<SquareButtons>);
   REQUIRED_FIELD(_tapToContinue, Ref<SceneObject>);

@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(ArenaTopsPage);
 
 namespace {
-constexpr int weekPlaceLimit = 15;  // the number of players in the leaderboard of the week
+constexpr int weekPlaces = 15;  // the number of players in the leaderboard of the week
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
@@ -33,12 +33,12 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   Extent extent{.rows = AppSettings::Global()->arena_season_top_place_limit};
   if (isSeason) {
-    extent.limit = extent.rows;
+    extent.lastPlace = extent.rows;
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
     ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);
   } else if (isWeek) {
-    extent.limit = weekPlaceLimit;
+    extent.lastPlace = weekPlaces;
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());
   }

@@ -13,6 +13,10 @@
 
 DESCRIBE_COMPONENT(LeagueProgress);
 
+namespace {
+uint64_t AtLeastZero(int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); }
+}  // namespace
+
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon) {
   setText(name, upperCase(LocalizeKey::GetLeagueName(keyword)));
   showSprite(icon, IconSetting::Icons().leagues.Get(keyword));
@@ -36,6 +40,7 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
+// Shows the step of the leagues to which `rating` belongs, and moves the bar from the old rating to the new one.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
   _ratingProgressBar->CompleteOverall();
@@ -55,17 +60,21 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
   int64_t oldRating = int64_t{rating} - ratingAdd;
   bool isAfterLastStep = step->IsLastItem && shownRating >= step->rating_need;
   if (isAfterLastStep) {
-    // The player has reached the last step, so the bar stays full. It moves only after a defeat.
     ShowTop(*step, rating);
-    int64_t highest = std::max<int64_t>(oldRating, rating);
-    MoveBar(step->rating_need, highest, highest, rating);
+
+    // There is no further step that the bar could lead to. So it is full, and moves only when the player loses
+    // rating.
+    int64_t higherRating = std::max<int64_t>(oldRating, rating);
+    SetBarRange(step->rating_need, higherRating);
+    MoveBar(higherRating, rating);
   } else {
     Text league = leagues.GetKeywordByRating(shownRating);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowStep(data, *step);
 
-    int64_t lowest = step->BeforeLeague ? step->BeforeLeague->rating_need : 0;
-    MoveBar(lowest, step->rating_need, oldRating, rating);
+    int64_t startOfStep = step->BeforeLeague ? step->BeforeLeague->rating_need : 0;
+    SetBarRange(startOfStep, step->rating_need);
+    MoveBar(oldRating, rating);
   }
   _ratingProgressBar->OverallSlider(std::move(completeAction));
 }
@@ -93,11 +102,14 @@ void LeagueProgress::ShowTop(const LeagueData& last, int rating) {
   ShowLeague(last.keyword, _leagueText, _leagueImage);
 }
 
-// Moves the bar from one rating to another. `lowest` and `highest` are the ratings at its two ends.
-void LeagueProgress::MoveBar(int64_t lowest, int64_t highest, int64_t from, int64_t to) {
-  auto withoutSign = [](int64_t rating) { return static_cast<uint64_t>(std::max<int64_t>(rating, 0)); };
-  _ratingProgressBar->Init(withoutSign(highest), /*isOneDefault=*/true);
-  _ratingProgressBar->SetMinValue(withoutSign(lowest));
-  _ratingProgressBar->SetValue(withoutSign(from));
-  _ratingProgressBar->ChangeValue(withoutSign(to));
+// Sets the ratings at which the bar is empty and full.
+void LeagueProgress::SetBarRange(int64_t lowest, int64_t highest) {
+  _ratingProgressBar->Init(AtLeastZero(highest), /*isOneDefault=*/true);
+  _ratingProgressBar->SetMinValue(AtLeastZero(lowest));
+}
+
+// Moves the bar from one rating to another.
+void LeagueProgress::MoveBar(int64_t from, int64_t to) {
+  _ratingProgressBar->SetValue(AtLeastZero(from));
+  _ratingProgressBar->ChangeValue(AtLeastZero(to));
 }

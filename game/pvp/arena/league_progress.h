@@ -12,8 +12,8 @@ struct LeagueData;
 
 // Shows a league's name and icon. `name` and `icon` may be null.
 void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& icon);
-// Shows the award of a step in `container`. If `data` contains another amount for this award than the settings, that
-// amount is shown. `data` may be null.
+// Shows the award of a step in `container`. The server can change the amounts of awards. If `data` contains an
+// amount for this step, it replaces the one from the settings. `data` may be null.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data);
 // Shows the rating for a victory ("+25") and for a defeat ("-15") in this league. If the league doesn't exist, the
 // labels don't change.
@@ -25,15 +25,17 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // If `rating` is exactly the number that completes a step, there are two steps that the bar can show. With
-  // `isOldProgress`, it shows the completed step, otherwise the next one.
+  // `isOldProgress` matters only if `rating` is exactly at the border between two steps, for example at 100
+  // between the steps 0 to 100 and 100 to 200. With true, the bar shows the completed step, and is full. With
+  // false, it shows the next step, and is empty.
   void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 
  private:
   void ShowStep(const Ptr<ArenaPack>& data, const LeagueData& step);
   void ShowTop(const LeagueData& last, int rating);
-  void MoveBar(int64_t lowest, int64_t highest, int64_t from, int64_t to);
+  void SetBarRange(int64_t lowest, int64_t highest);
+  void MoveBar(int64_t from, int64_t to);
 
   REQUIRED_FIELD(_ratingProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_leagueText, Ref<Label>);

@@ -30,6 +30,8 @@ void PlayerInfoBlock::Init(const Ptr<MainPack>& current, const Ptr<MainPack>& ri
   show(_clan, !clanName.empty());
   setText(_clan, clanName);
 
+  // ChangeDamage() and ChangeHealth() are the values in this battle. FullDamage() and FullHealth() are the usual
+  // ones.
   const auto& bonus = *current->BonusPlayer;
   const auto& icons = IconSetting::Icons().rowInfo;
   ShowValue(*_damageComparePad, icons.Damage, bonus.ChangeDamage(), bonus.FullDamage());

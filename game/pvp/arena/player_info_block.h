@@ -1,5 +1,8 @@
 // Shows one of the two players before a battle: name, level, damage and health. Arrows tell if damage and health are
 // higher or lower than the other player's.
+//
+//   playerBlock->Init(main, rival);           // with arrows
+//   rivalBlock->Init(rival, nullptr);         // without arrows
 #pragma once
 #include "engine/scene/component.h"
 
@@ -14,8 +17,8 @@ class PlayerInfoBlock : public Component {
   // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is lower.
   // If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Updates the arrows. They compare with the rival's usual values, without his bonuses and penalties for this
-  // battle.
+  // Changes the arrows after Init. They then compare with the rival's usual values, without his bonuses and
+  // penalties for this battle.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -18,6 +18,7 @@ void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
   _main = main;
   object().setActive(true);
   EnableClick();
+  _indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
   PanelUpdate();
 }
 
@@ -25,13 +26,13 @@ void DuelsBannerEvent::Init(const Ptr<MainPack>& main) {
 void DuelsBannerEvent::PanelUpdate() {
   const auto& duel = *_main->duel;
   auto status = duel.Status();
-  _indicator->Add<DuelsBattleSignal, DuelsNewRivalSignal>();
-  SetNotActive(status != DuelStatus::run);
+  bool isRunning = status == DuelStatus::run;
+  SetNotActive(!isRunning);  // until the duel starts, the banner is dimmed
 
   if (status == DuelStatus::new_) {
     CountDown(duel.TillStartTime(), "Duels.BannerButton.till_start_message_label",
               "Duels.BannerButton.wait_start_message_label");
-  } else if (status == DuelStatus::run) {
+  } else if (isRunning) {
     CountDown(duel.TillEndTime(), "Duels.BannerButton.start_message_label",
               "Duels.BannerButton.wait_end_message_label");
   } else {

@@ -11,7 +11,7 @@ class DuelsBannerEvent : public BannerEvent {
   COMPONENT(DuelsBannerEvent, BannerEvent);
 
   void Init(const Ptr<MainPack>& main) override;
-  void activated() override {}
+  void activated() override {}  // BannerEvent would start the guide about events here
 
  private:
   void PanelUpdate();

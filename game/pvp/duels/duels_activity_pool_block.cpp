@@ -35,7 +35,8 @@ void DuelsActivityPoolBlock::Init() {
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
-  if (!_canGetNewData || interval <= 0) co_return;
+  bool isRunningAlready = !_canGetNewData;
+  if (isRunningAlready || interval <= 0) co_return;
 
   _canGetNewData = false;
   AtScopeExit allowNextRefresh([this] { _canGetNewData = true; });
@@ -63,12 +64,13 @@ void DuelsActivityPoolBlock::StartShowCoroutine() {
 
 // Shows the saved battles one after the other, each for some seconds. If there are none, the block is hidden.
 Task<> DuelsActivityPoolBlock::ShowAll() {
-  int interval = AppSettings::Global()->duels_pool_interval_sec;
-
   auto battle = AppSettings::DuelSave()->GetCurrent();
-  while (battle) {
-    if (interval <= 0) co_return;
 
+  // If the settings don't say for how long a battle is shown, the block stays as it is.
+  int interval = AppSettings::Global()->duels_pool_interval_sec;
+  if (battle && interval <= 0) co_return;
+
+  while (battle) {
     Show(*battle);
     co_await realSeconds(interval);
     AppSettings::DuelSave()->Remove(battle->Timestamp());

@@ -37,7 +37,9 @@ struct DuelsPack : ReceiveData {
   FIELD(my_clan, Ptr<Clan>);
   FIELD(opp_clan, Ptr<Clan>);  // null while the server looks for an opponent
   FIELD(duel_status, Text);    // the name of a DuelStatus
-  FIELD(no_duel, Text);        // `fin` if the client can request the battles of the last duel; otherwise `none`
+  // The name of this field comes from the server. It tells whether the client can request the battles of the last
+  // duel: `fin` if it can, otherwise `none`.
+  FIELD(no_duel, Text);
   FIELD(duel_id, int32_t) = 0;
   FIELD(season_exp, int32_t) = 0;  // seconds until the season ends
   FIELD(till_start, int32_t) = 0;  // seconds until the duel starts

@@ -26,7 +26,7 @@ void ShowHero(CameraImage& picture, const Keep<Character>& character, const Main
 
   auto putIntoPicture = [picture = Ref(&picture), character, done] {
     if (!picture) return;
-    picture->SetToContainer(character->Body(), false);
+    picture->SetToContainer(character->Body(), /*isChangePosition=*/false);
     picture->SetCameraLayer();
     if (done) done();
   };
@@ -95,7 +95,7 @@ void DuelsBattleBlock::InitChangeRival() {
   }
 }
 
-// Shows the rival's health and damage, and the button that lowers them for this battle.
+// Shows the rival's health and damage, and the button that weakens him: it lowers both for this battle.
 void DuelsBattleBlock::InitSubHealth() {
   auto rival = RivalHero();
   if (!rival) return;

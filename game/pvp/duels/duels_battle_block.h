@@ -15,7 +15,8 @@ class SquareButtons;
 struct DuelsPack;
 struct MainPack;
 
-// Shows the next rival, and buttons to fight him, to weaken him, and to replace him.
+// Shows the next rival, and buttons to fight him, to replace him, and to weaken him. A weakened rival has less
+// health and damage in this battle. Names such as SubHealth, SubHD and weaking_hd mean the same.
 class DuelsBattleBlock : public Component {
  public:
   using Done = std::function<void()>;

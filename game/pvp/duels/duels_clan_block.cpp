@@ -49,7 +49,7 @@ void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
   setText(_enemyWins, std::to_string(enemyWins));
 
   // The bar has a part for each clan. Its size is the clan's fraction of all victories. Before the first victory,
-  // both parts have the same size.
+  // both parts have the same size. (The bar can only show fractions with `isOneDefault`.)
   auto allyShare = static_cast<uint64_t>(std::max(allyWins, 0));
   auto enemyShare = static_cast<uint64_t>(std::max(enemyWins, 0));
   if (allyShare + enemyShare == 0) {

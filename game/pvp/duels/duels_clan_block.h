@@ -1,4 +1,10 @@
-// DuelsClanBlock shows the two clans of a duel, the score between them, and a countdown.
+// DuelsClanBlock shows the two clans of a duel, the score between them, and a countdown:
+//
+//   block->Init(allyClan, enemyClan);
+//   block->SetTimer(secondsLeft, "UNTIL THE DUEL STARTS");
+//   if (secondsLeft < 1) block->SetWaitMessage("THE DUEL STARTS SOON");
+//
+// To show only the clans and the score, call ShowTimer(false) in place of the last two.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -33,7 +39,7 @@ class DuelsClanBlock : public Component {
   void SetTimer(int expTime, const Text& text);
   // Shows a text instead of the countdown.
   void SetWaitMessage(const Text& text);
-  void ShowTimer(bool state);
+  void ShowTimer(bool state);  // shows or hides the part with the countdown; it is visible at first
   void SetClickClan(std::function<void(Text)> action) { _clickClanAction = std::move(action); }
 
  private:

@@ -57,6 +57,8 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
 Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
+  // Analytics counts every purchase of random items as a bought chest. Only a real chest is also reported as
+  // opened.
   auto awards = answer->GetAwards();
   Text chestName = nameOf(ChestType::warrior);
   ReportPurchase("Chest", chestName, 1, spent);
@@ -74,8 +76,8 @@ Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Shows the talent shards that the player has bought, and the talent points that they complete.
-// SetFromDuelsBuyShop() has added these points to the player's state already.
+// Shows the talent shards that the player has bought. A number of shards makes a talent point. If the player has
+// got such points by the purchase, they are shown, too.
 Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   List<Ptr<AwardItem>> awards;
 
@@ -88,12 +90,13 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   uint64_t points = answer->talent_points_add;
   if (points > 0) {
     auto award = make<AwardItem>(AwardType::talent_pts, points);
-    award->IsHowSubResource = true;
+    award->IsHowSubResource = true;  // SetFromDuelsBuyShop() has added the points already, so they are only shown
     awards.push_back(award);
   }
 
+  // SetAwards() adds the shards, and prepares the award for the screen that shows how their number grows. After
+  // that, the number from the server is stored, because some shards may have become talent points.
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
-  // The server has subtracted the shards that became talent points, so its number is stored.
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
@@ -144,7 +147,7 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
   auto answer = co_await RequestState(isSilent);
   if (!answer) co_return nullptr;
 
-  ClearTop();
+  ClearTop();  // the leaderboards may have changed, too
   SetFromDuelsData(*_main, *answer);
   SetIndicators();
   if (answer->not_in_clan) {
@@ -152,9 +155,11 @@ Task<Ptr<DuelsPack>> DuelsController::UpdateState(bool isSilent) {
     co_return nullptr;
   }
 
-  co_await GetResourceTask();
-  // A silent request updates the open popup, so a new result is shown above it immediately. Otherwise the popup
-  // isn't open yet, and OpenPopup() shows the result later.
+  co_await GetResourceTask();  // downloads the template of the popup, if necessary
+
+  // While the popup is open, its state is requested silently. The result of a duel that has just ended is then
+  // shown above it at once. When the popup is being opened, the request isn't silent, and OpenPopup() shows the
+  // result.
   if (isSilent) co_await ShowPendingResult();
   co_return answer;
 }
@@ -231,13 +236,15 @@ Task<> DuelsController::ClickBattle() {
   CallIfSet(_resultClickBattle, hasBegun);
   if (!hasBegun) co_return;
 
-  _closePopupAction = nullptr;
+  _closePopupAction = nullptr;  // the callback is only for a player who closes the popup himself
   PopupManager::CloseAll();
 
   BattleResult = ::BattleResult::leave;  // the result if the battle ends without setting another one
   auto& battle = *answer->battle_data;
   battle.SetBattleType(BattleType::duel, "duels", 0);
 
+  // If the player has paid to weaken the rival, the battle gets that as a text:
+  // "15_weaking_hp,15_weaking_damage".
   const auto& attacks = Duels().attack_data;
   bool isRivalWeakened = attacks && attacks->IsSubHD();
   if (isRivalWeakened) {
@@ -333,6 +340,7 @@ Task<> DuelsController::DuelsFinishScreenTask(Ptr<DuelFinishedData> duel) {
   else co_await ShowResult<DuelsFinishDefeatPopup>(duel, _main);
 }
 
+// Shows the clan's place in the season, and then the emblem that the clan has got for it, if any.
 Task<> DuelsController::InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season) {
   if (!season) co_return;
   co_await ShowResult<ScreenDuelsSeasonFinishPopup>(season);

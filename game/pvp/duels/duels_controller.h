@@ -2,7 +2,12 @@
 // other one, and the clan with more victories wins.
 //
 // DuelsController opens DuelsPopup and handles what the player does there: battles, purchases, leaderboards. It also
-// shows the results of battles, duels and seasons.
+// shows the results of battles, duels and seasons:
+//
+//   auto& duels = DuelsController::Instance();
+//   duels.Initialization(main);                                  // the player's state has been loaded
+//   duels.Open(resultClickBattle, closeAction, completeAction);  // the player opens the duels
+//   duels.EndBattle(resultClickBattle, closeAction);             // the battle has ended
 #pragma once
 #include "game/core/singleton.h"
 #include "game/events/event_info.h"
@@ -50,11 +55,13 @@ class DuelsController : public Singleton<DuelsController> {
   // Requests the state again. It contains the latest battles, which are stored in SaveDuelActivityData.
   Task<Ptr<DuelsPack>> GetActivityData();
 
-  // Show the result of a duel or of a season, if there is one, and wait until the player has closed it. If `duel`
-  // contains no result, the first function shows the stored one in `_pendingResult`, if any.
+  // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, this
+  // shows the last one that the player hasn't seen yet. If there is none, it does nothing.
   Task<> DuelsFinishScreenTask(Ptr<DuelFinishedData> duel);
+  // Shows the result of a season, and waits until the player has closed it. Does nothing if `season` is null.
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
 
+  // What the buttons of DuelsPopup do.
   Task<> ClickBattle();
   Task<> ClickChangeRival(Done completeAction);
   Task<> ClickSubHealthRival(Done completeAction);

@@ -4,10 +4,11 @@
 
 DESCRIBE_COMPONENT(DuelsEmblem);
 
+// Looks for the template of this type, and creates an emblem from it.
 Ref<DuelsEmblem> DuelsEmblem::Create(const List<TemplateOf<DuelsEmblem>>& emblems, DuelEmblemType type,
                                      SceneObject& parent, int season) {
   for (const auto& prefab : emblems) {
-    const auto* model = prefab.authored();
+    const DuelsEmblem* model = prefab.authored();  // the emblem in the template itself
     bool isOfType = model && model->EmblemType() == type;
     if (!isOfType) continue;
 

@@ -71,5 +71,5 @@ void DuelsTopsPage::DrawTop(const Ptr<TopPack>& pack) {
     pack->my_value = static_cast<uint64_t>(std::max(_data->my_clan->rating, 0));
 
   int places = AppSettings::Global()->duels_season_top_places;
-  ShowClans(pack, {.rows = places, .limit = places, .pinnedFrom = firstPinnedPlace});
+  ShowClans(pack, {.rows = places, .lastPlace = places, .pinnedFrom = firstPinnedPlace});
 }

@@ -16,11 +16,23 @@ DESCRIBE_COMPONENT(DuelsPopup);
 namespace {
 constexpr int millisecondsPerSecond = 1000;
 
-// The popup requests a new state some time after the duel has started or ended. A part of this time is random, so
-// that not all players send their requests at the same time. The constants are in milliseconds.
-constexpr int firstTimeRefresh = 5000;   // the first request is sent after this time, or up to twice this time
-// Later waits are up to this much shorter or longer than the configured interval.
-constexpr int limitTimeRefresh = 10000;
+// When a duel starts or ends, the popups of all players request the new state. The times of the requests are
+// partly random, so that the server doesn't get all of them at once.
+
+// Returns the time until the first request: 5 to 10 seconds.
+int64_t MillisecondsUntilFirstRefresh() {
+  constexpr int shortestWait = 5000;
+  return shortestWait + RollDice(shortestWait);
+}
+
+// Returns the time until the next request, if the server has still sent the old state. It is the interval from
+// the settings, but up to 10 seconds shorter or longer.
+int64_t MillisecondsUntilNextRefresh() {
+  constexpr int spread = 10000;
+  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * millisecondsPerSecond;
+  int64_t shortestWait = std::max<int64_t>(interval - spread, spread);
+  return shortestWait + RollDice(2 * spread);
+}
 }  // namespace
 
 Sprite DuelsPopup::Settings::Get(MenuType type) const {
@@ -64,6 +76,7 @@ void DuelsPopup::InitMenu() {
 
 // Waits until the duel starts or ends. If that time is over already, requests the new state.
 void DuelsPopup::InitTimers() {
+  // The waiting tasks end when `_destroyCancellation` is cancelled: here, or when the popup closes.
   auto oldTimers = std::exchange(_destroyCancellation, {});
   oldTimers.cancel();
 
@@ -83,18 +96,15 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
 
   Init(_main, _data);
 
-  bool isStillOld = co_await Wait(firstTimeRefresh + RollDice(firstTimeRefresh));
+  bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
   if (isStillOld) OnRefresh();
 }
 
 // The duel has started or ended, but the server may still send the old state. Requests the state again at intervals.
 // When the new state arrives, Init() cancels this task.
 Task<> DuelsPopup::WaitRefreshDuels() {
-  int64_t interval = int64_t{AppSettings::Global()->duels_refresh_interval_sec} * millisecondsPerSecond;
-  int64_t shortestWait = std::max<int64_t>(interval - limitTimeRefresh, limitTimeRefresh);
-
   while (true) {
-    bool isStillOld = co_await Wait(shortestWait + RollDice(2 * limitTimeRefresh));
+    bool isStillOld = co_await Wait(MillisecondsUntilNextRefresh());
     if (!isStillOld) co_return;
     OnRefresh();
   }

@@ -32,7 +32,8 @@ constexpr int defaultLastPlace = 100;
 // Returns "+5", or "0" if there is no gain.
 Text Gain(int amount) { return amount < 1 ? "0" : "+" + std::to_string(amount); }
 
-// Returns a copy of the clan with one victory less.
+// Returns a copy of the clan with one victory less. After a won battle, the popup begins with this old score, so
+// that the player sees how it rises.
 Ptr<Clan> BeforeLastVictory(const Ptr<Clan>& clan) {
   if (!clan) return nullptr;
 
@@ -58,7 +59,8 @@ Text PlaceText(int place) {
 }
 }  // namespace
 
-// Ignores taps for some seconds. After that, a tap runs `action`, or closes the popup if `action` is empty.
+// Ignores taps for some seconds. After that, a tap runs `action`, or closes the popup if `action` is empty. With
+// Clock::game, the seconds are only counted while the game isn't paused.
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});

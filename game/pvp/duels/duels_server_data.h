@@ -3,7 +3,9 @@
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// This is a Mutation and not a Query, because the server sends the result of a duel only once.
+// This request changes nothing, but it isn't a Query. The client may throw away the answer to a Query and ask
+// again. The result of a duel would then be lost, because the server sends it only once. That doesn't happen with
+// a Mutation.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

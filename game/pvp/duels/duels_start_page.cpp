@@ -58,26 +58,44 @@ void DuelsStartPage::ShowRunning() {
   _activityPoolBlock->Init();
 }
 
-// Shows how long it takes until the announced duel starts, or until the next duel is announced.
+// Shows the page while no duel is running. If the clan can't take part in duels, the page tells the reason.
 void DuelsStartPage::ShowWaiting() {
   show(_forbiddenSwith, _data->duel_forbidden);
   show(_nonactiveStartSwitch, !_data->duel_forbidden);
   for (const auto& text : _lockPlayersText) text->SetValue(AppSettings::Global()->duels_clan_min_players);
 
-  bool isAnnounced = IsAnnounced(*_data);
-  bool isOpponentHidden = !isAnnounced && _data->opp_clan && _data->opp_clan->id == _hiddenOpponent;
-  auto& clans = *_nonactiveClansBlock;
-  clans.Init(_data->my_clan, isOpponentHidden ? nullptr : _data->opp_clan);
+  ShowWaitingClans();
+  ShowWaitingTime();
+  show(_prevousStatsBlock, HasLastDuel());
+}
 
+// Shows the player's clan and its opponent. After a duel, the server still sends the old opponent. Once the
+// player has seen the result, that clan is hidden until the next duel is announced.
+void DuelsStartPage::ShowWaitingClans() {
+  const auto& opponent = _data->opp_clan;
+  bool isOldOpponent = !IsAnnounced(*_data) && opponent && opponent->id == _hiddenOpponent;
+  _nonactiveClansBlock->Init(_data->my_clan, isOldOpponent ? nullptr : opponent);
+}
+
+// Shows how long it takes until the announced duel starts, or until the next duel is announced.
+void DuelsStartPage::ShowWaitingTime() {
+  bool isAnnounced = IsAnnounced(*_data);
   int secondsLeft = isAnnounced ? _data->TillStartTime() : _data->TillRenewTime();
   Text captionKey = isAnnounced ? "Popup.Duels.till_start_timer_label" : "Popup.Duels.till_renew_timer_label";
+
+  auto& clans = *_nonactiveClansBlock;
   clans.ShowTimer(true);
   clans.SetTimer(secondsLeft, Caption(captionKey));
   if (secondsLeft < 1) clans.SetWaitMessage(Caption("Popup.Duels.StartPage.wait_start_message_label"));
+}
 
-  bool isLastDuelKnown = _data->StatsStatus() == DuelStatus::fin;
-  bool hasClanFought = _data->Status() == DuelStatus::new_ && _data->my_clan && _data->my_clan->rating > 0;
-  show(_prevousStatsBlock, isLastDuelKnown || hasClanFought);
+// Returns whether the player can look at the battles of the last duel.
+bool DuelsStartPage::HasLastDuel() const {
+  if (_data->StatsStatus() == DuelStatus::fin) return true;
+
+  // While a new duel is announced, the clan's rating tells whether the clan has fought before.
+  bool isNewDuelAnnounced = _data->Status() == DuelStatus::new_;
+  return isNewDuelAnnounced && _data->my_clan && _data->my_clan->rating > 0;
 }
 
 // Hides the opponent of the last duel if that duel is over. If the duel ends while the page is open, the opponent

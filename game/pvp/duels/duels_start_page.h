@@ -33,6 +33,9 @@ class DuelsStartPage : public PopupPage {
   void UpdatePage();
   void ShowRunning();
   void ShowWaiting();
+  void ShowWaitingClans();
+  void ShowWaitingTime();
+  bool HasLastDuel() const;
 
   REQUIRED_FIELD(_nonactiveSwith, Ref<SceneObject>);
   REQUIRED_FIELD(_forbiddenSwith, Ref<SceneObject>);

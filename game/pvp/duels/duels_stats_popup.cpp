@@ -64,7 +64,10 @@ void DuelsStatsPopup::Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>&
   AddTab(MenuType::enemy_clan, type, /*isAhead=*/lead == DuelLead::enemy);
   OnSelectMenu(MenuType::ally_clan);
 
-  if (!data->my_clan || !data->opp_clan) return;
+  // Without both clans, there is no duel that the title could announce. The template's title stays.
+  bool hasDuel = data->my_clan && data->opp_clan;
+  if (!hasDuel) return;
+
   Text titleKey = type == StatType::current ? "Popup.Stats.current_header" : "Popup.Stats.prev_header";
   setText(_titleText, upperCase(JsonLocalization::Localize(titleKey)));
 }
@@ -96,6 +99,7 @@ void DuelsStatsPopup::OnSelectMenu(MenuType type) {
     DrawRow(*row, *user, type);
     row->object().moveLast();
 
+    // If the player's own row is so far down that he must scroll to see it, a copy of it is fixed below the list.
     bool isFarDown = place >= firstFooterPlace;
     if (IsMyUser(*user) && isFarDown) DrawRow(*_placeItemFooter, *user, type);
   }

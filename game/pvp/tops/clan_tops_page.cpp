@@ -32,6 +32,6 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
   const auto& settings = *AppSettings::Global();
-  int limit = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
-  ShowClans(pack, {.rows = settings.clans_all_top_limit, .limit = limit, .pinnedFrom = firstPinnedPlace});
+  int lastPlace = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
+  ShowClans(pack, {.rows = settings.clans_all_top_limit, .lastPlace = lastPlace, .pinnedFrom = firstPinnedPlace});
 }

@@ -39,8 +39,8 @@ void EventTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   bool isListEmpty = pack->list.size() <= TopPlaceBlock::Places;
   show(_prizes, isListEmpty);
 
-  int limit = GameEventController::TopsLimit();
-  ShowPlayers(pack, {.rows = limit, .limit = limit, .pinnedFrom = boards.pinnedFrom});
+  int places = GameEventController::TopsLimit();
+  ShowPlayers(pack, {.rows = places, .lastPlace = places, .pinnedFrom = boards.pinnedFrom});
 }
 
 EventTopsPage::Boards MoonTopsPage::GetBoards() const { return {.reviewKey = GameEventController::Key()}; }

@@ -29,18 +29,19 @@ struct TopData {
   FIELD(skin, Text);
   FIELD(equipment, Text);  // "helmet:gale:rare,boots:tide:common"
   FIELD(name, Text);
-  FIELD(emblem, Text);
+  FIELD(emblem, Text);  // see Emblem::SetData
   FIELD(emblem_exp, int64_t) = 0;
   FIELD(cln_name, Text);           // the player's clan
   FIELD(banner_vis, int32_t) = 0;  // 1 if the player shows a banner
   FIELD(gloves_id, int32_t) = 0;
   FIELD(banner_id, int32_t) = 0;
 
-  Ptr<::Emblem> Emblem = make<::Emblem>();
-  Map<EquipmentType, TopEquipmentData> Equipment;
-  int32_t Place = 0;  // from 1
+  // Set by Init.
+  Ptr<::Emblem> Emblem = make<::Emblem>();         // the content of the text `emblem`
+  Map<EquipmentType, TopEquipmentData> Equipment;  // the content of the text `equipment`
+  int32_t Place = 0;                               // from 1
 
-  // Reads `equipment` and `emblem`. Call it once for each entry.
+  // Call this once for each entry.
   void Init(int32_t place);
   List<Ptr<ItemData>> GetWearingEquipment() const;
   const TopEquipmentData* GetByType(EquipmentType type) const;

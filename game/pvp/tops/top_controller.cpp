@@ -17,7 +17,7 @@ TopController::TopController() : _topPackages(makeObject<TopCache>(&TopSendServe
 void TopController::Init(const Ptr<MainPack>& main, const std::function<void(Text)>& playerInfoAction) {
   Instance = this;
   _main = main;
-  if (IsUpdate) _topPackages->Clear();
+  if (IsUpdate) _topPackages->Clear();  // the cached leaderboards are out of date
 
   auto popup = PopupManager::Open<TopPopup>();
   if (!popup) return;

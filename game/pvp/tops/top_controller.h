@@ -9,8 +9,8 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed. While it is true, each call of Init requests them
-  // again.
+  // Set this to true when the leaderboards may have changed, for example after a battle. From then on, the cached
+  // ones are out of date, and each call of Init requests them again. Nothing sets it back to false.
   static inline bool IsUpdate = false;
 
   TopController();

@@ -6,12 +6,14 @@
 
 DESCRIBE_COMPONENT(TopMenu);
 
+// Connects each button, and the highlight that belongs to it (`_switches`), with one type.
 void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)>& action,
                    const Text& localizeMenuType) {
   _menu.clear();
 
-  size_t count = std::min({types.size(), _buttons.size(), _switches.size()});
-  for (size_t i = 0; i < count; ++i) {
+  // Normally, the three lists have the same length. If the template has too few parts, the last types get no tab.
+  size_t tabCount = std::min({types.size(), _buttons.size(), _switches.size()});
+  for (size_t i = 0; i < tabCount; ++i) {
     auto type = types[i];
     _menu[type] = _switches[i];
     setClick(_buttons[i], this, [action, type] { action(type); });

@@ -12,9 +12,10 @@ class TopMenu : public Component {
  public:
   COMPONENT(TopMenu, Component);
 
-  // Assigns the types to the template's buttons, in this order. `action` runs when the player presses a button. The
-  // buttons keep the texts of the template, unless `localizeMenuType` is set: "main_menu" or "sub_menu", a part of the
-  // text keys.
+  // Assigns the types to the template's buttons, in this order. `action` runs when the player presses a button.
+  //
+  // Without `localizeMenuType`, the buttons keep the texts of the template. With "main_menu" or "sub_menu", they
+  // get the localized names of their types for the upper or for the lower tabs.
   void Init(const List<TopType>& types, const std::function<void(TopType)>& action, const Text& localizeMenuType = "");
   // Highlights the tab of this type.
   void SetMenu(TopType type);

@@ -1,4 +1,12 @@
-// TopPlaceBlock is the podium above a leaderboard. It shows the heroes of the first three players.
+// TopPlaceBlock is a podium with the heroes of three players. A leaderboard shows its first three players there:
+//
+//   podium->SetTop(TopType::wins_day);
+//   podium->SetPlayer(entry, clickAction);     // once for each player
+//
+// The popup about a clan shows its first three members:
+//
+//   podium->SetClickUser(clickAction);
+//   podium->SetPlayers(members);
 #pragma once
 #include "game/pvp/tops/top_rows.h"
 

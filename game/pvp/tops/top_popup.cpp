@@ -18,6 +18,7 @@ void GeneralTopsPage::Init(const Ptr<MainPack>& main) {
   _topMenu->SetMenu(_startTop);
 }
 
+// Shows the leaderboard with its tabs and its countdown.
 void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   using enum TopType;
   auto type = pack->TopType();
@@ -26,7 +27,7 @@ void GeneralTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 
   const auto& settings = *AppSettings::Global();
   ShowTimer(pack->GetExpTime());
-  ShowPlayers(pack, {.rows = settings.arena_season_top_place_limit, .limit = settings.tops_place_limit});
+  ShowPlayers(pack, {.rows = settings.arena_season_top_place_limit, .lastPlace = settings.tops_place_limit});
 }
 
 // Selects the tabs for the shown leaderboard. The upper tabs switch between wins and stars, the lower ones between

@@ -1,5 +1,9 @@
 // The window of the general leaderboards. They rank the players by won battles or by stars, of today or of all time.
-// TopController opens it.
+// TopController opens it:
+//
+//   popup->Init(main);
+//   popup->Page().SetClickTop(…);     // and the other callbacks
+//   popup->OnOpen();                  // requests the first leaderboard, which needs the callbacks
 #pragma once
 #include "game/pvp/tops/tops_page.h"
 #include "game/ui/popups/popup.h"
@@ -20,7 +24,7 @@ class TopPopup : public Popup {
   COMPONENT(TopPopup, Popup);
 
   void Init(const Ptr<MainPack>& main) { _page->Init(main); }
-  void OnOpen() { _page->Show(true); }  // requests the first leaderboard
+  void OnOpen() { _page->Show(true); }
   TopsPage& Page() const { return *_page; }
   void OnRefresh() override { _page->OnRefresh(); }
 

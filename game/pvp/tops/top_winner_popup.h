@@ -55,7 +55,7 @@ class ClanWinnerScreen : public Component {
   FIELD(_commonPlace, PlaceObject);  // for all places after the third
 };
 
-// A simpler screen for a player's place, without the hero. TopWinnerPopup doesn't use it.
+// A simpler screen for a player's place, without the hero. At present, no popup shows it.
 class MainWinnerScreen : public Component {
  public:
   COMPONENT(MainWinnerScreen, Component);

@@ -28,8 +28,8 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// Return an entry for a player or a clan that isn't in the list of the leaderboard. It is used for the fixed row
-// below the list.
+// Return an entry for a player or a clan that isn't in the leaderboard. It is shown in the fixed row below the
+// list. Its `place` is the last one of the leaderboard, and ShowPinnedRow() adds a plus: "100+".
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
@@ -159,17 +159,18 @@ void TopsPage::ShowPlayers(const Ptr<TopPack>& pack, Extent extent) {
   }
 
   auto own = pack->GetById(_main->profile->id);
-  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.limit);
+  if (!own) own = UnlistedPlayer(*_main, pack->my_value, extent.lastPlace);
   ShowList(_players, own, extent, playersOnPodium);
 }
 
+// Shows a leaderboard of clans, which has no podium.
 void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
   ShowPodium(false);
 
   Ptr<TopData> own;
   if (_main->HasClan()) {
     own = pack->GetById(_main->clan->id);
-    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.limit);
+    if (!own) own = UnlistedClan(*_main->clan, pack->my_value, extent.lastPlace);
   }
   ShowList(_clans, own, extent, /*first=*/0);
 }
@@ -197,7 +198,7 @@ void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   _rows->pinned->Init(own, _pack->TopType(), *_rows->action);
 
   Text place = std::to_string(own.Place);
-  if (own.Place >= extent.limit) place += "+";
+  if (own.Place >= extent.lastPlace) place += "+";
   _rows->pinned->SetText(place);
 }
 

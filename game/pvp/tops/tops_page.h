@@ -12,7 +12,7 @@
 //   void KiteTopsPage::DrawTop(const Ptr<TopPack>& pack) {
 //     _topMenu->SetMenu(pack->TopType());
 //     ShowTimer(pack->GetExpTime());
-//     ShowPlayers(pack, {.rows = 50, .limit = 100});
+//     ShowPlayers(pack, {.rows = 50, .lastPlace = 100});
 //   }
 #pragma once
 #include "engine/template/template.h"
@@ -50,16 +50,20 @@ class TopsPage : public PopupPage {
   void update() override { DrawRows(rowsPerFrame); }
 
  protected:
+  // How much of a leaderboard the page shows. Example: a leaderboard has 100 places, and the page lists the first
+  // 50. Then a player at place 70 sees only his own row, which is fixed below the list. If he isn't in the
+  // leaderboard at all, this row shows the place "100+".
   struct Extent {
-    int rows = 0;        // the largest number of entries in the list
-    int limit = 0;       // the place that is shown for a player who isn't in the list, with a plus: "100+"
+    int rows = 0;        // how many places the page lists
+    int lastPlace = 0;   // how many places the leaderboard has
     int pinnedFrom = 9;  // the fixed row is shown if the player is at this place or further down
   };
 
   // Call this first in Init of a derived page. It removes all rows.
   void InitPage(const Ptr<MainPack>& main);
-  // Returns true if the page shows a leaderboard that is still valid. Then Init of the derived page must return
-  // without a change, because Init also runs when a new state of the player arrives.
+  // Returns true if the page shows a leaderboard that is still valid. Init of the derived page must check this
+  // first and then return at once. Init runs again whenever a new state of the player arrives, and would
+  // otherwise empty the page while the player reads it.
   bool ShowsValidTop() const;
   // Shows a leaderboard. The derived page selects its tab, sets the countdown and the button for the rewards, and
   // calls ShowPlayers or ShowClans.
@@ -93,8 +97,8 @@ class TopsPage : public PopupPage {
   TopType _askedTop = TopType::none;  // the leaderboard that was requested last
 
  private:
-  // A long list is created over several frames, so that no frame takes too long. The player can't scroll faster than
-  // the rows appear.
+  // A long list is created over several frames, so that no frame takes too long. Two rows in each frame are more
+  // than anybody can scroll past.
   static constexpr int rowsPerFrame = 2;
 
   // The rows for players or for clans. A row is created when it is first needed. Later leaderboards use it again.

@@ -21,10 +21,13 @@ constexpr int clanPinnedFrom = 10;
 const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_all}, {tower_stones_week}};
 }  // namespace
 
+// Prepares the upper and the lower tabs. The leaderboard itself is requested later.
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
   if (ShowsValidTop()) return;
 
   InitPage(main);
+
+  // Each upper tab stands for a group of leaderboards, and opens the first one of the group.
   List<TopType> tabs;
   for (const auto& group : menuGroups) tabs.push_back(group.front());
   InitMenu(_topMenu, tabs, "main_menu");
@@ -37,7 +40,8 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
-// Fills the list from which the player chooses the TowerType of the leaderboard `lvl_all`.
+// The leaderboard of all time (`lvl_all`) ranks the players of one tower. Fills the list from which the player
+// chooses the tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
   int lastIndex = DropdownByType(TowerType::onix_stone);
@@ -74,8 +78,8 @@ void TowerTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   ShowReview(LocalizeKey::GetTowerTopReview(type));
   ShowMenus(type);
 
-  int limit = GlobalSettingData::Instance()->tower_top_place_limit;
+  int lastPlace = GlobalSettingData::Instance()->tower_top_place_limit;
   bool ranksClans = type == tower_stones_week;
-  if (ranksClans) ShowClans(pack, {.rows = shownRows, .limit = limit, .pinnedFrom = clanPinnedFrom});
-  else ShowPlayers(pack, {.rows = shownRows, .limit = limit, .pinnedFrom = playerPinnedFrom});
+  if (ranksClans) ShowClans(pack, {.rows = shownRows, .lastPlace = lastPlace, .pinnedFrom = clanPinnedFrom});
+  else ShowPlayers(pack, {.rows = shownRows, .lastPlace = lastPlace, .pinnedFrom = playerPinnedFrom});
 }

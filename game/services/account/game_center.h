@@ -1,9 +1,11 @@
-// The player's account on the platform. With it, the player can continue on another device. This class also provides
-// the device's address for pushed messages.
+// The player's account on the platform. With it, the player can continue on another device. This class also
+// provides the device's address for pushed messages.
 //
 //   GameCenter::Initialization();                                 // once, at the start
 //   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before
 //   if (!isSignedIn) co_await GameCenter::SingIn();               // asks the player
+//
+//   bool isStillSignedIn = GameCenter::Out();
 #pragma once
 #include <functional>
 
@@ -16,19 +18,21 @@ class GameCenter {
 
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are open.
+  // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are
+  // open.
   static inline std::function<void(const Map<Text, Text>&)> MessageReceived;
 
   static void Initialization();
-  // Both sign the player in, and return false if that has failed. SignInSilently shows no dialog, and works only if
-  // the player has signed in before.
+  // Both sign the player in, and return false if that has failed. SingIn() asks him for his account.
+  // SignInSilently() shows no dialog, and works only if he has signed in before.
   static Task<bool> SignInSilently();
   static Task<bool> SingIn();
-  // Signs the player out. Returns true if that has failed and the player is still signed in.
+  // Signs the player out. Returns false if that has worked, because the result says whether he is STILL signed
+  // in.
   static bool Out();
 
-  // Returns false if this device can't receive pushed messages. The clan's chat then asks the server for new messages
-  // regularly.
+  // Returns false if this device can't receive pushed messages. The clan's chat then asks the server for new
+  // messages regularly.
   static bool HasNotifications();
 
   static bool IsSigned();

@@ -1,4 +1,8 @@
-// Requests that link the player's progress to an account on the platform.
+// Requests that link the player's progress to an account on the platform. Send them in this order:
+//
+// 1. GameCenterCheckSendServerData finds out whether the account is linked to another player already.
+// 2. GameCenterSendServerData links the account to this player. If it belongs to another player, the game
+//    continues as that player. So ask for a confirmation first.
 #pragma once
 #include "game/net/server_data.h"
 

@@ -1,4 +1,8 @@
-// A row with one button: it links the player's account on the platform, or unlinks it.
+// A row in the settings with one button: it links the player's account on the platform, or unlinks it.
+//
+//   row->Init();
+//   row->SetClickConnect([this](auto complete) { … });         // links the account, then calls complete()
+//   row->SetClickDisconnect([this](auto complete) { … });
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"
@@ -13,11 +17,11 @@ class PlayMarketRow : public Component {
   COMPONENT(PlayMarketRow, Component);
 
   void Init();
-  void SetConnectionsButton();
   void SetClickConnect(AccountAction click) { _connectAction = std::move(click); }
   void SetClickDisconnect(AccountAction click) { _disconnectAction = std::move(click); }
 
  private:
+  void SetConnectionsButton();           // shows the button that fits: to link the account, or to unlink it
   void OnClick(const Ref<Button>& button, const AccountAction& action);
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);

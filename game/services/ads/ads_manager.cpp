@@ -34,7 +34,8 @@ void DelayInterstitial() {
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
 }
 
-// Calls `resultAction` with false, but only in the next frame, because callers don't expect the result before that.
+// Calls `resultAction` with false, but only in the next frame, because callers don't expect the result before
+// that.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
@@ -50,28 +51,28 @@ void AdsManager::Initialization(const Text& profileId, const Text& pellionIdenti
   ads._service->Initialization(ads, profileId, pellionIdentityId);
 }
 
+// Stores whether a rewarded advertisement can be shown now, and tells the buttons that offer one.
 void AdsManager::IsRewardAvailability(bool state) {
   Instance()._isRewardAvailability = state;
   AvailableAction(state);
 }
 
-// Shows a rewarded advertisement, and reports to analytics how that has ended.
+// Shows a rewarded advertisement. The player gets no reward if another advertisement is being shown, or if none
+// is loaded. In the second case, the service is still called, so that it can load one.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
-  bool isServiceFree = ads._service && !ads._service->IsBusy();
-  bool isAvailable = isServiceFree && IsRewardAvailability();
-  ReportAvailable(AdsType::rewarded, name, isAvailable);
-  if (!isServiceFree) return run(ReportNoReward(std::move(resultAction)));
+  bool canAskService = ads._service && !ads._service->IsBusy();
+  bool hasAdvertisement = canAskService && IsRewardAvailability();
+  ReportAvailable(AdsType::rewarded, name, hasAdvertisement);
+  if (!canAskService) return run(ReportNoReward(std::move(resultAction)));
 
-  // AdsWatchData is what analytics will get when the advertisement closes. Without an advertisement, it stays
-  // null.
+  // Analytics gets AdsWatchData when the advertisement closes. ListenToRewarded() updates its result until then.
   ads.AdsWatchData = nullptr;
-  if (isAvailable) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
+  if (hasAdvertisement) ads.AdsWatchData = make<VideoAdsStatData>(Record(AdsType::rewarded, name, Result::canceled));
   ads.ListenToRewarded(name);
   ads.IsCompleteReward = false;
 
-  // If no advertisement is loaded, ShowReward calls this function with false.
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
     if (isEarned) DelayInterstitial();
     if (resultAction) resultAction(isEarned);
@@ -84,8 +85,8 @@ void AdsManager::ListenToRewarded(const Text& placement) {
     Report(EventController::VideoAdsStarted, AdsType::rewarded, placement, Result::start);
   };
 
-  // The reported result is "canceled" at first. If the player earns the reward, it becomes "watched". If he clicks on
-  // the advertisement, it becomes "clicked", and stays so.
+  // The reported result is "canceled" at first, and "watched" if the player earns the reward. If he clicks on the
+  // advertisement, the result is "clicked", whether he earns the reward or not.
   OnAdsClicked = [this](auto...) {
     if (AdsWatchData) AdsWatchData->result = nameOf(Result::clicked);
   };
@@ -123,7 +124,7 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   auto& ads = Instance();
   auto name = nameOf(placement);
   if (!ads._service || ads._service->IsBusy()) {
-    ReportAvailable(AdsType::interstitial, name, false);
+    ReportAvailable(AdsType::interstitial, name, /*isAvailable=*/false);
     co_return;
   }
 
@@ -133,8 +134,8 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Calls the callbacks of advertisements that have ended. A callback may show the next advertisement, which can set
-// the flag again. So the flag must be cleared before the call.
+// Calls the callbacks of advertisements that have ended. A callback may show the next advertisement, which can
+// set the flag again. So the flag must be cleared before the call.
 void AdsManager::update() {
   if (!_service) return;
 

@@ -1,6 +1,6 @@
-// Shows advertisements. There are two kinds. A rewarded advertisement is shown if the player asks for it, and he gets
-// something for watching it. An interstitial is shown after some battles without being asked for. The game is paused
-// while an advertisement is shown.
+// Shows advertisements. There are two kinds. A rewarded advertisement is shown if the player asks for it, and he
+// gets something for watching it. An interstitial is shown after some battles without being asked for. The game
+// is paused while an advertisement is shown.
 //
 //   AdsManager::ShowRewardAds(placement, [](bool isEarned) { … });
 //   co_await AdsManager::ShowInterstitialAds(placement);
@@ -28,20 +28,23 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // Starts the service and tells it the player's id. Called after every login.
   static void Initialization(const Text& profileId, const Text& pellionIdentityId);
 
-  // Returns whether a rewarded advertisement is ready to be shown.
+  // Returns whether a rewarded advertisement is ready to be shown. AvailableAction reports when that changes.
   static bool IsRewardAvailability() { return Instance()._isRewardAvailability; }
-  static void IsRewardAvailability(bool state);
   static inline Action<bool> AvailableAction;
+  // Changes this state, and calls AvailableAction. Only AppLovinController does that.
+  static void IsRewardAvailability(bool state);
 
   // Shows a rewarded advertisement. Then calls `resultAction` with true if the player has earned the reward. If
   // another advertisement is being shown, calls it with false.
   static void ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction);
+  // Loads an interstitial if none is loaded. You needn't call this before ShowInterstitialAds(), because one is
+  // also loaded at the start and after each that was shown. But a loaded one may have expired.
   static void LoadInterstitial(const Text& placement);
   // Shows an interstitial, and returns when it has been closed. If none is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
 
-  // AppLovinController sets these when an advertisement has ended. The next update() then calls the callback of the
-  // caller.
+  // AppLovinController sets these when an advertisement has ended. The next update() then calls the callback of
+  // the caller.
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 

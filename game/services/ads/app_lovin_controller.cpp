@@ -27,8 +27,9 @@ Task<> LoadAfter(AdKind* ad, double wait) {
 void AppLovinController::Initialization(AdsManager& adsManager, const Text& profileId, const Text& pellionIdentityId) {
   _events = adsManager;
 
-  bool hasPlayerId = !profileId.empty() || !_initUserId.empty();
-  if (hasPlayerId) {
+  // An empty id also counts if there was another player before: it removes his id from the service.
+  bool isNewPlayer = !profileId.empty() || !_initUserId.empty();
+  if (isNewPlayer) {
     Service().user = pellionIdentityId.empty() ? profileId : pellionIdentityId;
     _initUserId = profileId;
   }
@@ -54,8 +55,7 @@ void AppLovinController::OnInitialized() {
   Load(Service().rewarded);
 }
 
-// Subscribes to the events of rewarded advertisements. A failed load doesn't set IsCompleteReward, because it
-// concerns the next advertisement, and the player may still be watching the present one.
+// Subscribes to the events of rewarded advertisements. IsCompleteReward is set when the shown one has ended.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
@@ -63,6 +63,7 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
     AdsManager::IsRewardAvailability(true);
   });
   ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
+    // This concerns the next advertisement. The player may still be watching the one before it.
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
     LoadLater(ad, _rewardedRetry);
   });
@@ -138,18 +139,20 @@ void AppLovinController::ResumeTime() {
   ApplicationPause::Pause(false);
 }
 
-// Shows a rewarded advertisement. If that isn't possible, sets IsCompleteReward, so that the caller gets the result
-// "no reward" in the next frame.
+// Shows a rewarded advertisement. If that isn't possible, sets IsCompleteReward, so that the caller gets the
+// result "no reward" in the next frame.
 void AppLovinController::ShowReward(const Text& placement, std::function<void(bool)> resultAction) {
   _resultAction = std::move(resultAction);
   _isResult = false;
   _error.clear();
 
-  bool isLoaded = _isInit && AdsManager::IsRewardAvailability();
-  if (!isLoaded || !Service().rewarded.isReady()) {
+  // A loaded advertisement expires after some time. Then the service says that it isn't ready any more.
+  bool wasLoaded = _isInit && AdsManager::IsRewardAvailability();
+  bool canBeShown = wasLoaded && Service().rewarded.isReady();
+  if (!canBeShown) {
     logInfo("Reward not ready!");
     _events->IsCompleteReward = true;
-    if (isLoaded) Load(Service().rewarded);  // it was loaded, but isn't ready any more, so it has expired
+    if (wasLoaded) Load(Service().rewarded);  // replaces the expired one
     return;
   }
 
@@ -166,7 +169,8 @@ void AppLovinController::CompleteReward() {
   auto error = std::exchange(_error, {});
   AdsManager::IsRewardAvailability(Service().rewarded.isReady());
 
-  // The action may show the next advertisement, which sets _resultAction. So the member is emptied before the call.
+  // The action may show the next advertisement, which sets _resultAction. So the member is emptied before the
+  // call.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
     resultAction(_isResult);
@@ -178,8 +182,8 @@ void AppLovinController::LoadInterstitial2() {
   if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
 }
 
-// Shows an interstitial if one is loaded, and tells `availableAction` whether it was. `completeAction` is called when
-// the interstitial has been closed, or in the next frame if none is shown.
+// Shows an interstitial if one is loaded. `completeAction` is called when it has been closed, or in the next
+// frame if none is shown.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);
@@ -190,7 +194,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   if (isReady) {
     bool isShown = Show(Service().interstitial, placement);
     if (isShown) return;
-    availableAction(false);
+    availableAction(false);      // takes back the first answer, because the service has failed
   }
   _events->IsCompleteInterstitial = true;
 }

@@ -1,8 +1,8 @@
-// Loads and shows advertisements for AdsManager, by the advertisement service of the device. It always tries to have
-// one rewarded advertisement and one interstitial loaded.
+// Loads and shows advertisements for AdsManager, by the advertisement service of the device. It always tries to
+// have one rewarded advertisement and one interstitial loaded.
 //
-// When an advertisement has ended, this class sets IsCompleteReward or IsCompleteInterstitial of AdsManager. In the
-// next frame AdsManager calls CompleteReward or CompleteInterstitial, which report the result to the caller.
+// When an advertisement has ended, this class sets IsCompleteReward or IsCompleteInterstitial of AdsManager. In
+// the next frame AdsManager calls CompleteReward or CompleteInterstitial, which report the result to the caller.
 #pragma once
 #include <functional>
 
@@ -19,10 +19,14 @@ class AppLovinController : public Object {
   // Returns true from the request of an advertisement until its result has been reported.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
+  // `resultAction` gets true if the player has earned the reward.
   void ShowReward(const Text& placement, std::function<void(bool)> resultAction);
   void CompleteReward();
 
+  // Loads an interstitial if none is loaded. You needn't call this before ShowInterstitial().
   void LoadInterstitial2();
+  // `availableAction` gets true if an interstitial is loaded. If it then can't be shown, a second call with false
+  // follows.
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool)>& availableAction);
   void CompleteInterstitial();

@@ -5,7 +5,7 @@
 #include "game/ui/widgets/hint.h"
 
 void OfferVideo(const Ref<Button>& button, AdsManager::PlacementType placement, std::function<void()> action) {
-  if (!button->get<AdsButton>()) Hint::Add(button, "", false);
+  if (!button->get<AdsButton>()) Hint::Add(button, "", /*isLock=*/false);
   AdsButton::Create(button, std::move(action), placement);
 }
 

@@ -6,11 +6,12 @@
 #include "game/publisher/identity/application_identity.h"
 
 namespace {
+// These two are sent for all advertisements, wherever the player lives.
 constexpr const char* currency = "USD";
-constexpr const char* country = "US";  // sent for all players, wherever they live
+constexpr const char* country = "US";
 
-// Returns true for the levels that are reported: 6, then 10, 15, 20 … 140, then 160, 180, 200, and then 300, 400 …
-// 900.
+// Returns true for the levels that are reported: 6, then 10, 15, 20 … 140, then 160, 180, 200, and then 300, 400
+// … 900.
 bool IsMilestone(int level) {
   if (level < 10) return level == 6;
   if (level <= 140) return level % 5 == 0;
@@ -65,9 +66,13 @@ void StatAppsFlyerConnector::Initialization() {
 void StatAppsFlyerConnector::AppsAdEvent(AdRevenuePaidStatData& data) {
   const auto& ad = data.adInfo;
   if (ad.revenue < 0) return;
+
+  // `mediation` is the service that has chosen the advertisement. If the attribution service doesn't know it by
+  // name, it gets the name of our own advertisement service.
   auto& attribution = Device::current().attribution;
+  bool isKnownMediation = attribution.mediations.has(ad.network);
   attribution.report({.network = ad.networkPlacement,
-                      .mediation = attribution.mediations.has(ad.network) ? ad.network : Const::adPlatform,
+                      .mediation = isKnownMediation ? ad.network : Const::adPlatform,
                       .currency = currency,
                       .amount = ad.revenue,
                       .details = {{"country", country},

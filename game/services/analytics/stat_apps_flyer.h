@@ -1,5 +1,9 @@
-// Sends the levels that players reach, and the revenue of advertisements, to the attribution service. This service
-// shows the publisher from which advertising campaign a player has come.
+// Reports to the attribution service, which shows the publisher from which advertising campaign a player has
+// come. There are two classes, and the game starts both:
+//
+//   StatAppsFlyer             starts the service, and reports the levels that the player reaches. It also reports
+//                             the revenue of advertisements to the analytics service, as purchases.
+//   StatAppsFlyerConnector    reports each advertisement with its details and its revenue to both services.
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -19,7 +23,6 @@ class StatAppsFlyer : public Singleton<StatAppsFlyer> {
   void LevelUpEvent(LevelUpStatData& data);
 };
 
-// Reports the revenue of each advertisement that was shown, both to the attribution and to the analytics service.
 class StatAppsFlyerConnector : public Singleton<StatAppsFlyerConnector> {
  public:
   static void Initialization();

@@ -33,7 +33,8 @@ AnalyticsParameter ParameterOf(const Field& field, const void* record) {
   }
 }
 
-// Logs an event like this: "shop_action{ACTION:buy, VALUE:40}". If a name occurs twice, only the first one is logged.
+// Logs an event like this: "shop_action{ACTION:buy, VALUE:40}". If a name occurs twice, only the first one is
+// logged.
 void EditorDebugLog(const Text& key, const List<AnalyticsParameter>& parameters) {
   Text pairs;
   List<Text> names;
@@ -70,7 +71,7 @@ void DeliverCurrency(const Text& key, const ResourceStatData& data) {
            {"item_id", nameOf(data.reason)},
            {"value", data.value},
            {"screen", screen}},
-          true);
+          /*addGlobal=*/true);
 }
 }  // namespace
 
@@ -109,7 +110,8 @@ void StatFirebase::Listen(Hook& hook, const char* key, bool addGlobal) {
   hook.add(this, [this, key, addGlobal](StatData& data) { SendLogEvent(key, data, addGlobal); });
 }
 
-// Subscribes to the events of the game. The text is the name of the event in the analytics service.
+// Subscribes to the events of the game. Each is sent to the analytics service under the name beside it:
+// VideoAdsWatch as "video_ads_watch".
 void StatFirebase::AddListener() {
   using namespace EventController;
   Listen(VideoAdsAvailable, "video_ads_available");
@@ -135,7 +137,7 @@ void StatFirebase::AddListener() {
   Listen(PvpChangeEnemyAction, "pvp_change_enemy");
   Listen(BattleCurrencyAction, "battle_currency");
   Listen(ChestAction, "chest_action");
-  Listen(TechnicalAction, "technical", false);
+  Listen(TechnicalAction, "technical", /*addGlobal=*/false);
   Listen(SettingAction, "settings");
   OfferAction.add(this, &StatFirebase::Offer);
   ResourceChangeAction.add(this, &StatFirebase::SoftCurrency);
@@ -160,7 +162,7 @@ void StatFirebase::Offer(OfferStatData& data) {
            {"offer_currency", data.currency},
            {"offer_purchase_time", data.purchase_time},
            {"show_duration", data.show_duration}},
-          true);
+          /*addGlobal=*/true);
 }
 
 void StatFirebase::SoftCurrency(ResourceStatData& data) {

@@ -24,9 +24,11 @@ DragType SwipeOf(Vec2 way, float shortest) {
 }
 }  // namespace
 
+// Shows the news. News about other players is ignored if the last one was shown only a short time ago.
 void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
   if (!data || !Instance) return;
 
+  // `_showTime` is the earliest time at which other players' news may follow the last one.
   bool isTooEarly = gameClock.game < _showTime;
   if (!isMy && isTooEarly) return;
 
@@ -60,7 +62,8 @@ void NotificationOverlay::AnimationEnd() {
   _sequence = moveYTo(_body, hiddenY, slideSeconds).ease(Ease::expo_out).then([this] { _body->setActive(false); });
 }
 
-// Returns the area that reacts to touches: only the visible row, and not the whole screen that this object covers.
+// Returns the area that reacts to touches: only the visible row, and not the whole screen that this object
+// covers.
 Box NotificationOverlay::reach(const SceneObject& object) const {
   const auto& row = _block->object();
   if (!row.isActive()) return nowhere;

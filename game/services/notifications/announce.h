@@ -2,8 +2,8 @@
 //
 //   Announce::Show(NotificationSetting::Get(announce), isMy);
 //
-// The news disappears after some seconds, or when a battle begins. If the player touches it, the profile of the other
-// player opens. A swipe upwards closes the news.
+// The news disappears after some seconds, or when a battle begins. If the player touches it, the profile of the
+// other player opens. A swipe upwards closes the news.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -57,5 +57,5 @@ class Announce : public Component {
 
  private:
   REQUIRED_FIELD(_notification, Ref<NotificationOverlay>);
-  static inline double _showTime = 0;  // until this game time, news about other players is ignored
+  static inline double _showTime = 0;  // the earliest game time for the next news about others
 };

@@ -45,8 +45,8 @@ void FcmNotificaiton::Start(int userLevel) {
   _userLevel = userLevel;
   ClanController::JoinClanAction.add(this, &FcmNotificaiton::EventJoinClanAction);
   ClanController::LeaveClanAction.add(this, [this] {
-    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(chatTopic, false));
-    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(duelsTopic, false));
+    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(chatTopic, /*isLanguageDependency=*/false));
+    UnsubscribeFromTopicsWithPrefix(GetFullTopicName(duelsTopic, /*isLanguageDependency=*/false));
   });
   JsonLocalization::ChangedAction.add(this, &FcmNotificaiton::ChangeLanguage);
   _languagePrefix = separator + upperCase(JsonLocalization::LanguageKey());
@@ -56,7 +56,7 @@ void FcmNotificaiton::Start(int userLevel) {
 // Subscribes to the chat of the player's clan, and unsubscribes from the chats of all other clans. The events of
 // ClanController aren't enough for this, because the player can also change his clan on another device.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
-  auto anyChat = GetFullTopicName(chatTopic, false);
+  auto anyChat = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
   for (const auto& name : GetSubscribedTopics())
     if (name.starts_with(anyChat) && name != anyChat + clan.id) UnsubscribeFromTopic(name);
   if (clan.Id() >= 0) SubscribeToTopic(chatTopic + clan.id);
@@ -69,7 +69,7 @@ void FcmNotificaiton::ForgetPlayer() {
 
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list)
-    if (IsOpen(*rule)) SubscribeToTopic(rule->topic, true);
+    if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
 }
 
 // Returns true if the player may get the messages of this topic. Each topic has one condition: the player's level, a
@@ -85,7 +85,7 @@ bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
 }
 
 void FcmNotificaiton::EventJoinClanAction(int clanId) {
-  if (ClanLevel() >= _duelsMinSubscribeLevel) SubscribeToTopic(duelsTopic, true);
+  if (ClanLevel() >= _duelsMinSubscribeLevel) SubscribeToTopic(duelsTopic, /*language=*/true);
   SubscribeToTopic(chatTopic + std::to_string(clanId));
 }
 

@@ -1,6 +1,9 @@
-// Pushed messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device to
-// the topics that fit the player's level, language and clan. It stores the names of all subscribed topics on the
-// device, so that it can unsubscribe from them later.
+// Pushed messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device
+// to the topics that fit the player's level, language and clan. It stores the names of all subscribed topics on
+// the device, so that it can unsubscribe from them later.
+//
+//   FcmNotificaiton::Init(playerLevel);                   // after each time that the player's state was loaded
+//   FcmNotificaiton::Instance().ForgetPlayer();           // before another player logs in
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -10,35 +13,36 @@ struct NotificationTopic;
 
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
-  // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later calls
-  // update only the topic of the clan's chat. So if the player reaches a higher level, he gets the new topics after a
-  // restart.
+  // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later
+  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the new
+  // topics after a restart.
   static void Init(int userLevel);
-  void InitAllRules();
-  // Unsubscribes from all topics. Called before another player logs in. The next Init subscribes to the new player's
-  // topics.
+  // Unsubscribes from all topics. The next Init subscribes to the new player's topics.
   void ForgetPlayer();
+  // Returns the stored names of the topics.
+  static List<Text> GetSubscribedTopics();
 
-  // With `language`, subscribes to the topic in the player's language.
-  void SubscribeToTopic(const Text& topic, bool language = false);
-  void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
-  void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
-
+ private:
+  // Choosing the topics.
+  void Start(int userLevel);
+  void InitAllRules();                           // subscribes to all topics that fit the player's level
+  bool IsOpen(const NotificationTopic& rule);
+  void FollowClanChat(const Clan& clan);
   void EventJoinClanAction(int clanId);
   void ChangeLanguage(const Text& key);
 
-  // Returns for example "Events-EN" or "ClanChat1234". Development builds add "DEV_" at the front.
-  Text GetFullTopicName(const Text& topicName, bool isLanguageDependency) const;
-  static List<Text> GetSubscribedTopics();
-  static void SaveSubscribedTopics(const List<Text>& topics);
-  static List<Text> GetValuesWithLanguage(List<Text> topics);  // returns only the topics that depend on the language
-
- private:
-  void Start(int userLevel);
-  void FollowClanChat(const Clan& clan);
-  bool IsOpen(const NotificationTopic& rule);
+  // Subscribing. With `language`, the topic is that in the player's language.
+  void SubscribeToTopic(const Text& topic, bool language = false);
+  void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
+  void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
+
+  // Names of topics.
+  // Returns for example "Events-EN" or "ClanChat1234". Development builds add "DEV_" at the front.
+  Text GetFullTopicName(const Text& topicName, bool isLanguageDependency) const;
+  static void SaveSubscribedTopics(const List<Text>& topics);
+  static List<Text> GetValuesWithLanguage(List<Text> topics);  // only the topics that depend on the language
 
   bool _isInit = false;
   int _userLevel = 0;

@@ -42,7 +42,7 @@ Task<Sprite> BannerIcon(int id, Handler handler) {
   co_return banner ? banner->Icon() : Sprite();
 }
 
-// Removes the last word from "gale_boots_rare" and returns it: "rare".
+// Removes the last word from `gale_boots_rare` and returns it: `rare`.
 Text TakeLastWord(Text& words) {
   auto gap = words.rfind('_');
   if (gap == Text::npos) return "";
@@ -52,21 +52,39 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// Loads the icon of an item. `nameKey` is the key of the item's name, for example "Gadget.whistle_beast_legendary".
-Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
-  auto parts = ToStrings(lowered(nameKey), '.');
-  auto award = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
-  auto keyword = ListExtensions::GetByIndex(parts, 1);
-  auto rarity = enumOf<RarityType>(TakeLastWord(keyword));
-  auto slot = TakeLastWord(keyword);
-  if (rarity == RarityType::none) co_return Sprite();
+// An item, as the key of its name describes it.
+struct ItemName {
+  AwardType kind;
+  Text keyword;
+  Text slot;                             // the element of a gadget, or the type of a piece of equipment
+  RarityType rarity;
+};
 
-  if (award == AwardType::equipment) {
-    auto skin = co_await ItemController::GetSkinTask(keyword, rarity, {}, handler);
-    if (skin) co_return skin->GetIcon(enumOf<EquipmentType>(slot));
+// Takes a key apart. `Gadget.whistle_beast_legendary` is the gadget "whistle" for the slot "beast".
+// `Equipment.gale_boots_rare` are the boots of the equipment "gale".
+ItemName ItemNameOf(const Text& nameKey) {
+  auto parts = ToStrings(lowered(nameKey), '.');
+  auto words = ListExtensions::GetByIndex(parts, 1);
+
+  ItemName item;
+  item.kind = ListExtensions::GetEnumByInidex<AwardType>(parts, 0);
+  item.rarity = enumOf<RarityType>(TakeLastWord(words));
+  item.slot = TakeLastWord(words);
+  item.keyword = words;
+  return item;
+}
+
+// Loads the icon of the item whose name has this key. Returns an empty sprite if there is none.
+Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
+  auto item = ItemNameOf(nameKey);
+  if (item.rarity == RarityType::none) co_return Sprite();
+
+  if (item.kind == AwardType::equipment) {
+    auto skin = co_await ItemController::GetSkinTask(item.keyword, item.rarity, {}, handler);
+    if (skin) co_return skin->GetIcon(enumOf<EquipmentType>(item.slot));
   }
-  if (award == AwardType::gadget) {
-    auto gadget = co_await ItemController::GetGadgetTask(keyword, rarity, {}, handler);
+  if (item.kind == AwardType::gadget) {
+    auto gadget = co_await ItemController::GetGadgetTask(item.keyword, item.rarity, {}, handler);
     if (gadget) co_return gadget->Icon;
   }
   co_return Sprite();
@@ -100,8 +118,8 @@ TowerType TowerOf(const Text& keyword) {
   return isTower ? enumOfNameOrNumber<TowerType>(parts[1]) : TowerType::none;
 }
 
-// Returns what the player has won. `keyword` is the kind of news, such as "gloves", and `value` is the id of the item
-// or a text. Returns nothing if the gloves are unknown.
+// Returns what the player has won. `keyword` is the kind of news, such as "gloves", and `value` is the id of the
+// item or a text. Returns nothing if the gloves are unknown.
 std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
@@ -116,6 +134,8 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
+  // All other news contain the value itself: "camp_level" with the value "12" says that a player has reached
+  // level 12.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 

@@ -1,8 +1,12 @@
-// Notifications that the device shows at a later time, while the game isn't running.
+// Notifications that the device shows at a later time, while the game isn't running:
+//
+//   NotificationGame::SetNotification(id, title, text, /*expireSecond=*/3600, NotificationChannelType::map);
+//   NotificationGame::Cancel(id);
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/enum.h"
 
+// The user can switch off each channel in the settings of the device. On the device, its id is its name here.
 ENUM(NotificationChannelType, default_, map);
 
 class NotificationGame {
@@ -11,14 +15,15 @@ class NotificationGame {
   static constexpr ChannelType DEFAULT_CHANEL_ID = ChannelType::default_;
 
   // Call this at the start of the game. From then on, notifications aren't shown while the game is running. Later
-  // calls do nothing.
+  // calls do nothing. `notificationPerDay` isn't used, so there is no limit.
   static void Initialization(int notificationPerDay);
   // Schedules a notification in `expireSecond` seconds. It replaces an earlier one with the same id.
   static void SetNotification(int id, const Text& title, const Text& text, double expireSecond, ChannelType type);
   static void Cancel(int id);
-  // Sets the icons for notifications that are scheduled after this call. If a text is empty, the device's own icon is
-  // used.
+  // Sets the icons for notifications that are scheduled after this call. If a text is empty, the device's own
+  // icon is used.
   static void SetDefaultIcons(const Text& small, const Text& large);
+  // SetNotification() creates the channel that it needs. Call this only for other channels.
   static void CreateChannel(const Text& id, const Text& name, const Text& description);
   static bool HasChanel(std::string_view id);
 

@@ -37,6 +37,7 @@ void HomePage_Anim::Init() {
   StartAnimation();
 }
 
+// Moves the parts back to where they were before their small movements, and plays the opening animation.
 void HomePage_Anim::StartAnimation() {
   for (const auto& part : {startButton, block1, block2}) tween::resetAll(part);
   animationSq.restart();

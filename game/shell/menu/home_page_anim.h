@@ -1,5 +1,7 @@
-// The animations of the home page. When the page opens, its blocks slide in from below one after the other, and then
-// the battle button pops up. After that, the blocks and the button move a little all the time.
+// The animations of the home page. When the page opens, its blocks slide in from below one after the other, and
+// then the battle button pops up. After that, the blocks and the button move a little all the time.
+//
+//   _homePage_Anim->Init();                        // each time the page opens
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -8,16 +10,16 @@ class HomePage_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(HomePage_Anim, Component);
 
-  std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
-
   void Init();                                   // plays the opening animation from the beginning
-  void StartAnimation();
-  bool IsPlaying() const { return _isPlaying; }  // true once the opening animation has ended
+  std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
+  // Returns false during the opening animation, and true afterwards, while the small movements are playing.
+  bool IsPlaying() const { return _isPlaying; }
 
   void created() override;
   void destroyed() override;
 
  private:
+  void StartAnimation();
   void Idle();
 
   FIELD(bg, Ref<SceneObject>);

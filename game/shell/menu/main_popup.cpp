@@ -46,8 +46,8 @@ void MainPopup::Init(const Keep<Character>& character, const Ptr<MainPack>& main
   if (canOpenMap) start(GetPage<MainMapPage>()->Preload());
 }
 
-// Runs the action that MainController has set for the tab of this page. The action decides whether the page opens.
-// For example, the map may still be locked.
+// Runs the action that MainController has set for the tab of this page. The action decides whether the page
+// opens. For example, the map may still be locked.
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
@@ -75,6 +75,7 @@ void MainPopup::Report(OpenMenuStatData::MenuType menu) {
   _isFirstOpen = true;
 }
 
+// Shows the hero page.
 void MainPopup::Open() {
   if (!_mainHeroPage) return;
   _mainHeroPage->Init(_main);
@@ -143,7 +144,8 @@ void MainPopup::UpdateLanguage() {
   if (auto page = GetPage<MainHomePage>()) page->ChangedLanguage();
 }
 
-// Starts the event banner and the guide, if the player sees the home page.
+// Starts the guide, if the player sees the home page. The guide may also point at the banner of the current
+// event. The two flags tell the banner that no popup covers the menu any more.
 void MainPopup::EndOpenAfterStart() {
   auto page = HomePage();
   bool isCovered = PopupManager::GetLastPopup() != this;

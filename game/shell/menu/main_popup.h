@@ -1,5 +1,6 @@
-// The main menu: five pages, and the tabs below them. MainController decides what happens when the player presses a
-// tab. It sets an action for each page, and this action opens the page with one of the functions Open and Init…Page:
+// The main menu: five pages, and the tabs below them. MainController decides what happens when the player presses
+// a tab. It sets an action for each page, and this action opens the page with one of the functions Open and
+// Init…Page:
 //
 //   popup->Init(character, main, prefabLocation);
 //   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });
@@ -53,13 +54,16 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // Open a page and fill it. They return null if the menu doesn't have the page.
+  // Each of these shows a page and fills it. If the menu doesn't have the page, they do nothing, or return null.
   void Open();          // the hero page
-  void InitHeroPage();  // fills the open hero page again when its data has arrived
   void InitHomePage(const MainHomePage::Actions& actions);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
+
+  // Open() shows the hero page at once, with the data that is loaded already. Call this when newer data has
+  // arrived.
+  void InitHeroPage();
 
   // Update the home page. SetRowUpgrageHitpoint and SetRowUpgrageDamage do nothing if another page is shown.
   void SetRowUpgrageHitpoint();
@@ -67,8 +71,8 @@ class MainPopup : public Popup {
   void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
   void UpdateLanguage();
 
-  // Call this when the popups that appear at the start have been closed. It starts the guide and the event banner,
-  // if the home page is open.
+  // Call this when the popups that appear at the start have been closed. It starts the guide and the event
+  // banner, if the home page is open.
   void EndOpenAfterStart();
 
   void OnFront() override;

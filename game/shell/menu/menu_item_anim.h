@@ -12,7 +12,7 @@ class MenuItem_Anim : public SelectItem {
   void Init() override;
   void OnSelect();
   void OnDeselect();
-  // With true, the tab looks faded. With false, nothing happens, so a tab can't be unlocked.
+  // Call this with `true` to make the tab look locked. It then stays locked, because `false` does nothing.
   void SetBlock(bool state);
 
   void destroyed() override;

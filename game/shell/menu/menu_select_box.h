@@ -1,5 +1,5 @@
-// The tabs of the main menu. Each tab belongs to a page. A press on a tab doesn't open its page: it only calls the
-// action that was passed to Init. If the page may open, the action calls ShowPage.
+// The tabs of the main menu. Each tab belongs to a page. A press on a tab doesn't open its page: it only calls
+// the action that was passed to Init. If the page may open, the action calls ShowPage.
 //
 //   menuSelect->Init([this](const Ref<PopupPage>& page) { … });
 //   menuSelect->ShowPage(page);
@@ -22,7 +22,8 @@ class MenuSelectBox : public SelectBox {
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);
     REQUIRED_FIELD(page, Ref<PopupPage>);
 
-    // Play the animation of the tab when it is selected, and when it no longer is.
+    // `showAction` plays the animation for a tab that is selected now. `hideAction` plays the one for the tab
+    // that was selected before.
     std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
 
     void Show(bool state);

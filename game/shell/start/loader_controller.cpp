@@ -142,7 +142,8 @@ Task<> LoaderController::LoadSettings(Ptr<DownloadProgress> progress) {
   Const::IsTrack = AppSettings::Global()->ShownPrivacyPolicy();
   progress->AddWait(4);  // the three steps of LoadBuiltInSettings(), and the texts
 
-  // These three downloads start now, so that they run at the same time. They are awaited further below.
+  // These three downloads start now, so that they run at the same time. `configuration` and `content` are awaited
+  // further below. LoadTexts() waits until `texts` has ended, because only one language can be loaded at a time.
   auto configuration = AppSettings::Initialization(progress);
   auto texts = JsonLocalization::Instance().SetLanguage(JsonLocalization::Instance().GetStartLanguage());
   auto content = AddressablesUtility::InitializationTask();

@@ -22,9 +22,10 @@ class DownloadConfirmPopup : public Popup {
   COMPONENT(DownloadConfirmPopup, Popup);
   // `size` is in bytes. `ready` runs if the player agrees.
   void Init(uint64_t size, std::function<void()> ready);
-  void ClickUpdate(const std::function<void()>& ready);
 
  private:
+  void ClickUpdate(const std::function<void()>& ready);
+
   FIELD(sizeText, Ref<Label>);
   FIELD(fileText, Ref<Label>);
   FIELD(updateButton, Ref<Button>);

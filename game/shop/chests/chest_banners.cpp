@@ -55,13 +55,17 @@ void ChestBanner::InitChest(const ShopChest& chest) {
   bool sellsPacks = SellsPacks(chest);
   show(_buyPackButton, sellsPacks);
   if (!sellsPacks) return;
-  _pricePackResPad->Init(chest.BuyType(), chest.Price() * static_cast<uint64_t>(chest.pack));
+  _pricePackResPad->Init(Currency(chest), chest.Price() * static_cast<uint64_t>(chest.pack));
   _countPackText->setText("X" + std::to_string(chest.pack));
   ResourceButton::Create(_buyPackButton, _pricePackResPad,
                          [this, type] { CallIfSet(_buyAction, type, /*isPack=*/true); });
 }
 
+// Shows the items that the chest can contain.
 Task<> ChestBanner::ShowLoot() {
+  // The items are shown on fighters, whose images must be initialised before they are filled.
+  for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
+
   co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
@@ -69,11 +73,13 @@ Task<> ChestBanner::ShowLoot() {
   _offerSet->InitCharacters();
 }
 
+// Shows a chest with a set of equipment. If the chest also gives stars to a pair of gloves, shows
+// these gloves, too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
   ShowChest(entry);
-  if (ChestInfo()) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
-  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
+  bool isConfigured = ChestInfo() != nullptr;  // otherwise there is no text for its equipment
+  if (isConfigured) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
   bool hasGloves = _glovesInfo != nullptr;
@@ -91,15 +97,18 @@ void ChestGlovesBanner::InitGloves() {
   SetCheckGlove();
 }
 
-// Shows the stars of the gloves, and how many chests the player must open for the next star.
+// Shows the gloves with the star that the player gets next, and how many chests he must open for it. If he has
+// all stars, the slot is dimmed and has a tick.
 void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
   int stars = _main->GetGloves(_glovesInfo->id)->lvl;
+  int nextStar = stars + 1;
+  _glovesSlot->SetLevel(nextStar);
+
   bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
   _glovesSlot->ShowComplete(hasAllStars);
   _glovesSlot->SetOpacity(hasAllStars);
-  _glovesSlot->SetLevel(stars + 1);
   show(_glovesProgress, !hasAllStars);
   show(_progressText, !hasAllStars);
   if (hasAllStars) return;
@@ -117,19 +126,22 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
-// Shows the picture of the gadget that the chest can contain today, here and in the popup about the chest.
+// Shows the picture of the gadget that the chest can contain today.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  Text gadgetOfTheDay;
-  for (const auto& item : _data->lut_buffer) {
-    gadgetOfTheDay = item->keyword;
-    for (const auto& picture : _gadgetSwitcher) {
-      if (picture->name == item->keyword) show(picture, true);
-    }
+  // The server sends one item for this chest: the gadget of the day.
+  Text gadget = _data->lut_buffer.empty() ? "" : _data->lut_buffer.front()->keyword;
+  for (const auto& picture : _gadgetSwitcher) {
+    if (picture->name == gadget) show(picture, true);
   }
+  ListOnlyGadget(gadget);
+}
 
-  // The configuration lists the gadgets of all days. The popup about the chest must show only the one of today.
+// The popup about the chest lists what the configuration contains: the gadgets of all days. This hides those
+// of the other days.
+void ChestGadgetsBanner::ListOnlyGadget(const Text& gadgetOfTheDay) {
   auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
   if (!chest) return;
+
   for (const auto& award : chest->infoAwards) {
     bool isGadget = award->GadgetType != FigureType::none;
     award->IsShow = !isGadget || award->ItemKeyword == gadgetOfTheDay;
@@ -157,7 +169,7 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
     } else if (type == ChestType::alien) {
       auto banner = _gadgetBannerPrefab.instantiate(_glovesBannerContainer);
       banner->Init(entry);
-      banner->object().moveFirst();
+      banner->object().moveFirst();  // the gadget of the day stands above the other chests
     }
   }
 }

@@ -69,8 +69,9 @@ class ChestGlovesBanner : public ChestBanner {
   COMPONENT(ChestGlovesBanner, ChestBanner);
 
   void Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry);
+  // Shows the progress of the gloves again, after the player has opened chests. Both functions do the same.
+  void SetCheckGlove();
   void UpdateAfterBuy() { SetCheckGlove(); }
-  void SetCheckGlove();  // shows the progress of the gloves
   const Ptr<::GlovesInfo>& GlovesInfo() const { return _glovesInfo; }
 
  private:
@@ -95,6 +96,7 @@ class ChestGadgetsBanner : public ChestBanner {
 
  private:
   void ShowGadgetOfTheDay();
+  void ListOnlyGadget(const Text& gadgetOfTheDay);
 
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures; each has the keyword of its gadget as its name
@@ -108,6 +110,7 @@ class ShopChestSpecial : public Component {
   void Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main);
   void SetClickBuy(const ShopAction::Chest& action);
   void SetClickInfo(const ShopAction::ChestInfo& action);
+  // Shows the progress of all gloves again, after the player has opened chests. Both functions do the same.
   void ForceUpdateChest();
   void UpdateAfterBuy() { ForceUpdateChest(); }
 

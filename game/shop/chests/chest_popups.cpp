@@ -45,7 +45,8 @@ void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
 }
 
-// Other screens close before the next one opens. This one closes after that.
+// The closed chest stays visible until the next screen, with the contents, has opened. Other award screens
+// close before that.
 void ChestPopup::WaitForTap() {
   run(AllowTap([this] {
     CallNext();

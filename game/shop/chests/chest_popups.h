@@ -1,4 +1,5 @@
-// Popups that show chests, and the screen for premium days as an award.
+// Popups that show chests, and the screen for premium days. ScreenPremiumPopup and ChestPopup are award screens:
+// AwardScreen opens them when the player gets such an award.
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"
@@ -26,7 +27,8 @@ class ChestInfoPopup : public Popup {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The jewelry box that the player has won in a battle. He can't close the popup before he has opened the free box.
+// The jewelry box that the player has won in a battle. He can't close the popup before he has
+// opened the free box.
 class JewelryChestPopup : public Popup {
  public:
   COMPONENT(JewelryChestPopup, Popup);

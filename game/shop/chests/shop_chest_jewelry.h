@@ -1,5 +1,9 @@
 // The jewelry box: what it can contain, the buttons to open it, and the player's progress to the next legendary
 // jewel. It is a tab of the shop, and the content of JewelryChestPopup.
+//
+//   chest->Init(main);
+//   chest->ShowButtonCollection(true);      // a button that leads to the player's collection
+//   chest->SetClickChestOpen(…);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/shop/shop_actions.h"
@@ -15,13 +19,14 @@ class ShopChestJewelry : public Component {
   COMPONENT(ShopChestJewelry, Component);
 
   void Init(const Ptr<MainPack>& main);
-  void UpdateChest();  // shows the buttons that fit the player's state
-  void SetRewards();   // shows what the box can contain
   void ShowButtonCollection(bool state);
   void SetClickChestOpen(ShopAction::Box action) { _clickChestAction = std::move(action); }
   void SetClickCollectionInfo(ShopAction::Click action) { _clickInfoCollectionAction = std::move(action); }
 
  private:
+  void UpdateChest();  // shows the buttons that fit the player's state
+  void SetRewards();   // shows what the box can contain
+
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_chest, Ref<PartChestItem>);
   REQUIRED_FIELD(_progressBlock, Ref<JewelryProgressBlock>);

@@ -9,6 +9,15 @@
 
 DESCRIBE_COMPONENT(ShopChestPremium);
 
+namespace {
+// Returns how many of these chests a player can open each day. The configuration has this number in the field for
+// the price, because the chests are free.
+uint64_t DailyLimit() {
+  auto config = AppSettings::Global()->GetChestByType(ChestType::premium);
+  return config ? config->Price() : 0;
+}
+}  // namespace
+
 void ShopChestPremium::Init(const Ptr<MainPack>& main) {
   _main = main;
   SetChest();
@@ -20,10 +29,8 @@ void ShopChestPremium::SetChest() {
   show(_activePremiumSwich, hasPremium);
   show(_notActivePremiumSwich, !hasPremium);
 
-  // In the configuration, the price of this chest is how many of them a player can open each day.
-  auto config = AppSettings::Global()->GetChestByType(ChestType::premium);
   int openedToday = premium ? premium->chest_day_cnt : 0;
-  bool isAvailable = config && std::cmp_less(openedToday, config->Price());
+  bool isAvailable = std::cmp_less(openedToday, DailyLimit());
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
   if (!isAvailable) _timerItem->Init(_main->profile->GetExpTime());

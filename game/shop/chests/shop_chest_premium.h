@@ -13,12 +13,13 @@ class ShopChestPremium : public Component {
  public:
   COMPONENT(ShopChestPremium, Component);
 
-  void Init(const Ptr<MainPack>& main);
-  void SetChest();  // shows the button, or the time until the next chest
+  void Init(const Ptr<MainPack>& main);  // call this again after the player has opened the chest
   void SetClickOpenChest(ShopAction::Chest action) { _clickOpenAction = std::move(action); }
   void SetClickInfo(const ShopAction::ChestInfo& action);
 
  private:
+  void SetChest();  // shows the button, or the time until the next chest
+
   REQUIRED_FIELD(_activePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_notActivePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);

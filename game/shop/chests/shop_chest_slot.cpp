@@ -94,7 +94,8 @@ void ShopChestSlot::InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const Shop
 AwardType ShopChestSlot::ShowGoods(const ShopDatum& shopData) {
   ShowChest(shopData.ChestType(), /*isUpperCase=*/true);
 
-  // A chest has no amount. Without the pad, SetComplete() can't show it again.
+  // A chest has no amount, so the pad that shows the amount is hidden. SetComplete() would show it again. To
+  // prevent that, the card forgets the pad.
   show(_amoundResourcePad, false);
   _amoundResourcePad = nullptr;
   return shopData.AwardType();

@@ -17,6 +17,8 @@ namespace {
 constexpr float frameHeight = 4;  // of the card's frame, above and below the picture together
 }
 
+// Shows the title and the badge of the offer, and how much time is left. Offers of the kind "once" have no end,
+// so they have no timer.
 void OfferOverlay::Init(const OfferData& data) {
   SetName(data);
   const auto& goods = data.info->GetGoodsData();
@@ -28,13 +30,13 @@ void OfferOverlay::Init(const OfferData& data) {
   if (!_timerItem || !hasTimer) return;
 
   _timerItem->SetEndTimeAction([this] {
-    DeInit();
-    if (EndAction) EndAction();
+    DeInit();  // removes the overlay
+    if (EndAction) EndAction();  // the owner removes the rest of the offer
   });
   _timerItem->Init(data.offer->GetExpTime());
 }
 
-// Sets the title. If its text has a placeholder, that shows the number of per cent or levels that the player gets.
+// Sets the title. Some titles contain a number, for example how many levels the player gets.
 void OfferOverlay::SetName(const OfferData& data) {
   _offerName->Init(data.info->keyword, /*isUppercase=*/true);
 
@@ -60,8 +62,11 @@ Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
 
   show(_loadingOfferSkin, true);
   auto skinPrefab = co_await OfferController::GetSkinPrefab(data->info->skin);
-  if (!skinPrefab) DeInit();
   if (!isAlive()) co_return false;
+  if (!skinPrefab) {
+    DeInit();
+    co_return false;
+  }
 
   SetHeight(skinPrefab.model()->size().y);
   offerSkin = skinPrefab.instantiate(_offerContainer)->get<OfferSkin>();

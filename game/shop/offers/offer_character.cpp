@@ -21,7 +21,8 @@ void OfferCharacter::activated() {
   if (!_skins.empty()) InitPlayerSkin("");
 }
 
-// Shows the player's character with the equipment and the gloves of the offer.
+// Shows the player's character with the equipment and the gloves of the offer. While the object is hidden,
+// nothing can be shown. Then activated() calls this function again.
 void OfferCharacter::Init() {
   _hasData = true;
   const auto& spawner = _cameraImage->Spawner();
@@ -38,12 +39,13 @@ void OfferCharacter::Init() {
   int gloves = hasOfferedGloves ? _glovesSlot->GlovesData->id : main.profile->GlovesId();
 
   if (!_character) _character = makeObject<Character>();
-  auto setGadget = [self = Ref(this)] {
+  auto showGadgets = [self = Ref(this)] {
     if (self) run(self->SetGadget());
   };
-  spawner->Init(_character, main.profile->skin, equipment, gloves, main.GetWearingBanner(), setGadget);
+  spawner->Init(_character, main.profile->skin, equipment, gloves, main.GetWearingBanner(), /*done=*/showGadgets);
 }
 
+// Loads the models of the gadgets in the offer, and shows them beside the character.
 Task<> OfferCharacter::SetGadget() {
   for (const auto& cell : _templates) {
     auto gadget = cell->GetGadget();
@@ -68,7 +70,7 @@ void OfferCharacter::InitPlayerSkin(const Text& skin) {
   if (!CanShow()) return;
 
   const auto& spawners = _cameraImage->SkinSpawners();
-  show(spawners, true);
+  show(spawners, true);  // a spawner without a skin is empty, so it can be shown, too
 
   constexpr int noGloves = 0;
   constexpr int noBanner = 0;

@@ -43,8 +43,8 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// Some offers improve an item that the player has. The server sends that item along, and this updates the player's
-// copy.
+// Some offers improve an item that the player has. The server sends that item along, and this updates
+// the player's copy.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -190,6 +190,7 @@ Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
 
+  // Offers of the type `trigger` are of the kind "screen" or "once".
   auto screenOffer = GetScreenById(id);
   return screenOffer ? screenOffer : GetOnceById(id);
 }
@@ -213,10 +214,10 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
   return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_ONCE_DIR + skin);
 }
 
-// Shows the first offer until the player declines it, then the next. If he closes the popup in another way, the same
-// offer opens again.
+// Shows the first offer until the player declines it, then the next. If he closes the popup in another way, the
+// same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
-  while (!_once.empty()) {
+  while (!_once.empty()) {  // SkipAction in OpenOnceOffer() removes an offer that the player has declined
     auto popup = PopupManager::Get<OfferOncePopup>();
     if (!popup) popup = OpenOnceOffer(_once.begin()->second);
     if (!popup) break;
@@ -246,7 +247,9 @@ Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
     int id = entry.first;
-    if (!AppSettings::OfferSave()->IsShow(id)) continue;
+    bool wasSeen = !AppSettings::OfferSave()->IsShow(id);
+    if (wasSeen) continue;
+
     auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);
     if (!popup) continue;

@@ -19,7 +19,7 @@ class OfferController : public Singleton<OfferController> {
   using Offers = List<Ptr<OfferData>>;
   using Done = std::function<void()>;
 
-  // Call this once at the start of the game. From then on, the offers in all answers are added.
+  // Call this once at the start of the game. From then on, the controller adds all offers that the server sends.
   static void Initialization();
   static void Add(const List<Ptr<Offer>>& offers);
   static void Add(const EventOffersItem& item) { Instance().AddEventOffer(item); }
@@ -33,14 +33,17 @@ class OfferController : public Singleton<OfferController> {
   static Offers GetForShop();
   static Offers GetForEvent();  // the offers of the current event
 
-  // Return null if there is no such offer. GetEvent() finds offers of all kinds.
+  // Return an offer of one kind, or null if there is no such offer.
   static Ptr<OfferData> GetScreenById(int id);
   static Ptr<OfferData> GetOnceById(int id);
   static Ptr<OfferData> GetEventById(int id);
+  // Returns an offer of any kind, not only of an event. `type` is `events` for event offers, and
+  // `trigger` for all others.
   static Ptr<OfferData> GetEvent(OfferType type, int id);
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
-  // Downloads the picture of an offer. Returns an empty template if that fails.
+  // Download the picture of an offer: the second function for the kind "once", the first one for other offers.
+  // They return an empty template if that fails.
   static Task<Template> GetSkinPrefab(const Text& skin);
   static Task<Template> GetOnceSkinPrefab(const Text& skin);
 

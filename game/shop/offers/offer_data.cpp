@@ -3,6 +3,19 @@
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/core/string_extensions.h"
 
+namespace {
+// An event offer can contain upgrades of the hero's damage or health. The server sends them in the list of items,
+// but the offer has separate fields for them.
+void TakeUpgrades(const List<Ptr<ItemData>>& items, OfferBuffer& buffer) {
+  for (const auto& item : items) {
+    OfferUpgradeLevel level{.health = item->health, .damage = item->damage, .new_level = item->new_level};
+    if (item->AwardType == AwardType::damage_level) buffer.damage_level = {level};
+    if (item->AwardType == AwardType::health_level) buffer.health_level = {level};
+  }
+}
+}  // namespace
+
+// Prepares the items of the offer, so that they can be shown.
 OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info(info) {
   for (const auto& goods : info->GetGoodsData().infos) {
     auto itemInfo = std::dynamic_pointer_cast<OfferGoods::ItemInfo>(goods);
@@ -12,10 +25,12 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    item->bonuses.SetRandom();
+    item->bonuses.SetRandom();  // the player sees how many perks the item has, but not which
   }
 }
 
+// An offer of an event isn't in the configuration. The server sends everything in one record, and this makes an
+// Offer and an OfferInfo from it, like those of other offers.
 OfferData::OfferData(const EventOffersItem& item)
     : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
   int id = StringExtensions::ToInt(item.key);
@@ -24,18 +39,14 @@ OfferData::OfferData(const EventOffersItem& item)
   offer->off_id = id;
   offer->HasTime = false;
   offer->SetItemsToBuffer(item.buffers);
-  for (const auto& upgrade : item.buffers) {
-    OfferUpgradeLevel level{.health = upgrade->health, .damage = upgrade->damage, .new_level = upgrade->new_level};
-    if (upgrade->AwardType == AwardType::damage_level) offer->GetBuffer()->damage_level = {level};
-    if (upgrade->AwardType == AwardType::health_level) offer->GetBuffer()->health_level = {level};
-  }
+  TakeUpgrades(item.buffers, *offer->GetBuffer());
 
   info->id = id;
   info->goods = item.goods;
   info->skin = "event_" + item.key;
   info->keyword = "OfferTitle.SpinEvent_" + item.key;
-  info->Init();
-  info->SetGoodsMiniEvent(item.goods);
+  info->Init();                         // reads all goods
+  info->SetGoodsMiniEvent(item.goods);  // reads the short list of goods
   info->GetGoodsData().SetProfit(item.bestval_val);
   info->GetGoodsData().SetProfitType(item.bestval_key);
 }

@@ -16,42 +16,52 @@ DESCRIBE_COMPONENT(ItemUpgradePad);
 DESCRIBE_COMPONENT(DiscountPad);
 
 namespace {
-// The offered items and those that the player has equipped, in numbers: the damage of gadgets or the health of
-// equipment, including what the slots add.
+// Compares the offered items with those that the player has equipped in the same slots. The numbers are the
+// damage of gadgets or the health of equipment. Both contain what the player's slots add to any item.
 struct Comparison {
-  AwardType kind = AwardType::none;
+  AwardType kind = AwardType::none;  // `gadget`, `equipment`, or `none` if there are no items
   uint64_t offered = 0;
   uint64_t current = 0;
-
-  // `value` is the field that is compared. `equipped` may be null.
-  void Add(AwardType itemKind, uint64_t slotBonus, uint64_t ItemData::* value, const ItemData& item,
-           const Ptr<ItemData>& equipped) {
-    if (kind == AwardType::none) kind = itemKind;
-    if (kind != itemKind) return;
-    offered += slotBonus + item.*value;
-    current += slotBonus;
-    if (equipped) current += (*equipped).*value;
-  }
 };
 
-// Adds up the items in these cells. Gadgets and equipment can't be added, so only items like the first one count.
-Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
+Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
   const auto& main = *MainServerData::Own();
-  Comparison sums;
+  Comparison damage{.kind = AwardType::gadget};
   for (const auto& cell : cells) {
     const auto& gadget = cell->GetGadget();
-    const auto& equipment = cell->GetEquipment();
-    if (gadget) {
-      auto figure = gadget->FigureType();
-      uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(figure);
-      sums.Add(AwardType::gadget, slotBonus, &ItemData::damage, *gadget, main.GetEquipGadget(figure));
-    } else if (equipment) {
-      auto type = equipment->EquipmentType();
-      uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(type);
-      sums.Add(AwardType::equipment, slotBonus, &ItemData::health, *equipment, main.GetEquipEquipment(type));
-    }
+    if (!gadget) continue;
+
+    uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
+    auto equipped = main.GetEquipGadget(gadget->FigureType());
+    damage.offered += slotBonus + gadget->damage;
+    damage.current += slotBonus + (equipped ? equipped->damage : 0);
   }
-  return sums;
+  return damage;
+}
+
+Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
+  const auto& main = *MainServerData::Own();
+  Comparison health{.kind = AwardType::equipment};
+  for (const auto& cell : cells) {
+    const auto& equipment = cell->GetEquipment();
+    if (!equipment) continue;
+
+    uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
+    auto equipped = main.GetEquipEquipment(equipment->EquipmentType());
+    health.offered += slotBonus + equipment->health;
+    health.current += slotBonus + (equipped ? equipped->health : 0);
+  }
+  return health;
+}
+
+// Compares the items in these cells. Damage and health can't be added. So if there are gadgets and equipment,
+// only the kind of the first item is compared.
+Comparison Compare(const List<Ref<OfferTemplate>>& cells) {
+  for (const auto& cell : cells) {
+    if (cell->GetGadget()) return CompareGadgets(cells);
+    if (cell->GetEquipment()) return CompareEquipment(cells);
+  }
+  return {};
 }
 }  // namespace
 
@@ -121,6 +131,8 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
+// For example, the player gets 140 rubies, and the badge of the offer says "140%". Then this shows 100, which he
+// would usually get for the same price.
 void DiscountPad::Init(const GoodsData& goods) {
   auto type = _priceResPad->ResourceType();
   if (type == ResourceType::none) return;
@@ -128,6 +140,7 @@ void DiscountPad::Init(const GoodsData& goods) {
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  auto usualAmount = Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit);
+  Decimal usualFraction(goods.PercentProfit);  // 100 / 140
+  auto usualAmount = Decimal(_priceResPad->Count()) * usualFraction;
   _discoundResPad->Init(type, usualAmount.whole());
 }

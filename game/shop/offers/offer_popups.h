@@ -1,5 +1,6 @@
-// The popups in which an offer is shown to the player. OfferController opens them, and explains the two kinds of
-// offers.
+// The popups in which a single offer is shown to the player. OfferController opens them: OfferScreenPopup for an
+// offer with a timer (the kind "screen"), and OfferOncePopup for an offer that stays until the player declines it
+// (the kind "once").
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -10,7 +11,7 @@ class OfferSkin;
 class SetterResourceSlot;
 struct OfferData;
 
-// An offer with a timer. The popup closes when the time of the offer is over.
+// The popup closes when the time of the offer is over.
 class OfferScreenPopup : public Popup {
  public:
   COMPONENT(OfferScreenPopup, Popup);
@@ -24,7 +25,7 @@ class OfferScreenPopup : public Popup {
   Ref<OfferSingleTemplate> _singleTemplate;
 };
 
-// An offer without a timer. The player can decline it, and is asked to confirm that.
+// If the player declines the offer, he is asked to confirm that.
 class OfferOncePopup : public Popup {
  public:
   COMPONENT(OfferOncePopup, Popup);

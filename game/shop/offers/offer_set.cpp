@@ -36,6 +36,29 @@ Ref<OfferTemplate> TakeCell(List<Ref<OfferTemplate>>& freeCells, OfferTemplateTy
   return cell;
 }
 
+template <class Kind>
+bool Is(const OfferGoods::Info& goods) {
+  return dynamic_cast<const Kind*>(&goods) != nullptr;
+}
+
+// Returns whether the goods are a number of something that the player gets. The others improve the hero, an item
+// or the main base. They aren't shown in a cell.
+bool IsAmount(const OfferGoods::Info& goods) {
+  using namespace OfferGoods;
+  return !Is<UpgradeInfo>(goods) && !Is<EmpowerInfo>(goods) && !Is<MapBaseInfo>(goods);
+}
+
+void FillCell(OfferTemplate& cell, const OfferGoods::Info& amount, const Offer& offer) {
+  using namespace OfferGoods;
+  if (auto* ruby = dynamic_cast<const RubyInfo*>(&amount)) cell.SetRuby(*ruby);
+  else if (auto* spins = dynamic_cast<const SpinInfo*>(&amount)) cell.SetSpin(*spins);
+  else if (auto* booster = dynamic_cast<const BoosterInfo*>(&amount)) cell.SetBooster(*booster);
+  else if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&amount)) cell.SetAirstrikes(*airstrikes);
+  else if (auto* talents = dynamic_cast<const TalentInfo*>(&amount)) cell.SetTalent(*talents);
+  else if (Is<CoinsInfo>(amount)) cell.SetCoins(amount, offer);
+  else cell.SetToken(amount, offer);
+}
+
 // Returns a legendary helmet, armor and boots. Offers show them as an example, because the contents of a chest
 // are random.
 List<Ptr<ItemData>> ExampleOfChestContents() {
@@ -53,62 +76,60 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
+// Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other. With
+// `isUpgraded`, the set shows the player's own items instead of the offered ones, so that he can compare them.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   _offerData = data;
-  show(_afterPreloadSwitch, false);
+  show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
   auto freeCells = make<Cells>(_templates);
   List<Ptr<OfferGoods::Info>> allGoods = data->info->GetGoodsData().infos;  // a copy, because the loop waits
   for (const auto& goods : allGoods) {
-    if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) {
-      co_await ShowItem(item, data->offer, isUpgraded, freeCells);
-    } else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) {
-      co_await ShowChest(chest, freeCells);
-    } else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) {
-      ShowArtifact(artifact->id);
-    } else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) {
-      ShowSkin(*skin);
-    } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
-      ShowCount(premium->Count);
-    } else {
-      ShowAmount(*goods, *data->offer, *freeCells);
-    }
+    co_await ShowGoods(goods, data->offer, isUpgraded, freeCells);
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
 }
 
-// Shows goods that are a number of something, such as 40 rubies, in the next free cell. Other goods are ignored.
-void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
-  using namespace OfferGoods;
-
-  auto fillCell = [&](auto typeForColor, const std::function<void(OfferTemplate&)>& showGoods) {
-    auto cell = TakeCell(freeCells, OfferTemplateType::resource);
-    if (!cell) return;
-    showGoods(*cell);
-    if (_backColor) _backColor->Set(typeForColor);
-  };
-
-  // Spins have the same background as rubies, and airstrikes the same as boosters.
-  if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods))
-    fillCell(ResourceType::ruby, [&](auto& cell) { cell.SetRuby(*ruby); });
-  if (auto* spins = dynamic_cast<const SpinInfo*>(&goods))
-    fillCell(ResourceType::ruby, [&](auto& cell) { cell.SetSpin(*spins); });
-  if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods))
-    fillCell(AwardType::booster, [&](auto& cell) { cell.SetBooster(*booster); });
-  if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&goods))
-    fillCell(AwardType::booster, [&](auto& cell) { cell.SetAirstrikes(*airstrikes); });
-  if (dynamic_cast<const TokenInfo*>(&goods))
-    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetToken(goods, offer); });
-  if (dynamic_cast<const CoinsInfo*>(&goods))
-    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetCoins(goods, offer); });
-  if (auto* talents = dynamic_cast<const TalentInfo*>(&goods))
-    fillCell(goods.ResourceType, [&](auto& cell) { cell.SetTalent(*talents); });
+// Calls the function for this kind of goods.
+Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells) {
+  if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) {
+    co_await ShowItem(item, offer, isUpgraded, freeCells);
+  } else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) {
+    co_await ShowChest(chest, freeCells);
+  } else if (auto artifact = dynamic_pointer_cast<OfferGoods::ArtifactInfo>(goods)) {
+    ShowArtifact(artifact->id);
+  } else if (auto skin = dynamic_pointer_cast<OfferGoods::SkinInfo>(goods)) {
+    ShowSkin(*skin);
+  } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
+    ShowCount(premium->Count);
+  } else if (IsAmount(*goods)) {
+    ShowAmount(*goods, *offer, *freeCells);
+  }
 }
 
+// Shows goods that are a number of something, such as 40 rubies, in the next free cell.
+void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
+  auto cell = TakeCell(freeCells, OfferTemplateType::resource);
+  if (!cell) return;
+
+  FillCell(*cell, goods, offer);
+  if (_backColor) SetBackColor(goods);
+}
+
+// Spins have the same background as rubies, and airstrikes the same as boosters.
+void OfferSet::SetBackColor(const OfferGoods::Info& amount) {
+  if (Is<OfferGoods::RubyInfo>(amount) || Is<OfferGoods::SpinInfo>(amount)) _backColor->Set(ResourceType::ruby);
+  else if (Is<OfferGoods::BoosterInfo>(amount) || Is<OfferGoods::AirstrikesInfo>(amount))
+    _backColor->Set(AwardType::booster);
+  else _backColor->Set(amount.ResourceType);
+}
+
+// Shows a gadget or a piece of equipment in the next free cell.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
-  if (_backColor) _backColor->Set(item->RarityType);
+  if (_backColor)
+    _backColor->Set(item->RarityType);  // also if no cell fits, because it is the colour of the whole offer
 
   bool isGadget = item->awardType == AwardType::gadget;
   bool isEquipment = item->awardType == AwardType::equipment;
@@ -131,12 +152,9 @@ Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCell
   auto gloves = AppSettings::Gloves()->GetByKeyword(nameOf(chest->ChestType));
   if (gloves && _glovesSlot) _glovesSlot->Init(gloves);
 
-  OfferData example(ExampleOfChestContents());
-  for (const auto& goods : example.info->GetGoodsData().infos) {
+  for (const auto& equipment : ExampleOfChestContents()) {
     auto cell = TakeCell(*freeCells, OfferTemplateType::equipment);
-    if (!cell) continue;
-    const auto& item = static_cast<const OfferGoods::ItemInfo&>(*goods);  // the example contains only equipment
-    co_await cell->SetItemTask(item, *example.offer);
+    if (cell) co_await cell->ShowItem(AwardType::equipment, equipment);
   }
 }
 
@@ -164,8 +182,10 @@ void OfferSet::ShowCount(uint64_t count) {
   if (_offerLocalizedText) _offerLocalizedText->SetValue(count);
 }
 
-void OfferSet::SetComplete(bool state) {
-  if (state) {
+// Shows how much better or worse the offered items are than the player's own. After the purchase, there is
+// nothing to compare.
+void OfferSet::SetComplete(bool isBought) {
+  if (isBought) {
     show(_itemProfitPads, false);
     show(_itemUpgradePads, false);
     show(_itemComparePads, false);

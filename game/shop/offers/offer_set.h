@@ -1,6 +1,6 @@
-// OfferSet is a part of an offer's picture that shows goods. It has cells (OfferTemplate) for items and amounts, and
-// may have other views, for example for gloves or skins. Each of the goods takes the first free cell that can show
-// it. Goods for which there is no cell or view aren't shown.
+// OfferSet is a part of an offer's picture that shows goods. It has cells (OfferTemplate) for items and amounts,
+// and may have other views, for example for gloves or skins. Each of the goods takes the first free cell that can
+// show it. Goods for which there is no cell or view aren't shown.
 //
 //   co_await set->InitTask(offer, /*isUpgraded=*/false);
 //   set->SetComplete(offer->IsBuy());
@@ -29,15 +29,16 @@ class OfferSet : public Component {
 
   // Shows the goods. With `isUpgraded`, the player's own items are shown in place of the offered ones.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
-  // Compares the offered items with the player's own. If `state` is true, he has bought the offer. Then this hides
-  // the comparison.
-  void SetComplete(bool state);
+  // Compares the offered items with the player's own, or hides the comparison if he has bought the offer.
+  void SetComplete(bool isBought);
   void InitCharacters();  // shows the hero with the items
 
  private:
   using Cells = List<Ref<OfferTemplate>>;
 
+  Task<> ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells);
   void ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells);
+  void SetBackColor(const OfferGoods::Info& amount);
   Task<> ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool isUpgraded, Ptr<Cells> freeCells);
   Task<> ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells);
   void ShowArtifact(int id);

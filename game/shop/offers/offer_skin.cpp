@@ -18,10 +18,13 @@ void OfferPreviewSlot::Init() {
 
 int OfferSkin::Id() const { return _offerData ? _offerData->info->id : -1; }
 
+// Fills the views that the template of this offer contains.
 Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
-  for (const auto& picture : object().all<CameraImage>(/*alsoHidden=*/true)) picture->Init();
-  if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
+  if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);  // the short list of the goods
+
+  // The images of fighters must be initialised before the sets put fighters into them.
+  for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
   auto sets = _offerSets;
   if (_upgradedOfferSet) sets.push_back(_upgradedOfferSet);
@@ -30,8 +33,11 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
     co_await set->InitTask(data, isUpgraded);
     if (!isAlive()) co_return;
   }
+  ShowWhatDependsOnSets(data, sets);
+}
 
-  // These views compare or repeat what the sets show, so they come last.
+// Fills the views that compare or repeat what the sets show.
+void OfferSkin::ShowWhatDependsOnSets(const Ptr<OfferData>& data, const List<Ref<OfferSet>>& sets) {
   run(UpdateSets(data));
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
@@ -44,9 +50,10 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
 }
 
-// Updates the comparison with the player's items. If the server has sent the offer again, its items may be others, so
-// the first set is filled again before.
+// Shows how the offered items compare with those of the player, or that he has bought the offer.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
+  // If the server has sent the offer again, it may contain other items. The set with the items is
+  // filled again then.
   if (data->IsUpdate && !_offerSets.empty()) {
     co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
     data->IsUpdate = false;

@@ -34,6 +34,7 @@ class OfferSkin : public Component {
 
  private:
   Task<> Fill(Ptr<OfferData> data);
+  void ShowWhatDependsOnSets(const Ptr<OfferData>& data, const List<Ref<OfferSet>>& sets);
   Task<> UpdateSets(Ptr<OfferData> data);
 
   FIELD(_offerSets, List<Ref<OfferSet>>);

@@ -1,5 +1,5 @@
-// OfferTemplate is a cell in the picture of an offer. It shows one item, or an amount of something. OfferSet chooses
-// the cells, and calls the Set function that fits the goods.
+// OfferTemplate is a cell in the picture of an offer. It shows one item, or an amount of something. OfferSet
+// chooses the cells, and calls the Set function that fits the goods.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/offer_trigger_setting_data.h"
@@ -32,14 +32,16 @@ class OfferTemplate : public Component {
   // Shows the player's own copy of the item.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
-  void ShowItemTemplate();
-  void ShowResourceTemplate();
+  // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.
+  Task<> ShowItem(AwardType kind, Ptr<ItemData> item);
+  // Opens the description of an item.
   static void OnClickSlotItem(AwardType awardType, const Ptr<ItemData>& item);
 
  private:
+  void ShowItemTemplate();      // the part of the cell for items
+  void ShowResourceTemplate();  // the part for everything else
   void ShowAmount(ResourceType type, uint64_t count, const Sprite& icon);
   void ShowName(const Text& name);
-  Task<> ShowItem(AwardType kind, Ptr<ItemData> item);
 
   FIELD(_templateType, OfferTemplateType) = OfferTemplateType::any;
   FIELD(_slot, Ref<SkillGradientSlot>);

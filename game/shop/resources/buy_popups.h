@@ -1,7 +1,10 @@
 // Small popups that each sell one resource. ShopController::Init opens the one for the resource that the player
-// needs.
+// needs. Most are filled like this:
 //
-// Call Init() first. It creates the offers, and SetClickBuy() connects their buttons.
+//   popup->Init();                                     // creates the offers
+//   popup->SetClickBuy([](const Text& key) { … });     // connects their buttons
+//
+// BuyRatigBoosterPopup and BuyResourcePopup have no SetClickBuy(). Their Init functions take the action.
 #pragma once
 #include "engine/template/template.h"
 #include "game/shop/shelves/resource_slots.h"

@@ -1,7 +1,11 @@
 // ShopPopup sells one resource: coins, a kind of tokens, or keys for the tower. If the shop doesn't sell the
 // resource, the popup has no offers, and tells the player how to get rubies.
 //
-// Call one of the Init functions. After Init(), connect the buttons by the SetClick functions.
+//   popup->Init(shop, ResourceType::coins);                 // coins, and tokens for gadgets or equipment
+//   popup->SetClickBuyCoins([](const Text& key) { … });     // or SetClickBuyToken() for tokens
+//
+//   popup->InitBuyResource(ResourceType::tower_keys, buy);  // keys
+//   popup->InitJewelryToken(buy);                           // tokens for jewelry
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 
@@ -12,7 +16,7 @@ class ShopPopup : public BuyPopup {
   ResourceType ResorceShopType = ResourceType::none;  // the resource for which the popup was opened
 
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
-  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // only for tower keys
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // other types than keys show no offers
   void InitJewelryToken(const ShopAction::Key& buy);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);

@@ -54,7 +54,7 @@ void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   SetResource(tokens, offer->amount);
   _backColor->Set(isForVideo ? currency : tokens);
   show(_adsButton, isForVideo);
-  show(_buyButton, false);
+  show(_buyButton, false);  // SetPrice() shows it again if the tokens have a price
 
   auto buy = [this, currency] { CallIfSet(_buyAction, _offer->key, currency); };
   if (isForVideo) OfferVideo(_adsButton, PlacementOf(tokens), buy);
@@ -113,7 +113,8 @@ AwardType ShopResourceSlot::ShowGoods(const ShopDatum& shopData) {
 }
 
 void ShopResourceSlot::ShowRandomItem(const ShopDatum& shopData) {
-  // An item has no amount. Without the pad, SetComplete() can't show it again.
+  // An item has no amount, so the pad that shows the amount is hidden. SetComplete() would show it again. To
+  // prevent that, the card forgets the pad.
   show(_amoundResourcePad, false);
   _amoundResourcePad = nullptr;
 

@@ -25,25 +25,31 @@ class ShopCoinSlot : public IDuelShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Tokens. Init() is for those that the shop sells for gadgets and equipment. The InitBuy functions are for other
-// tokens.
+// Tokens. The kind of tokens decides which functions are needed:
+//
+//   gadgets and equipment   Init(), then SetClickBuyButton()
+//   clan                    InitBuyClanTokens(), then SetClickBuyClanTokens()
+//   hunt                    InitBuyHuntTokens(), then SetClickBuyHuntTokens()
+//   jewelry                 InitBuyJewelryTokens(), which takes the action, too
 class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
 
+  // For gadgets and equipment.
   using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
   // Disables an offer for a video if the player has taken it often enough today.
   void SetAllowBuy(const ShopPack& pack);
 
-  // The action of these tokens can be set later. ClanTokenInfo() returns null unless the card sells clan tokens.
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
   void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
-  const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }
-  void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
+  const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }  // null for other tokens
+
   void InitBuyHuntTokens();
   void SetClickBuyHuntTokens(ShopAction::Click action) { _clickAction = std::move(action); }
+
+  void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
 
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;

@@ -34,26 +34,34 @@ void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   _config = config;
   Reset();
 
-  const auto& main = MainServerData::Own();
-  auto booster = main->GetBooster(config->keyword);
+  // If the player's state doesn't contain this booster, the server doesn't sell it.
+  auto booster = MainServerData::Own()->GetBooster(config->keyword);
   if (!booster) return;
+
   booster->ChangeCount.add(this, &ShopBoosterSlot::ShowCount);
   ShowCount(booster->count);
-
-  auto icon = IconSetting::Icons().boosters.Get(config->BoosterType());
-  showSprite(_iconImage, icon);
-  SetName(upperCase(LocalizeKey::GetBoosterName(config->keyword)));
-
-  auto lockReason = LocalizeKey::GetLockLevel(config->open_level);
-  show(_lockButton, main->profile->level < config->open_level);
-  _lockText->setText(lockReason);
-  setClick(_lockButton, this, [lockReason] { Hint::Show(lockReason); });
-
+  ShowBooster(*config);
+  ShowLock(config->open_level);
   if (config->BuyType() == ResourceType::ads) SellForVideo(*booster);
   else SellForPrice(*booster);
+}
 
-  auto description = LocalizeKey::GetBoosterDescr(config->keyword, {config->vars.begin(), config->vars.end()});
+// Shows the icon and the name. A tap on the info button opens the description.
+void ShopBoosterSlot::ShowBooster(const BoostersConfig& config) {
+  auto icon = IconSetting::Icons().boosters.Get(config.BoosterType());
+  showSprite(_iconImage, icon);
+  SetName(upperCase(LocalizeKey::GetBoosterName(config.keyword)));
+
+  auto description = LocalizeKey::GetBoosterDescr(config.keyword, {config.vars.begin(), config.vars.end()});
   setClick(_infoButton, this, [this, description, icon] { Tooltip::Show(_infoButton->object(), description, icon); });
+}
+
+// Covers the card while the player's level is too low.
+void ShopBoosterSlot::ShowLock(int openLevel) {
+  auto lockReason = LocalizeKey::GetLockLevel(openLevel);
+  show(_lockButton, MainServerData::Own()->profile->level < openLevel);
+  _lockText->setText(lockReason);
+  setClick(_lockButton, this, [lockReason] { Hint::Show(lockReason); });
 }
 
 void ShopBoosterSlot::ShowCount(int32_t count) { _countText->setText(std::to_string(count)); }

@@ -1,5 +1,5 @@
-// The card of a booster. It shows how many the player has, and sells one for coins, rubies or a video. On some days
-// there is a discount.
+// The card of a booster. It shows how many the player has, and sells one for coins, rubies or a video. On some
+// days there is a discount.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 
@@ -23,6 +23,8 @@ class ShopBoosterSlot : public IDuelShopSlot {
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void Reset();
   void ShowCount(int32_t count);
+  void ShowBooster(const BoostersConfig& config);
+  void ShowLock(int openLevel);
   void SellForVideo(const Booster& booster);
   void SellForPrice(const Booster& booster);
   void BuyDiscounted(uint64_t price);

@@ -30,6 +30,18 @@ namespace {
 void ReportShown(const Text& category) {
   EventController::ShopAction.report(ShopStatData::ActionType::show, category, "", "", 0);
 }
+
+// Analytics gets one report for the tab, and one for each section of the tab that is visible at its top. Most
+// tabs have only one section, with the name of the tab. So the same name is reported twice.
+void ReportTabShown(ShopMenuType tab) {
+  ReportShown(nameOf(tab));
+  if (tab == ShopMenuType::resoureces) {
+    ReportShown("coins");
+    ReportShown("jewelry_tokens");
+  } else {
+    ReportShown(nameOf(tab));
+  }
+}
 }  // namespace
 
 void ShopPopupPage::Open() {
@@ -77,32 +89,25 @@ void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
   CreateContent(_currentMenuType);
 }
 
+// Opens a tab, and creates its content if the player opens it for the first time.
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   if (!_pack || tab == _currentMenuType) return;
 
   _currentMenuType = tab;
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
-  ReportShown(nameOf(tab));
+  ReportTabShown(tab);
+  _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player scrolls to them
+
   if (!_createdMenus.has(tab)) CreateContent(tab);
-
-  // Analytics also wants the parts of the tab that are visible at first. OnChangeScrollRect() reports the others.
-  if (tab == ShopMenuType::resoureces) {
-    ReportShown("coins");
-    ReportShown("jewelry_tokens");
-  } else {
-    ReportShown(nameOf(tab));
-  }
-
   if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
-  _isSendTokenStat = false;
   _scrollBar->jumpTo(0);
 }
 
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
-  // The header and the message of the offers depend on their number. ShowMessageNoOffers() shows one of them later.
   show(_offerContainer, tab == ShopMenuType::offers);
+  // ShowMessageNoOffers() shows the header if there are offers, and the message if there are none.
   show(_offerHeaderSwitch, false);
   show(_offerMessageSwitch, false);
 
@@ -203,7 +208,6 @@ void ShopPopupPage::UpdateClaimStars() {
   if (IsFilled()) _progressBlock->UpdateFromClaimProgress(*_pack);
 }
 
-// Returns an action that calls the one of SetClickBuyChest(), also if that is set later.
 ShopAction::Chest ShopPopupPage::BuyChestAction() {
   return [this](ChestType type, bool isPack) { CallIfSet(_clickBuyChestAction, type, isPack); };
 }
@@ -233,7 +237,8 @@ void ShopPopupPage::InitChests() {
   }
 }
 
-// Updates the chest that the player gets for videos, because the purchase may have been another video.
+// The player gets a free chest for a number of videos. If he has paid for goods with a video, this video counts,
+// too. So this updates the card of the chest.
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
     if (entry->BuyType() != ResourceType::ads) continue;
@@ -300,8 +305,9 @@ Task<> ShopPopupPage::InitOffers() {
   List<Ref<OfferSingleTemplate>> cards;
   for (const auto& offer : offers) {
     auto card = co_await ShowOffer(offer);
-    bool isOutdated = !isAlive() || call != _initOffersCalls;
-    if (isOutdated) co_return;
+    if (!isAlive()) co_return;
+    bool hasNewerCall = call != _initOffersCalls;  // it shows the offers instead of this one
+    if (hasNewerCall) co_return;
     if (!card) continue;
 
     card->Index = static_cast<int>(cards.size());
@@ -328,7 +334,7 @@ Task<Ref<OfferSingleTemplate>> ShopPopupPage::ShowOffer(Ptr<OfferData> offer) {
   auto newCard = OfferSingleTemplate::Create(_offerContainer);
   _offerTemplates.push_back(newCard);
   newCard->DeleteAction = [page = Ref(this)] {
-    if (page) run(page->ShowMessageNoOffers());
+    if (page) run(page->ShowMessageNoOffers());  // it may have been the last card
   };
   co_await newCard->InitTask(offer);
   co_return newCard;

@@ -1,10 +1,11 @@
-// The shop's page in the main menu. It has four tabs: offers, chests, resources and jewelry. The content of a tab is
-// created when the player opens the tab for the first time after Init().
+// The shop's page in the main menu. It has four tabs: offers, chests, resources and jewelry. The content of a tab
+// is created when the player opens the tab for the first time after Init().
 //
 //   page->Open();                      // shows an empty page
 //   page->Init(shop, main);            // when the shop's data has been loaded
 //   page->SetClickBuyCoins(…);         // and the other SetClick functions
 //   page->UpdateBuyChest();            // after each purchase, the Update function that fits
+//   page->Refill(shop);                // when newer data of the shop has been loaded
 #pragma once
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup_page.h"
@@ -33,7 +34,7 @@ class ShopPopupPage : public PopupPage {
   void Init(const Ptr<ShopPack>& pack, const Ptr<MainPack>& main);
   void Refill(const Ptr<ShopPack>& pack);  // shows new data, but keeps the open tab
   void SelectMenu(ShopMenuType tab);
-  void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }
+  void ScrollToGlovesBanner() { SelectMenu(ShopMenuType::chests); }  // the banner is at the top of this tab
 
   void OnFront() override;
   void OnClose() override;
@@ -59,7 +60,7 @@ class ShopPopupPage : public PopupPage {
   void ShowSections(ShopMenuType tab);
   void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
-  ShopAction::Chest BuyChestAction();
+  ShopAction::Chest BuyChestAction();  // calls the action of SetClickBuyChest(), which may be set later
 
   void InitLargeChests();
   void InitChests();
@@ -103,7 +104,7 @@ class ShopPopupPage : public PopupPage {
   ShopMenuType _currentMenuType = ShopMenuType::none;
   List<ShopMenuType> _createdMenus;  // the tabs whose content has been created
   List<Ref<OfferSingleTemplate>> _offerTemplates;
-  int _initOffersCalls = 0;       // a new call of InitOffers() ends the one that still runs
+  int _initOffersCalls = 0;       // the number of calls of InitOffers(); a new call ends the one that still runs
   bool _isSendTokenStat = false;  // analytics knows that the player has scrolled to the end of the resources
   ShopAction::Key _clickBuyCoinsAction;
   ShopAction::Chest _clickBuyChestAction;

@@ -26,6 +26,7 @@ void ShopProgressBlock::ShowStars(const ShopPack& pack) {
   _starResPad->Init(ResourceType::star, stars);
 }
 
+// Shows how many rubies the player has spent. OverallSlider() animates the bar to the value that was set before.
 void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {
   ShowStars(pack);
 

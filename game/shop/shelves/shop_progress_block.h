@@ -14,9 +14,9 @@ class ShopProgressBlock : public Component {
   COMPONENT(ShopProgressBlock, Component);
 
   void Init(const ShopPack& pack);
-  // Move the bar to the present state: from where it is, or from the beginning if the player has just claimed his
-  // stars.
+  // Call this after a purchase. The bar moves from its old value to the new one.
   void UpdateProgress(const ShopPack& pack);
+  // Call this when the player has claimed his stars. The bar starts again at 0.
   void UpdateFromClaimProgress(const ShopPack& pack);
   void ShowClaim(bool state);  // shows the button that claims the stars, or the bar
   void SetClickCliamStar(std::function<void()> action);

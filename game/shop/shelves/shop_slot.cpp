@@ -79,18 +79,22 @@ void IDuelShopSlot::InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAc
   Sell(shopData, ResourceType::trophies, /*isLimited=*/true, clickBuyResource);
 }
 
+// Shows the goods, and a button that buys them. If the player can only buy a limited number, shows
+// how many are left.
 void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, bool isLimited,
                          const ShopAction::Goods& clickBuyResource) {
   auto goods = ShowGoods(*shopData);
   auto price = static_cast<uint64_t>(std::max(shopData->price, 0));
 
-  ShopAction::Done complete = [slot = Ref(this), shopData, isLimited] {
+  ShopAction::Done afterPurchase = [slot = Ref(this), shopData, isLimited] {
     if (slot && isLimited) slot->ShowStock(*shopData);
   };
-  SetPrice(currency, price, [clickBuyResource, goods, complete] { CallIfSet(clickBuyResource, goods, complete); });
+  SetPrice(currency, price,
+           [clickBuyResource, goods, afterPurchase] { CallIfSet(clickBuyResource, goods, afterPurchase); });
   if (isLimited) ShowStock(*shopData);
 }
 
+// Shows how many of the goods are left, or that they are sold out.
 void IDuelShopSlot::ShowStock(const ShopDatum& shopData) {
   SetLimit(shopData.Available(), shopData.limit);
   SetComplete(!shopData.CanBuy());

@@ -52,7 +52,8 @@ class ShopSlot : public ISlot {
   // Shows one of several offers for the same resource. `key` selects its picture. `bestval` is the text of the
   // badge that praises the offer; may be empty.
   void SetBundle(const BundleIcons& icons, const Text& key, const Text& bestval);
-  // Shows the button with the price. If the player can't pay, the button leads to a popup that sells the currency.
+  // Shows the button with the price. If the player can't pay, the button leads to a popup that
+  // sells the currency.
   void SetPrice(ResourceType currency, uint64_t price, std::function<void()> buy);
 
   FIELD(_nameText, Ref<Label>);
@@ -72,14 +73,16 @@ class IDuelShopSlot : public ShopSlot {
  public:
   COMPONENT(IDuelShopSlot, ShopSlot);
 
-  Ptr<ShopDatum> ShopData;
-
-  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. `clickBuyResource`
-  // buys them and updates `shopData`. Then it must call its second argument, so that the card shows the new number.
+  // Show goods of the arena, which cost `valor_marks`, or of the duels, which cost `trophies`. When the player
+  // taps the button, `clickBuyResource` gets the type of the goods and a callback. It must buy the goods, update
+  // `shopData`, and then call the callback, so that the card shows how many are left.
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
-  // Shows the indicator if the player can buy the goods now. Set ShopData before.
+
+  // Shows the indicator if the player has enough trophies for the goods in ShopData. Only this function needs
+  // ShopData, so set it before this call.
   void CalculateTrophiesIndicator();
+  Ptr<ShopDatum> ShopData;
 
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods.

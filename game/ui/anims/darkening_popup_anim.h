@@ -1,4 +1,5 @@
-// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It plays once.
+// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It plays
+// once. In spite of the name, nothing gets darker. PopupBackground does that.
 //
 //   co_await animation->FinishTask();            // before something points at a part of the popup
 #pragma once

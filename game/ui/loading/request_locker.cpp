@@ -16,15 +16,19 @@ void RequestLocker::created() {
     if (!isOpen) PopupManager::Open<DisconnectPopup>();
   });
 
-  Show(false, false);
+  Show(/*isHeld=*/false, /*isSeen=*/false);
 }
 
-void RequestLocker::Show(bool isHeld, bool /*isSeen*/) { lockPanel->setActive(isHeld || _locks > 0); }
+// The screen is blocked while a request runs (`isHeld`), and while a ScreenLock exists.
+void RequestLocker::Show(bool isHeld, bool /*isSeen*/) {
+  bool hasScreenLock = _locks > 0;
+  lockPanel->setActive(isHeld || hasScreenLock);
+}
 
 void RequestLocker::update() { awaitPanel->setActive(IsSeen() && NeedsSign()); }
 
-// Returns whether the waiting sign is needed. It isn't if another part of the screen already shows that the game is
-// waiting.
+// Returns whether the waiting sign is needed. It isn't if another part of the screen already shows that the
+// game is waiting.
 bool RequestLocker::NeedsSign() const {
   if (NetworkController::IsDisconnected()) return false;  // DisconnectPopup is open
   if (ScreenLoading::Instance->IsSeen()) return false;

@@ -24,6 +24,8 @@ void ScreenLoading::created() {
 
 void ScreenLoading::destroyed() { Scene::current().keepsPicture = false; }
 
+// Curtain calls this when the loading begins or ends (`isHeld`), and when it has taken so long that the player
+// sees the loading screen (`isSeen`). Before that, an invisible panel only blocks the touches.
 void ScreenLoading::Show(bool isHeld, bool isSeen) {
   screenPanel->setActive(isHeld);
   _picture->setActive(isSeen);
@@ -34,22 +36,27 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   if (!isHeld) start(LogWhenGone());
 }
 
-// While the loading screen is still invisible, checks whether a new popup or page has opened. If so, the screen keeps
-// showing the last frame from before, until the loading is over or the loading screen appears.
+// A popup or page that opens during the loading isn't complete yet. So the player doesn't see it: the game keeps
+// showing the old picture, until the loading is over or the loading screen appears.
 void ScreenLoading::update() {
+  bool wasPictureKept = Scene::current().keepsPicture;
+  bool keepsPicture = IsNewViewLoading();
+  Scene::current().keepsPicture = keepsPicture;
+
+  // When a popup or page has just opened, the loading is probably almost finished. Give it another half second
+  // before the loading screen appears.
+  if (keepsPicture && !wasPictureKept) WaitAnew();
+}
+
+// Returns whether a new popup or page has opened since the loading began. Returns false as soon as the player
+// sees the loading screen, because it covers everything.
+bool ScreenLoading::IsNewViewLoading() {
   auto topPopup = PopupManager::GetLastPopup();
   auto view = topPopup ? topPopup->Shown() : Ref<Component>();
 
-  bool isInvisible = IsHeld() && !IsSeen();
-  if (!isInvisible) _lastView = view;
-
-  bool isNewViewLoading = isInvisible && view != _lastView;
-  bool keptPicture = Scene::current().keepsPicture;
-  Scene::current().keepsPicture = isNewViewLoading;
-
-  // A window has just opened, so the loading is probably almost finished. Give it another half second before the
-  // loading screen appears.
-  if (isNewViewLoading && !keptPicture) WaitAnew();
+  bool isLoadingInvisibly = IsHeld() && !IsSeen();
+  if (!isLoadingInvisibly) _lastView = view;
+  return view != _lastView;
 }
 
 void ScreenLoading::fixedStep() {

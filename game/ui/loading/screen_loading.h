@@ -6,8 +6,9 @@
 //     co_await LoadBattle();
 //   }
 //
-// The loading screen stays invisible for the first half second. If a new popup or page opens in this time, the game
-// keeps showing the last frame from before, so that the player never sees a window whose content is incomplete.
+// The loading screen stays invisible for the first half second. If a new popup or page opens in this
+// time, the game keeps showing the last frame from before, so that the player never sees a window whose
+// content is incomplete.
 #pragma once
 #include "game/core/content/addressable_handler.h"
 #include "game/ui/loading/curtain.h"
@@ -32,6 +33,7 @@ class ScreenLoading : public Curtain {
 
  private:
   void Show(bool isHeld, bool isSeen) override;
+  bool IsNewViewLoading();
 
   FIELD(screenPanel, Ref<SceneObject>);
   FIELD(_picture, Ref<SceneObject>);
@@ -40,8 +42,8 @@ class ScreenLoading : public Curtain {
   Ref<Component> _lastView;     // the popup or page that was in front when the loading began
 };
 
-// Shows the loading screen as long as this object exists. With `false` it does nothing, for example because a window
-// is already open and only gets new data.
+// Shows the loading screen as long as this object exists. With `false` it does nothing, for example because a
+// window is already open and only gets new data.
 struct Loading : Curtain::Hold {
   explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance : nullptr) {}
 };

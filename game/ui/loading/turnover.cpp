@@ -19,19 +19,19 @@ constexpr double quietSeconds = 60;        // after this time without a renewal,
 constexpr double longestAge = 15 * secondsOfMinute;
 }  // namespace
 
-void Turnover::Init(const Ptr<MainPack>& main) {
+void Turnover::WatchInMenus(const Ptr<MainPack>& main) {
   stopRoutines();
-  start(WatchEnds(main, [this] { Ended(); }));
+  start(WatchEnds(main, [this] { RequestState(); }));
   start(RenewRegularly());
 }
 
-void Turnover::Leave(const Ptr<MainPack>& main) {
+void Turnover::WatchInBattle(const Ptr<MainPack>& main) {
   stopRoutines();
   start(WatchEnds(main, &PopupManager::Refresh));
 }
 
-// Waits until something in the player's state expires, for example an event, and then calls `ended`. Repeats this for
-// ever.
+// Waits until something in the player's state expires, for example an event, and then calls `ended`.
+// Repeats this for ever.
 Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
   while (true) {
     double nextEnd = gameClock.real + SecondsToNextEnd(*main);
@@ -53,17 +53,17 @@ Task<> Turnover::WatchEnds(Ptr<MainPack> main, std::function<void()> ended) {
 Task<> Turnover::RenewRegularly() {
   while (true) {
     co_await realSeconds(longestAge);
-    Ended();
+    RequestState();
   }
 }
 
-void Turnover::Ended() {
+void Turnover::RequestState() {
   if (!_renewal.isRunning()) _renewal = start(Renew());
 }
 
-// Requests the player's state after a short delay. If the server's clock is behind, the new state may still contain
-// what has expired, and another request follows at once. Each repetition doubles the delay, so that the server
-// doesn't get too many requests.
+// Requests the player's state after a short delay. If the server's clock is behind, the new state may still
+// contain what has expired, and another request follows at once. Each repetition doubles the delay, so that the
+// server doesn't get too many requests.
 Task<> Turnover::Renew() {
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;

@@ -1,9 +1,12 @@
-// Keeps the player's state up to date as time passes. When something expires while the game is open, such as the day,
-// an event or premium, this class requests the state from the server again. The player can continue to play
-// meanwhile.
+// Keeps the player's state up to date as time passes. When something expires while the game is open, such as
+// the day, an event or premium, this class requests the state from the server again. The player can continue
+// to play meanwhile.
 //
-// A countdown on the screen (TimerItem) calls Ended() when its time is over, unless it has an action of its own. So
-// most countdowns need no further code.
+//   Turnover::Instance().WatchInMenus(main);        // after each answer of "/main"
+//   Turnover::Instance().WatchInBattle(main);       // when a battle begins
+//
+// A countdown on the screen (TimerItem) calls RequestState() when its time is over, unless it has an action of
+// its own. So most countdowns need no further code.
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -13,14 +16,14 @@ class Turnover : public SingletonComponent<Turnover> {
  public:
   COMPONENT(Turnover, Component);
 
-  // Starts to watch the player's state. Call it after each answer of "/main" while the menus are open.
-  void Init(const Ptr<MainPack>& main);
-  // Call it when a battle begins. During a battle, the player's state isn't requested from the server. If something
-  // expires, this class only refreshes the open popups, so that they show that it is over.
-  void Leave(const Ptr<MainPack>& main);
-  // Requests the player's state from the server. Call it when something on the screen has expired, because only the
-  // server knows what comes next.
-  void Ended();
+  // Requests the player's state from the server whenever something in it expires.
+  void WatchInMenus(const Ptr<MainPack>& main);
+  // During a battle, the player's state isn't requested. If something expires, the open popups are only
+  // refreshed, so that they show that it is over.
+  void WatchInBattle(const Ptr<MainPack>& main);
+  // Requests the player's state after a short delay. Call it when something on the screen has expired, because
+  // only the server knows what comes next.
+  void RequestState();
 
  private:
   Task<> WatchEnds(Ptr<MainPack> main, std::function<void()> ended);

@@ -1,5 +1,5 @@
-// A popup that asks the player to confirm something. It has a title, a message and one button. The player confirms by
-// pressing the button, and declines by closing the popup.
+// A popup that asks the player to confirm something. It has a title, a message and one button. The player
+// confirms by pressing the button, and declines by closing the popup.
 //
 //   auto popup = PopupManager::Open<ConfirmPopup>();
 //   if (!popup) return;
@@ -24,7 +24,9 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
-  bool IsAgree = false;  // the player has pressed the button; not set after InitSell
+  // Tells after the popup has closed whether the player has pressed the button of InitFree or InitBuy. After
+  // InitSell, use the action instead.
+  bool IsAgree = false;
 
   void SetTitle(const Text& title);
   void SetMessage(const Text& text);

@@ -1,7 +1,7 @@
 // The base class of all popups: dialogs, and also windows that fill the whole screen.
 //
-// Derived classes usually have an Init function, and override hooks such as OnCreate or OnRefresh. The template sets
-// the public fields. Use PopupManager (popup_manager.h) to open and close popups.
+// Derived classes usually have an Init function, and override hooks such as OnCreate or OnRefresh. The template
+// sets the public fields. Use PopupManager (popup_manager.h) to open and close popups.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -30,8 +30,8 @@ class Popup : public Component, public Refreshed {
   FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while another one is above it
   FIELD(showsLoading, bool) = false;          // the popup itself shows that the game is loading
 
-  // Runs when the popup closes. Callers can add their own callbacks. The first callback belongs to PopupManager and
-  // destroys the popup.
+  // Runs when the popup closes. To run something of your own then, call CloseAction.add(…). Never call set(): it
+  // would remove the callback by which PopupManager closes the popup.
   Action<Ref<Popup>> CloseAction;
   // Runs once, when the player presses the scene's close button. Its callbacks are removed after that.
   Action<> ClickBackButtonAction;
@@ -40,11 +40,12 @@ class Popup : public Component, public Refreshed {
   void Close();
   // Ends when the popup has been closed.
   Task<> CloseTask() const { return _closeCommand.wait(); }
-  // Shows the close button. Use it for a popup that the player can't close at first, for example before choosing a
-  // name.
+  // Shows the close button. Use it for a popup that the player can't close at first, for example before
+  // choosing a name.
   void AllowClosing();
 
-  // Returns the resources that the resource bar shows for this popup. If a page is open, the page's list counts.
+  // Returns the resources that the resource bar shows for this popup: those of the open page, or the popup's own
+  // if no page is open.
   const List<ResourceType>& Counters() const;
   // Returns the open page, or the popup itself if it has no pages.
   Ref<Component> Shown();

@@ -7,12 +7,12 @@
 #include "game/ui/popups/popup_loader.h"
 #include "game/ui/popups/popup_scena_data.h"
 
-// A callback of a popup, such as OnShow, may open or close other popups. Therefore the loops in this file run over a
-// copy of the list, and check whether each popup still exists.
+// A callback of a popup, such as OnShow, may open or close other popups. Therefore the loops in this file run
+// over a copy of the list, and check whether each popup still exists.
 
 namespace {
-// Calls a hook of a popup, such as OnShow. An exception is only logged, so that a faulty popup doesn't prevent the
-// others from working.
+// Calls a hook of a popup, such as OnShow. An exception is only logged, so that a faulty popup doesn't prevent
+// the others from working.
 void CallHook(const Ref<Popup>& popup, void (Popup::*hook)()) {
   try {
     ((*popup).*hook)();
@@ -21,9 +21,18 @@ void CallHook(const Ref<Popup>& popup, void (Popup::*hook)()) {
   }
 }
 
-// Returns the layer on which a new popup opens. Usually this is the layer that the popup's template names. But if the
-// popup on top is on the layer `System`, the new popup would be hidden behind it, so it also opens on `System`. The
-// exception is a `System` popup without a close button: no other popup may cover it.
+// Returns the template for a class of popups, or null if there is none.
+const TemplateOf<Popup>* TemplateFor(const Type& type) {
+  const auto* prefab = PopupLoader::Instance().Find(type);
+  if (prefab && prefab->authored()) return prefab;
+
+  logInfo(Text("Not found prefab for popup: ") + type.name);
+  return nullptr;
+}
+
+// Returns the layer on which a new popup opens. Usually its template names the layer. But if the popup on top is
+// on the layer `System`, the new one also opens there, because it would be hidden otherwise. Only a popup that
+// the player can't close, such as the message about a lost connection, stays above new popups.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
@@ -40,44 +49,45 @@ bool IsHiddenUnderOthers(const Popup& popup) {
 }
 }  // namespace
 
-// Opens a popup above all others. If it fills the screen, hides the popups below it.
+// Opens a popup above all others.
 Ref<Popup> PopupManager::Create(const Type& type, bool isOnce) {
-  if (isOnce) {
-    auto open = Find(type);
-    if (open) return open;
-  }
+  auto openPopup = isOnce ? Find(type) : nullptr;
+  if (openPopup) return openPopup;
 
   logInfo(Text("Open: ") + type.name);
-  const auto* prefab = PopupLoader::Instance().Find(type);
-  const auto* authored = prefab ? prefab->authored() : nullptr;
-  if (!authored) {
-    logInfo(Text("Not found prefab for popup: ") + type.name);
-    return {};
-  }
+  const auto* prefab = TemplateFor(type);
+  if (!prefab) return {};
 
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
-  auto top = GetLastPopup();
-  if (top) {
-    CallHook(top, &Popup::OnBack);
-    if (IsHiddenUnderOthers(*top)) Show(top, false);
-  }
+  auto oldTop = GetLastPopup();
+  if (oldTop) SendToBack(oldTop);
 
-  auto popup = prefab->instantiate(ContainerFor(*authored, top));
+  auto popup = prefab->instantiate(ContainerFor(*prefab->authored(), oldTop));
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
 
   // While a confirmation or a message about the connection is open, the popups below it stay visible.
-  bool hidesOthers =
-      popup->containerType == PopupContainerType::FullScreen && top && top->containerType != PopupContainerType::System;
-  if (hidesOthers) {
-    for (const auto& below : List<Ref<Popup>>(_popups)) Show(below, false);
-  }
+  bool fillsScreen = popup->containerType == PopupContainerType::FullScreen;
+  bool canHideOthers = oldTop && oldTop->containerType != PopupContainerType::System;
+  if (fillsScreen && canHideOthers) HideOthers();
 
   _popups.push_back(popup);
   Show(popup, true);
-  FollowTop();
+  UpdateBackgroundAndBar();
   return popup;
+}
+
+// Tells the popup on top that another one opens above it. Some dialogs are hidden then.
+void PopupManager::SendToBack(const Ref<Popup>& top) {
+  CallHook(top, &Popup::OnBack);
+  if (IsHiddenUnderOthers(*top)) Show(top, false);
+}
+
+// Hides all popups, because a new one is going to fill the screen.
+void PopupManager::HideOthers() {
+  const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is hidden
+  for (const auto& popup : popups) Show(popup, false);
 }
 
 // Lets Popup::Close and the close buttons in the popup close it.
@@ -119,7 +129,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   popup->object().destroy();
 
   ShowDownFromTop();
-  FollowTop();
+  UpdateBackgroundAndBar();
   auto top = GetLastPopup();
   if (top) {
     top->IsBack = false;
@@ -132,10 +142,11 @@ void PopupManager::Close(Ref<Popup> popup) {
 // After a popup has closed, shows the popups that it has covered. It goes from the top downwards and stops at the
 // first popup that fills the screen, because that one hides all others.
 void PopupManager::ShowDownFromTop() {
-  const List<Ref<Popup>> popups(_popups);
+  const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is shown
   for (size_t i = popups.size(); i-- > 0;) {
     const auto& popup = popups[i];
-    if (!IsOpen(popup)) continue;
+    bool wasClosedMeanwhile = !IsOpen(popup);
+    if (wasClosedMeanwhile) continue;
 
     bool isOnTop = popup == GetLastPopup();
     if (!isOnTop && IsHiddenUnderOthers(*popup)) continue;
@@ -145,8 +156,8 @@ void PopupManager::ShowDownFromTop() {
   }
 }
 
-// Adapts the scene to the popup on top: the dark background, the resource bar and the close button.
-void PopupManager::FollowTop() {
+// Moves the dark background, the resource bar and the close button to the popup on top.
+void PopupManager::UpdateBackgroundAndBar() {
   auto top = GetLastPopup();
   SetBackPopup(top);
   if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
@@ -159,8 +170,9 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Returns the popup behind which the dark background belongs, or null if no background is needed. This is the popup
-// on top. If `top` has no background, it is the next popup below that has one. Popups that fill the screen need none.
+// Returns the popup behind which the dark background has to be. Usually this is `top`, the popup on top. If `top`
+// has no background, it is the next popup below `top` that has one. Returns null if no background is needed,
+// because a popup fills the screen.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
   if (top->useBackground) return top;
@@ -175,7 +187,7 @@ Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   return nullptr;
 }
 
-// Moves the dark background behind the right popup, or hides it. `popup` is the popup on top.
+// Moves the dark background behind the popup that needs it, or hides the background. `popup` is the popup on top.
 void PopupManager::SetBackPopup(Ref<Popup> popup) {
   const auto& background = PopupLoader::Instance().Background();
   if (!background) return;
@@ -185,7 +197,10 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
 
   background->PutUnder(owner->object());
   background->Show(true);
-  if (owner->containerType == PopupContainerType::TopScreen) background->SerTransparent(owner->isTransparentBackground);
+
+  // A dialog can choose to leave what is below it bright. Confirmations and messages on the layer `System` can't.
+  bool isDialog = owner->containerType == PopupContainerType::TopScreen;
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);
 }
 
 void PopupManager::ShowBackButton() {

@@ -5,8 +5,8 @@
 //   popup->Init(goods);
 //   co_await popup->CloseTask();
 //
-// A new popup opens above all others. Close<T> and Get<T> only find popups whose class is exactly T, not those of a
-// derived class.
+// A new popup opens above all others. Close<T> and Get<T> only find popups whose class is exactly T, not those of
+// a derived class.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/ui/popups/popup.h"
@@ -24,7 +24,8 @@ class PopupManager : public Singleton<PopupManager> {
   static Ref<T> Get() {
     return As<T>(Instance().Find(T::type()));
   }
-  // Closes the oldest open popup of this class.
+  // Closes a popup of this class. If several are open, it closes the oldest one. For the newest one, call
+  // Get<T>()->Close().
   template <class T>
   static void Close() {
     Instance().CloseFirst(T::type());
@@ -55,6 +56,8 @@ class PopupManager : public Singleton<PopupManager> {
 
   // Opening and closing.
   Ref<Popup> Create(const Type& type, bool isOnce);
+  void SendToBack(const Ref<Popup>& top);
+  void HideOthers();
   static void ConnectClosing(const Ref<Popup>& popup);
   Ref<Popup> Find(const Type& type) const;
   void CloseFirst(const Type& type);
@@ -64,7 +67,7 @@ class PopupManager : public Singleton<PopupManager> {
   // Showing the popups that are visible now, and hiding the others.
   void Show(const Ref<Popup>& popup, bool state);
   void ShowDownFromTop();
-  void FollowTop();
+  void UpdateBackgroundAndBar();
   void SetBackPopup(Ref<Popup> popup);
   Ref<Popup> FindBackgroundOwner(const Ref<Popup>& top) const;
 

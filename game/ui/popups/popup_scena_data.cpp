@@ -33,12 +33,12 @@ void PopupScenaData::SetOnClickClose(Ref<Popup> popup) {
   if (!closeButton) return;
 
   closeButton->onClick.clear();
-  closeButton->setPurpose(popup.get());
+  closeButton->setPurpose(popup.get());  // a touch that was meant for the previous popup doesn't close this one
   if (!popup) return;
 
   closeButton->onClick.add([popup] {
     popup->ClickBackButtonAction();
-    popup->ClickBackButtonAction.clear();
+    popup->ClickBackButtonAction.clear();  // its callbacks run only once, even if the button is pressed again
     popup->Close();
   });
 }

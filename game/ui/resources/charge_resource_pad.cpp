@@ -42,7 +42,11 @@ void ChargeResourcePad::fixedStep() {
 
   auto rest = static_cast<int64_t>(_countResource - _countView);
   auto change = static_cast<int64_t>(stepSeconds / _addTime * static_cast<double>(rest));
-  if (change != 0 && change != rest) {
+
+  // Only the last step shows the new amount itself, because it is written in another way: "12K",
+  // and not "12.00K".
+  bool isBetweenAmounts = change != 0 && change != rest;
+  if (isBetweenAmounts) {
     ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);
     if (change > 0) PlayTick();
   }

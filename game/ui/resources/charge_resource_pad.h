@@ -13,7 +13,8 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   void Change(uint64_t count, float time) override;
   // Lets the number count up to the amount of an award. Amounts up to 10 are shown at once.
   void CountUp(uint64_t award);
-  // Plays the animation for a changed amount: the pad grows and shrinks again. The parameter is ignored.
+  // Plays the animation for a changed amount: the pad grows and shrinks again. This always takes the same time,
+  // so `time` isn't used. Callers pass the time of Change.
   void OnChangeAnim(float time);
 
   void fixedStep() override;

@@ -33,8 +33,8 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Creates the icons and starts their animations. The callbacks of the animations hold a pointer to this object, so it
-// exists until all icons have arrived.
+// Creates the icons and starts their animations. The callbacks of the animations hold a pointer to this object,
+// so it exists until all icons have arrived.
 void Fly__group::Launch(const Sprite& resSprite) {
   auto animationSq = Sequence(nullptr).then([self = Keep<Fly__group>(this)] { self->Complete(); });
 
@@ -47,8 +47,8 @@ void Fly__group::Launch(const Sprite& resSprite) {
     icon->object().setLocalPosition(startCoords);
     _items.push_back(icon->object());
 
-    // Divide the amount among the icons. The last icon also gets the remainder: 25 coins with 10 icons are 9
-    // times 2, and 7.
+    // Divide the amount among the icons. The last icon also gets the remainder. Example: 25 coins fly as 10
+    // icons. Nine of them bring 2 coins each, and the last one brings 7.
     uint64_t share = qty / count;
     bool isLast = number == count;
     if (isLast) share = qty - share * (count - 1);

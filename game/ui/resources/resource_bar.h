@@ -1,9 +1,10 @@
-// The resource bar at the top of the screen. It has a counter for each resource. It shows only the counters that the
-// popup or page on top has asked for (Popup::resources). The counters update themselves when the player's state
-// changes.
+// The resource bar at the top of the screen. It has a counter for each resource. It shows only the counters
+// that the popup or page on top has asked for (Popup::resources). The counters update themselves when the
+// player's state changes.
 //
-//   ResourceBar::FlyToResource(ResourceType::coins, button->object(), 25);      // 25 coins fly from a button to the
-//   bar
+// To let 25 coins fly from a button to their counter, call:
+//
+//   ResourceBar::FlyToResource(ResourceType::coins, button->object(), 25);
 //
 // If the bar has no counter for a resource, the functions only log a warning.
 #pragma once
@@ -30,9 +31,9 @@ class ResourceBar : public Component {
   // Returns the counter for a resource, or null if the bar has none.
   static Ref<ResourceCounter> GetResourcePad(ResourceType type);
 
-  // Let icons fly from an object to the counter of a resource. Add `qty` to the player's state before this call.
-  // The counter subtracts it at first, and adds it again as the icons arrive. The task ends when the last icon has
-  // arrived.
+  // Let icons fly from an object to the counter of a resource. Add `qty` to the player's state before this
+  // call. The counter subtracts it at first, and adds it again as the icons arrive. The task ends when the last
+  // icon has arrived.
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   // Lets icons fly from an object to any other object, for example to a progress bar. `complete` runs at the end,

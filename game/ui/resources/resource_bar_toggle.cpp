@@ -14,15 +14,19 @@ void ResourceBarToggle::SetState(BarState state) {
   switch (state) {
     case BarState::battle:
       PutBar(_posYBattle);
-      if (_safeArea) _safeArea->Refresh();
+      if (_safeArea) _safeArea->Refresh();  // anchors this object to the safe area of the screen
       break;
-    case BarState::menu:
-      PutBar(_posYMenu);
-      auto placement = object().placement();
-      placement.anchorMin = _ownPlacement.anchorMin;
-      placement.anchorMax = _ownPlacement.anchorMax;
-      object().place(placement);
+    case BarState::menu: PutBar(_posYMenu); RestoreAnchors();
   }
+}
+
+// In a battle, this object is anchored to the safe area of the screen. In the menu, it gets the anchors of
+// its template back.
+void ResourceBarToggle::RestoreAnchors() {
+  auto placement = object().placement();
+  placement.anchorMin = _ownPlacement.anchorMin;
+  placement.anchorMax = _ownPlacement.anchorMax;
+  object().place(placement);
 }
 
 void ResourceBarToggle::PutBar(float y) { _resourceBar->setPosition({_resourceBar->position().x, y}); }

@@ -1,7 +1,7 @@
 // Moves the resource bar, because it has one position in the menus and another one in battles.
 //
-// In a battle, the object also stays within the safe area of the screen, which excludes the notch. In the menus, it
-// has the size that its template sets.
+// In a battle, the object also stays within the safe area of the screen, which excludes the notch. In the menus,
+// it has the size that its template sets.
 #pragma once
 #include "engine/core/enum.h"
 #include "engine/scene/component.h"
@@ -20,6 +20,7 @@ class ResourceBarToggle : public Component {
 
  private:
   void PutBar(float y);
+  void RestoreAnchors();
 
   FIELD(_safeArea, Ref<SafeAreaGame>);  // of the same object
   REQUIRED_FIELD(_resourceBar, Ref<SceneObject>);

@@ -11,7 +11,9 @@ namespace {
 uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amount, part); }
 }  // namespace
 
-uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _inTheAir); }
+// The player's state already includes the amount of the icons that still fly to the counter. The counter adds it
+// only when they arrive.
+uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _flyingAmount); }
 
 // Small changes are shown at once. For a large change, the number counts to the new amount.
 void ResourceCounter::Follow(bool isShown) {
@@ -32,12 +34,12 @@ void ResourceCounter::Follow(bool isShown) {
 }
 
 void ResourceCounter::FlyStart(uint64_t qty) {
-  _inTheAir += qty;
+  _flyingAmount += qty;
   Set(Amount());
 }
 
 void ResourceCounter::FlyAdd(uint64_t qty) {
-  _inTheAir = Subtract(_inTheAir, qty);
+  _flyingAmount = Subtract(_flyingAmount, qty);
   Arrive();
 }
 
@@ -48,5 +50,5 @@ void ResourceCounter::Arrive() {
 
 void ResourceCounter::deactivated() {
   ChargeResourcePad::deactivated();
-  _inTheAir = 0;
+  _flyingAmount = 0;
 }

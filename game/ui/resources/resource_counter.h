@@ -6,8 +6,8 @@ class ResourceCounter : public ChargeResourcePad {
  public:
   COMPONENT(ResourceCounter, ChargeResourcePad);
 
-  // Shows or hides the counter, and updates its amount from the player's state. The resource bar calls this in each
-  // frame.
+  // Shows or hides the counter, and updates its amount from the player's state. The resource bar calls
+  // this in each frame.
   void Follow(bool isShown);
   // Shows the current amount at once and plays a sound. Call it when icons have arrived that weren't started by
   // ResourceBar.
@@ -20,5 +20,5 @@ class ResourceCounter : public ChargeResourcePad {
  private:
   uint64_t Amount() const;
 
-  uint64_t _inTheAir = 0;  // the amount that is still flying
+  uint64_t _flyingAmount = 0;  // the amount of the icons that still fly to the counter
 };

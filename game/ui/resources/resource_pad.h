@@ -1,5 +1,5 @@
-// Shows an amount of a resource beside the resource's icon. Buttons use it for their price, and the resource bar for
-// its counters.
+// Shows an amount of a resource beside the resource's icon. Buttons use it for their price, and the resource bar
+// for its counters.
 //
 //   _pricePad->Init(ResourceType::ruby, 50);
 #pragma once
@@ -30,17 +30,19 @@ class ResourcePad : public IFlyReciever {
   // seconds.
   virtual void Change(uint64_t count, float time);
 
-  // Change how the amount looks. SetMaximum and SetShowPlus only take effect with the next call of Set.
-  void SetMaximum(uint64_t count);   // adds a maximum: "25/30"
-  void SetShowPlus(bool state);      // puts a "+" before the amount: "+25"
-  void SetOldPrice(uint64_t value);  // shows a crossed-out price beside the amount; 0 hides it
-  void ShowPlus(bool state);         // shows the button that leads to the shop
+  // Change the text of the amount. The label shows the change with the next call of Set.
+  void SetMaximum(uint64_t count);   // "25/30"
+  void SetShowPlus(bool state);      // "+25"
+
+  // Change what is shown beside the amount.
+  void ShowPlus(bool state);         // the button that leads to the shop; there is a plus sign on it
+  void SetOldPrice(uint64_t value);  // a crossed-out price; 0 hides it
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
   // Use the amount as a price. If the player owns less than the price, the amount gets a warning colour. This is
-  // checked now and whenever the player's amount changes. ChangeResourceAction then runs with the player's amount,
-  // and LowResourceAction tells whether it is too low.
+  // checked now and whenever the player's amount changes. ChangeResourceAction then runs with the player's
+  // amount, and LowResourceAction tells whether it is too low.
   void InitChangeResource();
   Action<uint64_t> ChangeResourceAction;
   Action<bool> LowResourceAction;

@@ -18,10 +18,10 @@ class GlovesSlot : public Slot {
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
   void HideStars(bool state);
-  // Shows or hides a half-transparent layer over the slot. It marks gloves that the player doesn't have or can't
-  // use.
+  // Makes the slot look unavailable, because the player doesn't own the gloves or can't use them. For this,
+  // `true` shows a half-transparent layer over the slot.
   void SetOpacity(bool state);
-  bool IsTransporent() const;  // whether this layer is shown
+  bool IsTransporent() const;  // whether the slot looks unavailable
 
  private:
   FIELD(_opacitySwitch, Ref<SceneObject>);

@@ -19,16 +19,18 @@ void IconTypePad::Set(EquipmentType type) {
 }
 
 // Shows the level that an item requires. It has a warning colour if the player's own level is too low.
-void LevelPad::SetLevel(int level, bool postfix) {
+void LevelPad::SetLevel(int level, bool hasWord) {
   KeepDefaultColors();
-  if (_myProfile) {
+
+  bool isOwnItem = _myProfile;
+  if (isOwnItem) {
     bool isTooHigh = MainServerData::Own()->profile->level < level;
     setColor(_levelText, isTooHigh ? _levelHigherTextColor : _defaultTextColorBase);
     setColor(_bg, isTooHigh ? _levelHigherBgColor : _defaultBgColor);
   }
 
-  bool hasWord = postfix || _addLevelWord;
-  setText(_levelText, hasWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
+  bool showsWord = hasWord || _addLevelWord;
+  setText(_levelText, showsWord ? LocalizeKey::GetLevel(level) : std::to_string(level));
 }
 
 // Stores the label's original colours when SetLevel runs for the first time, so that SetLevel can restore them

@@ -26,16 +26,16 @@ class LevelPad : public Component {
 
   // Call it with `false` if the item belongs to another player. The label then never gets warning colours.
   void SetMyProfile(bool state) { _myProfile = state; }
-  // Shows a level. If `postfix` is true, the text also contains the word "level".
-  virtual void SetLevel(int level, bool postfix);
+  // Shows a level: "Lv 7", or only "7" if `hasWord` is false.
+  virtual void SetLevel(int level, bool hasWord);
 
  protected:
   FIELD(_levelText, Ref<Label>);
-  FIELD(_addLevelWord, bool) = false;   // adds the word in any case
+  FIELD(_addLevelWord, bool) = false;   // shows "Lv 7" in any case
   FIELD(_bg, Ref<Image>);
   FIELD(_levelHigherTextColor, Color);  // the colours for a level that the player hasn't reached
   FIELD(_levelHigherBgColor, Color);
-  FIELD(_myProfile, bool) = true;
+  FIELD(_myProfile, bool) = true;       // the item belongs to the player on this device
 
  private:
   void KeepDefaultColors();

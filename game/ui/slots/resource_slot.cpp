@@ -60,13 +60,14 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
     case AwardType::tokens:
     case AwardType::skin:
     case AwardType::amp_resource: break;
-    case AwardType::jewelry_item: slot->SetCount(0); break;
+    case AwardType::jewelry_item: slot->SetCount(0); break;  // a single jewel needs no number
     case AwardType::event_tickets:
     case AwardType::gloves_resource:
     case AwardType::free_open:
       slot->SetCount(count);
       if (slotHooks.EventResourceName) slot->SetTooltip(slotHooks.EventResourceName(type));
       break;
+    // The slot for a random booster has the template of all boosters, so it needs an icon.
     case AwardType::booster_random: slot->SetIcon(IconSetting::Icons().awardIcons.Get(type)); [[fallthrough]];
     default: slot->SetCount(count); slot->SetTooltip(LocalizeKey::GetResourceName(type));
   }
@@ -164,8 +165,8 @@ void ResourceSlot::SetInfo(Ptr<ChestInfoAward> info, std::function<void()> compl
   ::run(Fill(info, std::move(completeAction)));
 }
 
-// Fills the slot for SetInfo. While an icon is being loaded, the slot may be destroyed, so this is checked after the
-// loading.
+// Fills the slot for SetInfo. While an icon is being loaded, the slot may be destroyed, so this is checked
+// after the loading.
 Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> completeAction) {
   bool isItem = info->awardType == AwardType::gadget || info->awardType == AwardType::equipment;
   if (isItem && _itemSlot) co_await FillItem(info);
@@ -183,8 +184,8 @@ Task<> ResourceSlot::Fill(Ptr<ChestInfoAward> info, std::function<void()> comple
   if (completeAction) completeAction();
 }
 
-// Shows a gadget or a piece of equipment in the inner slot. If the chest doesn't name a certain item, only its type,
-// the inner slot stays hidden.
+// Shows a gadget or a piece of equipment in the inner slot. If the chest doesn't name a certain item, only its
+// type, the inner slot stays hidden.
 Task<> ResourceSlot::FillItem(Ptr<ChestInfoAward> info) {
   bool isCertainItem = !info->ItemKeyword.empty();
   show(_itemSlot, isCertainItem);

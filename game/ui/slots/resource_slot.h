@@ -1,5 +1,5 @@
-// A small slot that shows an award or goods, such as coins, a chest or a skin. When the player taps it, a description
-// appears.
+// A small slot that shows an award or goods, such as coins, a chest or a skin. When the player taps it, a
+// description appears.
 //
 //   auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500);
 //   if (slot) slot->SetScale(0.8f);
@@ -25,8 +25,8 @@ class ResourceSlot : public ISlot {
   ::AwardType AwardType = ::AwardType::none;
   uint64_t Count = 0;
 
-  // Each function creates a slot for a certain kind of award, as a child of `container`. The first function, with
-  // an AwardType, is for all awards that none of the other functions is for.
+  // Create a slot for an award, as a child of `container`. Boosters, chests, gloves, skins and tower stones have
+  // functions of their own.
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ::AwardType type, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, BoosterType booster, uint64_t count);
   static Ref<ResourceSlot> Create(Ref<SceneObject> container, ChestType type, uint64_t count);
@@ -40,8 +40,8 @@ class ResourceSlot : public ISlot {
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
   void SetScale(float value) { object().setScale(value); }
-  // Fills the slot with an award that a chest may contain. This may have to load a picture first. `completeAction`
-  // runs when the slot is ready, even if the picture couldn't be loaded.
+  // Fills the slot with an award that a chest may contain. This may have to load a picture first.
+  // `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
 
   void Init() override {}

@@ -48,7 +48,7 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   slot->SetInfo(info, [slot] {
     if (slot) slot->object().setActive(true);
   });
-  slot->SetCount(count);
+  slot->SetCount(count);  // ResourceSlot::Create only does this for some types of awards
 }
 
 Ref<ResourceSlot> SlotContainer::Create(BoosterType booster, uint64_t count) {
@@ -87,7 +87,7 @@ void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
-// Returns the selected slot if it is filled, otherwise the last filled slot, or null if all slots are empty.
+// If the selected slot is empty, returns the filled slot that is nearest to the end of the row.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   auto isFilled = [](const Ref<ISlot>& slot) {
     auto* itemSlot = dynamic_cast<Slot*>(slot.get());

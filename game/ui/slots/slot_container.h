@@ -16,8 +16,8 @@ class SlotContainer : public Component {
  public:
   COMPONENT(SlotContainer, Component);
 
-  // Creates a slot from the row's template. If `prefab` isn't empty, it replaces the row's template first. Returns
-  // null if there is no template, or if the new slot isn't of the class T.
+  // Creates a slot from the row's template. If `prefab` isn't empty, it replaces the row's template first.
+  // Returns null if there is no template, or if the new slot isn't of the class T.
   template <class T>
   Ref<T> Create(const Template& prefab = {}) {
     if (prefab) _slotPrefab = prefab;
@@ -36,10 +36,9 @@ class SlotContainer : public Component {
 
   // Selects one slot and deselects all others. With null, no slot is selected.
   void ShowSelect(const Ref<ISlot>& slot);
-  // Calls ShowSelect again for the selected slot. Does nothing if no slot is selected.
+  // Calls ShowSelect again for the slot that was selected last. Does nothing if no slot is selected.
   void ShowLastSlot();
-  // Returns the selected slot if it contains an item. Otherwise returns the last slot in the row that contains one,
-  // or null.
+  // Returns the slot that was selected last. If it is empty, returns another slot that contains an item, or null.
   Ref<ISlot> GetLastSlot() const;
 
   // Remove one slot or all slots from the row, and destroy them.

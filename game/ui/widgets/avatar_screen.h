@@ -1,5 +1,5 @@
-// Makes pictures of heroes, which the game uses as avatars. Each picture is saved as a file in the folder "avatars"
-// of the game's data.
+// Makes pictures of heroes, which the game uses as avatars. Each picture is saved as a file in the folder
+// "avatars" of the game's data.
 //
 //   auto& screen = AvatarScreen::Instance();
 //   // add the hero to screen.Container(), then:
@@ -22,8 +22,8 @@ class AvatarScreen : public SingletonComponent<AvatarScreen> {
   // Returns the picture from a file that Capture has saved before.
   static Sprite CreateSprite(const Text& fileName);
 
-  // Store pictures in memory and return them by their names. AddTemp does nothing if the name already has a
-  // picture.
+  // Code that needs the same pictures often can keep them in memory, and needn't load the files again. AddTemp
+  // does nothing if there is a picture with this name already.
   void AddTemp(const Text& name, const Sprite& sprite) { _temp.emplace(name, sprite); }
   Sprite GetTemp(std::string_view name) const;
   void ClearTemp() { _temp.clear(); }

@@ -27,7 +27,7 @@ void Hint::Initialization(Ref<SceneObject> container, const Template& prefab) {
 void Hint::Show(const Text& text) {
   if (!_hintPool || text.empty()) return;
 
-  auto hint = _hintPool->Single();
+  auto hint = _hintPool->Single();  // takes a hidden hint from the pool, or creates one
   if (!hint) return;
 
   hint->Write(text);
@@ -57,8 +57,8 @@ void Hint::Rise() {
       .then([this] { Despawn(); });
 }
 
-// Moves older hints up, so that the new one doesn't cover them. All hints rise at the same speed, so it is enough to
-// do this once for each new hint.
+// Moves older hints up, so that the new one doesn't cover them. All hints rise at the same speed, so it is enough
+// to do this once for each new hint.
 void Hint::LiftOlderHints() {
   float freeFrom = 0;  // the height above which there is no hint yet
 

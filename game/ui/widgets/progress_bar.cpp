@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(ProgressBar);
 
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
-  _isOverall = true;
+  _mustFollow = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
     slider->setValue(0);
@@ -50,10 +50,11 @@ void ProgressBar::SetValue(uint64_t value) {
   _lastValue = value;
 }
 
-// For a gain, moves the lower slider, so that it sticks out from behind the upper one. For a loss, moves the upper
-// slider, so that the old value stays visible behind it.
+// Moves one of the two sliders, so that the player sees the old value and the new one. For a gain from 3 to 5,
+// the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves, and the
+// lower one still shows the old value.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _isOverall = true;
+  _mustFollow = true;
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);
 
@@ -73,16 +74,17 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// The bar has two sliders on top of each other. ChangeValue moves one of them at once. This function then moves
-// the other one slowly to the same value, and runs the action at the end.
+// The bar has two sliders on top of each other. ChangeValue has moved one of them to the new value. This function
+// moves the other one slowly to the same value, and runs the action at the end. If nothing has to move, it runs
+// the action at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  bool isVisible = isAlive() && isActive() && _downSlider && _downSlider->object().isActiveSelf() && _upSlider;
-  if (!isVisible || !_isOverall) {
+  bool mustMove = _mustFollow && HasVisibleSliders();
+  if (!mustMove) {
     if (action) action();
     return;
   }
 
-  _isOverall = false;
+  _mustFollow = false;
   StopOverall();
 
   // ChangeValue has moved one slider to _lastPercent, so the other slider has to follow.
@@ -91,6 +93,11 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));
   else if (hasLowerMoved) MoveSlowly(_upSlider, std::move(action));
   else if (action) action();
+}
+
+bool ProgressBar::HasVisibleSliders() const {
+  if (!isAlive() || !isActive()) return false;
+  return _upSlider && _downSlider && _downSlider->object().isActiveSelf();
 }
 
 // Moves a slider to _lastPercent, and then runs the action.

@@ -1,15 +1,16 @@
 // Shows a value out of a maximum, for example 3 of 10 pieces.
 //
-// The bar has two sliders, and the upper one is drawn over the lower one. When the value changes, one slider jumps to
-// the new value and the other one stays, so that the player sees the difference. Then OverallSlider moves the other
-// slider slowly:
+// The bar has two sliders, and the upper one is drawn over the lower one. When the value changes, one slider
+// jumps to the new value and the other one stays, so that the player sees the difference. Then the other slider
+// follows slowly. In the names of functions, "Overall" means this slider that follows:
 //
 //   bar->Init(10, true);
 //   bar->SetValue(3);              // both sliders show 3
 //   bar->ChangeValue(5);           // the lower slider jumps to 5
 //   bar->OverallSlider();          // the upper slider follows slowly
 //
-// RunUp does all four steps. If the value becomes smaller, the upper slider jumps, and the lower one follows slowly.
+// RunUp does all four steps. If the value becomes smaller, the upper slider jumps, and the lower
+// one follows slowly.
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
@@ -22,8 +23,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
  public:
   COMPONENT(ProgressBar, IFlyReciever);
 
-  // Sets the maximum, and moves both sliders to 0. Pass `true` for `isOneDefault`: the sliders then have a range
-  // from 0 to 1, which the other functions need. With `false` they keep the range of the template.
+  // Sets the maximum, and moves both sliders to 0. Pass `true` for `isOneDefault`, unless the template of the
+  // sliders already has the range from 0 to 1, with which all functions work. `true` sets this range.
   void Init(uint64_t maxValue, bool isOneDefault);
   void SetValueMax(uint64_t value);
   void SetMinValue(uint64_t value) { _minValue = value; }
@@ -45,8 +46,8 @@ class ProgressBar : public IFlyReciever, public RunningText {
   // Adds `value` to the upper slider only.
   void AddSliderUp(uint64_t value);
   bool IsFullUpSlider() const;
-  // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are omitted:
-  // "12K" instead of "12.00K".
+  // Writes a number on the bar without moving the sliders. If `isRound` is true, zeros after the point are
+  // omitted: "12K" instead of "12.00K".
   void SetText(uint64_t value, bool isRound);
 
   void FlyStart(uint64_t) override {}
@@ -61,6 +62,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
   void Slide(const Ref<Slider>& slider, float percent);
   void MoveSlowly(const Ref<Slider>& slider, std::function<void()> action);
   void StopOverall();
+  bool HasVisibleSliders() const;
 
   FIELD(valueText, Ref<Label>);
   FIELD(_maxValueText, Ref<Label>);
@@ -72,7 +74,7 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
   float _lastPercent = 0;  // where a slider was moved last, from 0 to 1
-  bool _isOverall = false;  // the second slider has to follow
+  bool _mustFollow = false;  // ChangeValue has moved one slider, and OverallSlider hasn't moved the other one yet
   Tween _overall;  // the movement of the second slider
   std::function<void()> _overallAction;  // runs when this movement ends
 };

@@ -6,9 +6,9 @@
 #include "game/core/extensions.h"
 
 namespace {
-// SetLowEdge moves the left edge (x axis) or the lower edge (y axis) of an object, and SetHighEdge moves the right or
-// the upper edge. `offset` is the edge's new distance from its anchor. The opposite edge doesn't move, so the
-// object's size and position both change.
+// SetLowEdge moves the left edge (x axis) or the lower edge (y axis) of an object, and SetHighEdge moves the
+// right or the upper edge. An edge is placed relative to its anchor, which is usually the parent's edge: `offset`
+// 50 puts the left edge 50 units to the right of it. The opposite edge doesn't move.
 void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
@@ -57,8 +57,8 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
   RectTransformExtensions::SetRight(*container, inset);
 }
 
-// Places the object near the target, at most 10 units to its left or right. The object doesn't reach the target
-// exactly, because each step of the loop covers only a fifth of the remaining distance.
+// Carries out all steps of a scroll animation at once. Each step covers a fifth of the remaining way. The
+// animation ends near the target, and not exactly there, because the last steps would be too small to see.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;

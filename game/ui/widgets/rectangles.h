@@ -6,8 +6,8 @@ class Grid;
 class ScrollView;
 
 namespace RectTransformExtensions {
-// Each function moves one edge of the object and leaves the other three where they are. The number is the distance
-// from the edge's anchor, for example 50 for an edge that is 50 units inside the parent.
+// Each function moves one edge of the object and leaves the other three where they are. The number is the
+// distance from the edge's anchor, for example 50 for an edge that is 50 units inside the parent.
 void SetLeft(SceneObject& rt, float left);
 void SetRight(SceneObject& rt, float right);
 void SetTop(SceneObject& rt, float top);
@@ -20,7 +20,8 @@ bool IsScreenSpaceY(const SceneObject& rt);
 namespace Misc {
 // On wide phones, adds a margin at the left and the right side of an object.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// Moves an object to a position, but stops when less than 10 units of the horizontal distance are left.
+// Moves an object near a position, as the steps of a scroll animation would: it stops when the horizontal
+// distance is 10 units or less.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
 // Scrolls down to a slot of a grid if the slot isn't visible at the top position.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);

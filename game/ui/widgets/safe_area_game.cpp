@@ -5,7 +5,8 @@
 DESCRIBE_COMPONENT(SafeAreaGame);
 
 namespace {
-// If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is reduced to 0.6 %.
+// If the safe area excludes more than 2 % of the screen's height at the bottom, the margin there is
+// reduced to 0.6 %.
 constexpr float largestBottomMargin = 0.02f;
 constexpr float smallBottomMargin = 0.006f;
 
@@ -27,11 +28,23 @@ void SafeAreaGame::created() {
 
 // Anchors the object to the corners of the safe area, so that it keeps its place if the screen changes its size.
 void SafeAreaGame::Refresh() {
-  const auto& screen = Screen::current();
-  Vec2 pixels = screen.devicePixels();
+  Vec2 pixels = Screen::current().devicePixels();
   if (pixels.x <= 0 || pixels.y <= 0) return;
 
-  auto [min, max] = SafeFractions(screen);
+  auto [min, max] = FindAnchors();
+  bool isOutsideScreen = min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0;
+  if (isOutsideScreen) return;
+
+  auto placement = object().placement();
+  placement.anchorMin = min;
+  placement.anchorMax = max;
+  object().place(placement);
+}
+
+// Returns the corners that the object should have, as fractions of its parent: {0, 0} is the parent's
+// lower left corner.
+Box SafeAreaGame::FindAnchors() const {
+  auto [min, max] = SafeFractions(Screen::current());
   if (!ConformX) {
     min.x = 0;
     max.x = 1;
@@ -41,23 +54,16 @@ void SafeAreaGame::Refresh() {
     max.y = 1;
   }
 
+  Vec2 pixels = Screen::current().devicePixels();
   if (Logging) LogArea(min * pixels, (max - min) * pixels);
-
-  // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
-  if (min.y > largestBottomMargin) min.y = smallBottomMargin;
 
   // If a parent is already within the safe area, this object fills the parent.
   bool isParentFitted = object().parent()->above<SafeAreaGame>() != nullptr;
-  if (isParentFitted) {
-    min = {0, 0};
-    max = {1, 1};
-  }
-  if (min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0) return;
+  if (isParentFitted) return {{0, 0}, {1, 1}};
 
-  auto placement = object().placement();
-  placement.anchorMin = min;
-  placement.anchorMax = max;
-  object().place(placement);
+  // A wide margin at the bottom becomes a narrow one, so that the object keeps more of the screen.
+  if (min.y > largestBottomMargin) min.y = smallBottomMargin;
+  return {min, max};
 }
 
 // Writes the safe area to the log, in pixels of the device.

@@ -1,5 +1,5 @@
-// Fits its object into the safe area of the screen, which excludes the notch and rounded corners. At the bottom, the
-// object may leave the safe area, because only the system's swipe bar is there.
+// Fits its object into the safe area of the screen, which excludes the notch and rounded corners. At the bottom,
+// the object may leave the safe area, because only the system's swipe bar is there.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -14,6 +14,7 @@ class SafeAreaGame : public Component {
   void created() override;
 
  private:
+  Box FindAnchors() const;
   void LogArea(Vec2 corner, Vec2 size) const;
 
   FIELD(FollowsScreen, bool) = false;  // calls Refresh at the start and whenever the safe area changes

@@ -59,8 +59,8 @@ void ScreenSpace::update() {
 
 // Stores the current positions of the object and the camera. Returns whether the object has moved on the screen.
 bool ScreenSpace::UpdatePositions() {
-  // The UI moves together with the camera. So a UI element has only moved if its position on the screen has
-  // changed.
+  // When the camera moves over the scene, sprites move on the screen, but the UI stays where it is. So for a UI
+  // element, compare the positions on the screen, and ignore the camera.
   bool isUi = _mode == ModeType::ui;
   Vec2 position = object().worldPosition();
   if (isUi) position = ToScreen(position);

@@ -12,10 +12,10 @@ class SquareButtons : public Button {
   void SetTextButton(const Text& text);
   // Sets the action of the button, and removes all earlier ones.
   void ClickDown(std::function<void()> action) { onClick.set(std::move(action)); }
-  // A locked button doesn't react to taps. Its look stays the same.
+  // SetLock stops the button from reacting to taps, and SetGraphicLock makes it look locked. A button that looks
+  // locked can still react, for example to say why it is locked. SetGraphicLock only has an effect before the
+  // button is shown for the first time.
   void SetLock(bool state) { _isLock = state; }
-  // Makes the button look locked. Call it before the button is shown for the first time, because later calls have
-  // no effect.
   void SetGraphicLock(bool state) { _isGraphicLock = state; }
 
   void activated() override;

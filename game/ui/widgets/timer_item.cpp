@@ -33,7 +33,8 @@ void TimerItem::activated() {
   start(Countdown(GetOnTimer()));
 }
 
-// Updates the label every second. At the end, runs the action, or requests the player's state if there is no action.
+// Updates the label every second. At the end, runs the action, or requests the player's state if
+// there is no action.
 Task<> TimerItem::Countdown(double span) {
   const double start = gameClock.real;
   double secondsLeft = span;
@@ -41,7 +42,8 @@ Task<> TimerItem::Countdown(double span) {
     ShowTime(secondsLeft);
 
     // Wait until the next whole second since the start, and not simply for one second. Otherwise late frames
-    // would add up and the countdown would be too slow.
+    // would add up and the countdown would be too slow. gameClock.real is the time when this frame began, and
+    // gameClock.now() the exact time.
     double nextTick = start + std::floor(gameClock.real - start) + 1;
     co_await realSeconds(nextTick - gameClock.now());
     secondsLeft = span - std::floor(gameClock.real - start);
@@ -52,7 +54,11 @@ Task<> TimerItem::Countdown(double span) {
   // for one frame before running the action.
   co_await nextFrame();
   auto action = std::exchange(_endTimerAction, {});
-  if (!action) co_return Turnover::Instance().Ended();
+  if (!action) {
+    // Keep _isInit. If the label is shown again before the new state has arrived, it asks once more.
+    Turnover::Instance().RequestState();
+    co_return;
+  }
 
   _isInit = false;
   action();

@@ -9,8 +9,8 @@
 DESCRIBE_COMPONENT(Tooltip);
 
 namespace {
-// Returns how far the bubble has to move to the left (negative) or to the right, so that it is between the edges of
-// the screen. `centre` is the middle of the bubble.
+// Returns how far the bubble has to move to the left (negative) or to the right, so that it is between the edges
+// of the screen. `centre` is the middle of the bubble.
 float ShiftOntoScreen(float centre, float halfWidth, float leftEdge, float rightEdge) {
   float distanceToLeft = centre - halfWidth - leftEdge;
   float distanceToRight = rightEdge - (centre + halfWidth);
@@ -58,9 +58,9 @@ void Tooltip::FitWidth() {
   _containerLayout->setWidth(std::min(_maxWidth, width));
 }
 
-// Moves the bubble to its target. With the arrow at the bottom, the bubble is above the target, and with the arrow at
-// the top it is below. Returns false if there isn't enough space above the target. Positions are relative to this
-// object.
+// Moves the bubble to its target. With the arrow at the bottom, the bubble is above the target, and with the
+// arrow at the top it is below. Returns false if there isn't enough space above the target. Positions are
+// relative to this object.
 bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   bool isAbove = arrow == ArrowType::bottom;
   show(_arrowBottomSwitch, isAbove);
@@ -73,9 +73,10 @@ bool Tooltip::Place(const SceneObject& target, ArrowType arrow) {
   Box screen = Screen::current().safeArea();
   Vec2 halfSize = _contentRect->size() / 2;
 
+  float gap = _horizontalPadding;  // in spite of its name, it is above or below the target
   Vec2 centre{targetBox.centre().x, 0};
-  if (isAbove) centre.y = targetBox.max.y + _horizontalPadding + halfSize.y;
-  else centre.y = targetBox.min.y - _horizontalPadding - halfSize.y;
+  if (isAbove) centre.y = targetBox.max.y + gap + halfSize.y;
+  else centre.y = targetBox.min.y - gap - halfSize.y;
 
   bool isTooHigh = centre.y + halfSize.y >= screen.max.y - _screenPadding;
   if (isAbove && isTooHigh) return false;

@@ -1,5 +1,5 @@
-// A speech bubble that describes the object that the player has touched. It appears above the object, or below it if
-// there isn't enough space. Only one bubble is visible at a time. The next touch hides it.
+// A speech bubble that describes the object that the player has touched. It appears above the object, or below it
+// if there isn't enough space. Only one bubble is visible at a time. The next touch hides it.
 //
 //   Tooltip::Show(slot, "Gadget tokens");
 #pragma once
@@ -41,7 +41,7 @@ class Tooltip : public Component, public PointerTarget {
   bool Place(const SceneObject& target, ArrowType arrow);
   void ShiftArrows(float distance) const;
 
-  FIELD(_horizontalPadding, float) = 0;  // between the target and the bubble
+  FIELD(_horizontalPadding, float) = 0;  // the vertical gap between the target and the bubble
   FIELD(_screenPadding, float) = 0;  // to the edges of the screen
   FIELD(_maxWidth, float) = 400;  // of the bubble
   FIELD(_text, Ref<Label>);

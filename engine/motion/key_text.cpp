@@ -1,4 +1,4 @@
-#include "engine/motion/keys.h"
+#include "engine/motion/key_text.h"
 
 #include "engine/core/text.h"
 
@@ -24,7 +24,8 @@ std::optional<keys::KeyText> keys::take(std::string_view& text) {
   if (!parse(time, key.time)) return {};
   key.value = trimmed(source);
 
-  // The curve is optional, so the last word may also belong to the value.
+  // An Ease can follow the value, as the last word. If the last word isn't the name of an Ease, it is a part of
+  // the value.
   size_t lastSpace = key.value.rfind(' ');
   if (lastSpace == key.value.npos) return key;
   bool hasCurve = parseValue(key.value.substr(lastSpace + 1), key.curve);

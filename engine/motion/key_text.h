@@ -1,0 +1,32 @@
+// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Only Keys needs these
+// functions.
+#pragma once
+#include <fmt/format.h>
+
+#include "engine/core/color.h"
+#include "engine/draw/sprite.h"
+#include "engine/motion/curve.h"
+
+namespace keys {
+struct KeyText {
+  float time = 0;
+  std::string_view value;
+  Curve curve = Ease::sine_in_out;
+};
+// Reads the first key and removes it from the text. Returns nothing if it is malformed.
+std::optional<KeyText> take(std::string_view& text);
+
+bool parse(std::string_view text, float& value);
+bool parse(std::string_view text, bool& value);  // "on" or "off"
+template <class T>
+bool parse(std::string_view text, T& value) {
+  return parseValue(text, value);
+}
+
+inline Text print(float value) { return fmt::format("{}", value); }
+inline Text print(bool value) { return value ? "on" : "off"; }
+template <class T>
+Text print(const T& value) {
+  return printValue(value);
+}
+}  // namespace keys

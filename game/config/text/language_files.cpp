@@ -1,0 +1,49 @@
+#include "game/config/text/language_files.h"
+
+#include <algorithm>
+
+#include "engine/core/json.h"
+
+DESCRIBE(LanguageHashSettingData);
+DESCRIBE(LanguageSettingData);
+
+// Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
+// the server doesn't answer.
+Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language) {
+  self->_language = language;
+  auto remote = co_await self->Get();
+  self->LoadFromFile();
+  if (!remote) co_return std::nullopt;
+
+  // Store the new hash only in memory. GetLanguage writes it to the file when the new texts have been downloaded.
+  uint64_t& localHash = Instance()->locale;
+  bool hasChanged = localHash != remote->locale;
+  localHash = remote->locale;
+  co_return hasChanged;
+}
+
+bool LanguageSettingData::CanRead(const Text& json) const {
+  auto table = readTable(json).value_or(TextTable());
+  if (table.empty()) return false;
+
+  // If something has gone wrong, the server sends a table with the key "error".
+  bool isError = std::ranges::find(table, "error", &TextTable::value_type::first) != table.end();
+  return !isError;
+}
+
+Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
+                                            Ptr<LanguageHashSettingData> hash) {
+  self->_language = language;
+
+  bool hasTexts = self->CanRead(self->ReadFile());
+  bool mustDownload = isUpload || !hasTexts;
+  if (mustDownload) {
+    // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
+    // the file, so the next start tries again.
+    bool hasArrived = co_await self->UploadFile();
+    if (hasArrived) hash->SaveToFile();
+  }
+
+  auto texts = self->ReadFile();
+  co_return self->CanRead(texts) ? texts : "";
+}
