@@ -85,6 +85,8 @@ void ArenaWinPopup::ShowRating(const Ptr<BattleStepPack>& battle) {
   show(_boosterNotActiveSwitch, !battle->rb_used);
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
+  if (_boosterPricePad)
+    _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 
   int battleGain = battle->rating_add;
   int boosterGain = battle->RatingAddBattleBuy;  // 0 if the player hasn't bought a booster here
