@@ -43,9 +43,10 @@ icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'lime
 icon('blocks/kelp', fold(plate(14, 78, 100, 42, 10), 'wood'),
      fold('40 92  44 62  22 56  12 34  30 40  46 46  38 14  52 10  60 42  70 4  84 8  76 46  98 18  108 28  92 58  '
          '88 92', 'leaf', outline=6))
-icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron',
-     'ember: 34 64  62 46  92 62  84 92  48 96', depth=.6),
-     fold(place('flame', 64, 66, 50), 'ember', 'spark: bottom', outline=5))
+# Coals glow yellow and have no flames, so that nobody takes them for the figure of fire.
+icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5),
+     [line(path, 'spark-', 13) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')],
+     [line(path, 'spark+', 5) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
 icon('blocks/soot', fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', 'iron', depth=.5),
      fold('20 118  34 92  56 98  70 84  92 94  108 118', 'slate', outline=5),
      [flat(ngon(x, y, 6, 6), 'slate') for x, y in ((44, 46), (80, 60), (70, 34))])

@@ -106,3 +106,6 @@ icon('ui/pass', turn([fold('| 106 4  106 112  64 96', 'fang', depth=.2),
 icon('ui/news', fold('10 44  34 44  100 12  100 110  34 80  10 80', 'ember'),
      fold('30 80  50 88  56 118  38 118', 'iron'), fold(plate(98, 6, 16, 110, 5), 'spark'))
 icon('ui/gull', fold(place('gull', 64, 64, 116), 'canvas'))
+
+# The quiet sister of ui/red_dot, for whatever leads to a red dot.
+icon('ui/way_dot', fold(ngon(64, 64, 54, 8, 22.5), 'spark', depth=.25), pen=16)

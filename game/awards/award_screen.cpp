@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/award_anims.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/sound_manager.h"
@@ -21,9 +22,17 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 
   _next = std::move(next);
   Fill(award);
+  ShowUse(award->AwardType);
   WaitForTap();
   if (_popup_Anim) _popup_Anim->Init(/*completeAction=*/{});
   if (!_sound.empty()) SoundManager::PlaySound(_sound);
+}
+
+// Says what the award is good for, if there is a text about it.
+void AwardScreen::ShowUse(AwardType type) {
+  Text use = JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type));
+  setText(_useText, use);
+  show(_usePanel, !use.empty());
 }
 
 void AwardScreen::SetContinueButton() {

@@ -47,7 +47,11 @@ class AwardScreen : public Popup {
   void CallNext() const;
 
  private:
+  void ShowUse(AwardType type);
+
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen
+  FIELD(_usePanel, Ref<SceneObject>);
+  FIELD(_useText, Ref<Label>);
   FIELD(_tapToContinue, Ref<Label>);                     // hidden while taps are ignored
   FIELD(_tapBlockTime, float) = 0;                       // in seconds
   FIELD(_popup_Anim, Ref<ItemPopup_Anim>);

@@ -3,7 +3,9 @@
 #include "engine/draw/label.h"
 #include "engine/draw/screen.h"
 #include "game/battle/battle_answers.h"
+#include "game/battle/battle_send_server_data.h"
 #include "game/config/assets/game_setting.h"
+#include "game/config/text/localize_key.h"
 
 DESCRIBE_COMPONENT(BoardGallery);
 
@@ -15,6 +17,7 @@ constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,
 // Some cells for the blocks of an anomaly. Anomalies with two kinds of blocks use both groups.
 constexpr const char* cells = "1:1,4:2,2:4";
 constexpr const char* otherCells = "0:3,3:1,5:4";
+constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
 
 // What the cells have besides their figures stays as it is if BoardData gets an empty text.
@@ -42,16 +45,24 @@ void BoardGallery::Open(AnomalyType anomaly) {
   if (oldGallery) oldGallery->object().destroy();
 
   auto object = Template("Prefabs/Dev/BoardGallery").instantiate(canvas);
+  object->moveFirst();  // so that journeys find this board, and not the one of the battle behind it
   object->get<BoardGallery>()->Init(anomaly);
 }
 
 void BoardGallery::Init(AnomalyType anomaly) {
   _anomaly = anomaly;
-  _nameText->setText(nameOf(anomaly));
+  _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
+  _infoPanel->setActive(anomaly != AnomalyType::none);
+  _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
   _data->Init(colors, "");
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });
+
+  BattleData battle;
+  battle.gold_coins = coinsInGoldenBlock;
+  _board->SetArtifact(battle, ArtifactType::cornucopia);
+
   _flight = makeObject<ChainController>(nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
   _board->SetLockFieldRandom(anomaly == AnomalyType::force_field);
   _board->StartPlayerInput();

@@ -1,5 +1,5 @@
-// Shows a board without a battle, to look at blocks and anomalies. You can draw chains, which fly to the top of
-// the screen. Journeys use it like this:
+// Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the screen.
+// If a battle is open, its fighters can be seen above the board. Journeys use it like this:
 //
 //   do board dynamite      opens the board of the anomaly `dynamite`
 //   do board act           plays the effect of this anomaly on the open board
@@ -32,7 +32,9 @@ class BoardGallery : public Component {
 
   REQUIRED_FIELD(_board, Ref<Board>);
   REQUIRED_FIELD(_glove, Ref<SceneObject>);
+  REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
+  REQUIRED_FIELD(_infoText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
   Keep<ChainController> _flight;

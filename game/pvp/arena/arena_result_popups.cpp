@@ -100,6 +100,8 @@ void ArenaWinPopup::ShowBooster(const Ptr<BattleStepPack>& battle) {
   show(_boosterNotActiveSwitch, !battle->rb_used);
   setText(battle->rb_used ? _boosterAddRatinActiveText : _boosterAddRatinButtonText, boosterRating);
   setClick(_buyBoosterbutton, this, [this, battle] { BuyBooster(battle); });
+  if (_boosterPricePad)
+    _boosterPricePad->Init(ResourceType::ruby, AppSettings::Global()->arena_rating_booster_buy_price);
 }
 
 void ArenaWinPopup::BuyBooster(const Ptr<BattleStepPack>& battle) {

@@ -10,6 +10,7 @@ class Image;
 class Label;
 class LeagueProgress;
 class LocalizedText;
+class ResourcePad;
 class SquareButtons;
 struct BattleStepPack;
 struct LastArenaSeason;
@@ -55,6 +56,7 @@ class ArenaWinPopup : public ArenaResultPopup {
   void BuyBooster(const Ptr<BattleStepPack>& battle);
 
   REQUIRED_FIELD(_buyBoosterbutton, Ref<Button>);
+  FIELD(_boosterPricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_addRatingText, Ref<Label>);
   REQUIRED_FIELD(_boosterAddRatinButtonText, Ref<Label>);
   REQUIRED_FIELD(_boosterAddRatinActiveText, Ref<Label>);

@@ -24,10 +24,16 @@ void DownloadPopup::SliderProgress(float fraction) {
   downloadConfigSlider->setValue(std::max(shown, fraction));
 }
 
-void DownloadPopup::ShowMaintenance() { show(_loadRetrySwitch, true); }
+void DownloadPopup::ShowMaintenance() {
+  show(_loadRetrySwitch, true);
+  show(_maintenanceSwitch, true);
+  show(_offlineSwitch, false);
+  show(_progressSwitch, false);
+}
 
 void DownloadPopup::OnError() {
-  ShowMaintenance();
+  show(_loadRetrySwitch, true);
+  show(_offlineSwitch, true);
   _timeShowMaintenance = gameClock.now();
   stopRoutines();
   start(WaitRetry());

@@ -19,7 +19,7 @@ class DownloadPopup : public Popup {
   // stays at 60 % until the new progress is higher.
   void Init(Ptr<DownloadProgress> progress);
   void SliderProgress(float fraction);  // moves the bar, but never back
-  // Shows that the server can't be reached or is under maintenance.
+  // Shows that the server is under maintenance.
   void ShowMaintenance();
 
   // Shows which step of the start is running. Only development builds do this.
@@ -31,7 +31,10 @@ class DownloadPopup : public Popup {
 
   FIELD(downloadConfigSlider, Ref<Slider>);
   FIELD(_loadingText, Ref<Label>);
-  FIELD(_loadRetrySwitch, Ref<SceneObject>);
+  FIELD(_loadRetrySwitch, Ref<SceneObject>);    // contains the next two
+  FIELD(_offlineSwitch, Ref<SceneObject>);      // the server can't be reached, and the game tries again
+  FIELD(_maintenanceSwitch, Ref<SceneObject>);
+  FIELD(_progressSwitch, Ref<SceneObject>);      // the bar; hidden under maintenance, because nothing is loading
   FIELD(_waitTimeRetry, float) = 30;  // seconds
   double _timeShowMaintenance = 0;    // when the last error was reported
   Ptr<DownloadProgress> _downloadProgress;

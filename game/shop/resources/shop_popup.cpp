@@ -21,7 +21,9 @@ void ShopPopup::ShowEmptyText() {
   bool isRuby = ResorceShopType == ResourceType::ruby;
   show(_container, !isEmpty);
   show(_emptyText, isEmpty);
+  show(_useText, !isEmpty);
   show(_rubySwitch, isEmpty && isRuby);
+  setText(_useText, JsonLocalization::Extra("Popup.Reward.use_" + nameOf(ResorceShopType)));
   _emptyText->setText(JsonLocalization::Extra(isRuby ? "Popup.Shop.ruby_review" : "Popup.Shop.empty_review"));
 }
 
