@@ -26,8 +26,8 @@ constexpr const char* sameMarks = "";
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
-// The name of an anomaly opens a new board: "dynamite". All other orders play an effect on the open board:
-// "act", "hammer".
+// The name of an anomaly opens a new board: "dynamite". All other orders are for the open board: "close" removes
+// it, and "act" or "hammer" play an effect.
 void BoardGallery::Order(const Text& order) {
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
@@ -35,7 +35,8 @@ void BoardGallery::Order(const Text& order) {
   auto gallery = Screen::current().canvas().first<BoardGallery>();
   if (!gallery) throw std::runtime_error("no board is open for " + order);
 
-  if (order == "act") run(gallery->PlayAnomaly());
+  if (order == "close") gallery->object().destroy();
+  else if (order == "act") run(gallery->PlayAnomaly());
   else run(gallery->PlayBooster(order));
 }
 

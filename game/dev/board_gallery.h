@@ -6,6 +6,7 @@
 //   do board hammer        plays the effect of the booster `hammer`; also `paint`, `vortex` and `clock`
 //   do board guide         shows the hand that suggests a chain to new players
 //   do board none          opens a board with all ordinary blocks
+//   do board close         removes the board
 #pragma once
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"
