@@ -171,7 +171,8 @@ double playFrame(Renderer& renderer, double previousFrame) {
   Scene::current().frame();
   renderer.drawScene();
 
-  // drawScene() only waits for the screen if there is a new picture, and not with every driver.
+  // drawScene() only waits for the screen if there is a new picture, and not with every driver. So wait here for
+  // the rest of the frame's time. http::idle() sends and receives data meanwhile.
   double frameSeconds = gameClock.now() - now;
   http::idle(minFrameSeconds - frameSeconds);
   return now;
@@ -208,7 +209,7 @@ void savePicture(Renderer& renderer, const Text& path) {
 int playJourney(const app::Options& options, const std::function<void()>& start) {
   gameClock.driveByHand();
 
-  // A machine without a graphics device can play journeys, too. So there is only a Renderer for pictures.
+  // A Renderer needs a graphics device. So it is only created if the journey must save pictures.
   std::unique_ptr<Renderer> renderer;
   if (options.pictures.empty()) Screen::current().resize(options.pixels);
   else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});

@@ -166,8 +166,8 @@ Ref<SceneObject> need(const Text& path) {
 
 Vec2 middleOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 
-// Returns true if `object` is somewhere below `ancestor`, or if both are the same object.
-bool isBelow(const SceneObject* object, const SceneObject* ancestor) {
+// Returns true if `object` is `ancestor` itself, or one of the objects inside it.
+bool isInside(const SceneObject* object, const SceneObject* ancestor) {
   while (object && object != ancestor) object = object->parent();
   return object != nullptr;
 }
@@ -182,8 +182,8 @@ Text findObstacle(const SceneObject& object) {
   if (!hit) return "takes no touch";
 
   // If the object is the text or the picture of a button, the button takes the touch. That is all right.
-  bool isHit = isBelow(hit.get(), &object);
-  bool isPartOfHitControl = isBelow(&object, hit.get()) && isForTouch(*hit);
+  bool isHit = isInside(hit.get(), &object);
+  bool isPartOfHitControl = isInside(&object, hit.get()) && isForTouch(*hit);
   if (isHit || isPartOfHitControl) return "";
 
   while (hit->name.empty() && hit->parent()) hit = hit->parent();
@@ -195,7 +195,7 @@ void bringIntoView(const SceneObject& object) {
   constexpr float margin = 40;
   for (const auto* above = object.parent(); above; above = above->parent()) {
     auto view = above->get<ScrollView>();
-    bool isInContent = view && isBelow(&object, &view->content());
+    bool isInContent = view && isInside(&object, &view->content());
     if (isInContent) view->show(object, margin);
   }
 }

@@ -27,10 +27,11 @@ class SceneObject;
 
 class Journey {
  public:
-  // Adds a `do` step: Journey::offer("offline", [](const Text& arguments) { … });
+  // Adds a step of the game's own. The line `do offline` in a journey then calls the step "offline":
+  // Journey::offer("offline", [](const Text& arguments) { … });
   using CustomStep = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, CustomStep step);
-  // Adds a `do` step that plays steps of its own, or lets time pass.
+  // Adds such a step that also needs the journey, to play further steps or to let time pass.
   using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
   static void offer(const Text& name, CustomStepWithJourney step);
 

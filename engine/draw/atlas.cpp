@@ -8,7 +8,7 @@
 
 namespace {
 constexpr int tileSide = Picture::tileSide;
-constexpr int mostSlotsAcross = 8;  // so that a cell has at most 64 slots
+constexpr int mostSlotsAcross = 8;  // a cell has at most 8 x 8 slots, because Cell::taken has 64 bits
 constexpr size_t smallPicturesInPiece = 24;
 constexpr unsigned drawingsBetweenTidying = 64;
 
@@ -134,21 +134,22 @@ void Atlas::startDrawing() {
   if (drawing_ % drawingsBetweenTidying == 0 && hasSparePages()) closeLastPage();
   missing_.clear();
 
-  // This drawing may show the pictures that earlier ones have postponed. So they must be painted before it is
-  // shown, except for those that were dropped from the atlas in the meantime.
+  // postponed_ are small pictures that something covered in earlier drawings, such as the loading overlay. This
+  // drawing may show them, so they must be painted before it is shown. Some may have been dropped from the atlas
+  // in the meantime.
   unpainted_.insert(unpainted_.begin(), postponed_.begin(), postponed_.end());
   postponed_.clear();
   std::erase_if(unpainted_, [](const PicturePtr& picture) { return !picture->isHeld; });
 }
 
-// Returns true if the picture can be drawn now. That is always possible with a small one, because paintPlaced()
-// paints it before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
+// Returns true if the picture can be drawn now. A small one only gets its room here, and paintPlaced() paints it
+// before the drawing is shown. A large one is painted bit by bit in the spare time of the next frames.
 bool Atlas::use(const PicturePtr& picture) {
   if (picture->isHeld) {
     markAsUsed(picture);
     return true;
   }
-  if (!picture->isLarge()) return place(picture, /*mayGrow=*/true);
+  if (!picture->isLarge()) return place(picture, /*mayGrow=*/true);  // finds room, because the atlas may grow
 
   if (!std::ranges::count(missing_, picture)) missing_.push_back(picture);
   return false;
@@ -230,8 +231,8 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// A piece is so little that a frame has time for it. The caller paints piece after piece until the frame's time
-// is up.
+// A piece is so little that a frame has time for it: some small pictures whose painting was postponed, or a row
+// of tiles of a large picture, or a small picture that a later drawing may need.
 bool Atlas::paintPiece(const Upload& upload) {
   while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
     unpainted_.push_back(postponed_.back());
@@ -259,7 +260,8 @@ bool Atlas::continuePainting(const Upload& upload) {
   }
   if (expected_.empty()) return false;
 
-  // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
+  // Expected pictures don't open new pages. If there is no room for one, it isn't painted. place() only reserves
+  // the room for a small one, and paintPiece() then paints it.
   PicturePtr expected = expected_.front();
   bool hasRoom =
       expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
@@ -308,10 +310,13 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) 
   int rowsOfTiles = static_cast<int>(picture.tiles.size()) / picture.columns();
   int top = rowsOfTiles * tileSide;
   int height = tileSize(top, picture.height);
-  int paintedTop = paintRowsWithBorder(picture, top, height);
+
+  // rows_ gets the pixels of these tiles. Except at the top of the picture, it begins with a row for the border.
+  int firstPaintedRow = paintRowsWithBorder(picture, top, height);
+  int topInRows = top - firstPaintedRow;
 
   for (int left = 0; left < picture.width; left += tileSide) {
-    copyWithBorder(rows_, left, top - paintedTop, tileSize(left, picture.width), height, tilePixels_);
+    copyWithBorder(rows_, left, topInRows, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, mayGrow, upload);
     if (!hasRoom) return false;
   }
@@ -346,14 +351,16 @@ bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
 
 // ---- Finding room
 
+// The lowest bit of `taken` stands for slot 0. So the ones at its end are the slots before the first free one.
 int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
 
 bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
 
 // Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
-  Grid grid{.columns = std::min(cellSide / (width + 2), mostSlotsAcross),
-            .rows = std::min(cellSide / (height + 2), mostSlotsAcross)};
+  constexpr int borders = 2;  // one pixel on each side of the tile
+  Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
+            .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
   Cell* cell = findCell(grid, mayGrow);
   if (!cell) return {};
 
@@ -388,7 +395,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
 
   // First try the cells within the budget. Drop only pictures that the last drawing didn't need.
   if (Cell* cell = findRoom(cellsInBudget(), grid)) return cell;
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_ - 1)) return cell;
+  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_ - 1)) return cell;
 
   // Then try the pages beyond the budget. They are used only when it is necessary, so that they can
   // soon be closed.
@@ -397,7 +404,7 @@ Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
 
   // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
   // painted again.
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*drawing=*/drawing_)) return cell;
+  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_)) return cell;
   if (!mayGrow) return nullptr;
 
   // As the last resort, open new pages. Before that, search all cells again, because makeRoom() may have dropped
@@ -426,10 +433,10 @@ Atlas::Cell* Atlas::findRoom(std::span<Cell> cells, Grid grid) {
   return empty == cells.end() ? nullptr : &*empty;
 }
 
-// Drops pictures whose last use was before the given drawing, until one of the cells has room. Returns null if
-// none has room after all of these pictures are dropped.
-Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing) {
-  while (!held_.empty() && held_.front()->lastUse < drawing) {
+// Drops pictures that were last used before the drawing `lastUseBefore`, until one of the cells has room. Returns
+// null if none has room after all of these pictures are dropped.
+Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore) {
+  while (!held_.empty() && held_.front()->lastUse < lastUseBefore) {
     auto droppedTiles = held_.front()->tiles;
     drop(held_.front());
     if (Cell* cell = findRoomLeftBy(droppedTiles, cells, grid)) return cell;
@@ -437,8 +444,8 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing)
   return nullptr;
 }
 
-// Returns the first of these cells that has room for a new tile because the old ones were dropped.
-// Null if none has.
+// Returns the first of these cells that has room for a new tile because the old ones were dropped. Returns null
+// if none has. `cells` may be only the first cells of the atlas, so some of the dropped tiles can lie in others.
 Atlas::Cell* Atlas::findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid) {
   for (const auto& tile : dropped) {
     if (tile.isTransparent()) continue;

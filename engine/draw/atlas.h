@@ -55,8 +55,8 @@ class Atlas {
 
   // Paints the small pictures that the drawing needs, on several cores. Call it before you show the drawing.
   void paintPlaced(const Upload& upload);
-  // Paints a row of tiles of a large picture, or some small pictures that nobody could see yet. Returns false if
-  // there is nothing left to paint.
+  // Paints a little more: a row of tiles of a large picture, or some small pictures whose painting was postponed
+  // (see postponePainting()). Returns false if there is nothing left to paint.
   bool paintPiece(const Upload& upload);
   bool isMissingPictures() const;  // some pictures that the last drawing needed aren't painted yet
   unsigned piecesPainted() const { return piecesPainted_; }  // counts the successful calls of paintPiece()
@@ -122,7 +122,7 @@ class Atlas {
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
   static Cell* findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid);
-  Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned drawing);
+  Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
   void markAsHeld(const PicturePtr& picture);
   void drop(PicturePtr picture);
 

@@ -75,7 +75,8 @@ FramePoints crossings(const FrameLines& xs, const FrameLines& ys) {
   return points;
 }
 
-// Returns where the lines cross, in device pixels. Only a frame that is turned can't lie on whole pixels.
+// Returns the 16 points at which the lines of a frame cross, in device pixels. The lines are moved to whole
+// pixels, unless the frame is turned.
 FramePoints crossingsInPixels(FrameLines xs, FrameLines ys, const Matrix& toPixels) {
   if (isTurned(toPixels)) {
     FramePoints points = crossings(xs, ys);
@@ -264,7 +265,7 @@ void DrawList::visit(const SceneObject& object) {
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  bool isSortedAsUnit = state_.sortsTogether && object.sorting();
+  bool isSortedAsUnit = state_.sortsTogether && object.sorting() != 0;  // 0: no number of its own
   if (isSortedAsUnit) visitAsUnit(object);
   else visitContents(object);
 
@@ -286,6 +287,8 @@ void DrawList::visitAsUnit(const SceneObject& object) {
 // them afterwards.
 void DrawList::visitContents(const SceneObject& object) {
   size_t firstBatch = batches_.size();
+
+  // A SortingRoot further up sorts everything below it, also if this object has a SortingRoot of its own.
   bool isSortedFurtherUp = state_.sortsTogether;
 
   bool canShowChildren = drawComponents(object);
@@ -495,13 +498,14 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     Polygon polygon;
     for (uint16_t corner : corners.first(3)) polygon.add(countedInTiles(points[corner]));
 
-    // The two triangles of a quad have the corners 0 1 2 and 0 2 3, so only the last corner is missing.
+    // A quad consists of two triangles with the corners 0 1 2 and 0 2 3. The polygon has the first three already.
     bool isQuad = startsWithQuad(points, corners);
     if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
-    polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon strip) {
-      strip.slice(&Vec2::x, picture.columns(),
-                  [&](int column, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
+    // Cut the polygon into the rows of tiles, and each row into its tiles.
+    polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon partInRow) {
+      partInRow.slice(&Vec2::x, picture.columns(),
+                      [&](int column, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
     });
     corners = corners.subspan(isQuad ? 6 : 3);
   }
@@ -515,11 +519,11 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   if (isClear) return;
   openBatch(tile.page);
 
-  // The last tile of a row or column is smaller than the others.
+  // The last tile of a row or column can be smaller than a full one.
   Vec2 size = sizeInTiles(picture);
   Vec2 start{static_cast<float>(column), static_cast<float>(row)};
-  Vec2 tileSize{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
-  Vec2 texturePerTile = (tile.to - tile.from) / tileSize;
+  Vec2 shareOfFullTile{std::min(size.x - start.x, 1.f), std::min(size.y - start.y, 1.f)};
+  Vec2 texturePerTile = (tile.to - tile.from) / shareOfFullTile;
 
   int first = static_cast<int>(vertices_.size());
   for (const auto& point : polygonInTiles)
@@ -619,12 +623,12 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   if (isTransparent(packedColor)) return;
 
   // If the box is smaller than two borders, make the border thinner.
-  float inset = sprite.inset();
+  float inset = sprite.inset();  // the width of the border in the sprite
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
-  auto places = crossingsInPixels(frameLines(box.min.x, box.max.x, border),
-                                  frameLines(box.max.y, box.min.y, -border),  // from the top down
+  // The lines run from the left to the right, and from the top down. y points up, so that border is negative.
+  auto places = crossingsInPixels(frameLines(box.min.x, box.max.x, border), frameLines(box.max.y, box.min.y, -border),
                                   toPixels());
   auto placesInSprite = crossings(frameLines(0, 1, inset / spriteSize.x), frameLines(0, 1, inset / spriteSize.y));
 

@@ -175,7 +175,7 @@ const Font* find(char32_t character, int script, bool bold) {
 Shape shape(const Run& run) {
   if (!run.font) return {};
 
-  hb_buffer_t* buffer = chooseGlyphs(run);
+  hb_buffer_t* buffer = chooseGlyphs(run);  // not freed, because all calls use the same buffer
   unsigned count = 0;
   const auto* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const auto* places = hb_buffer_get_glyph_positions(buffer, nullptr);

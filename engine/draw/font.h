@@ -24,7 +24,7 @@ struct Run {
   Text text;
   const Font* font = nullptr;
   bool rightToLeft = false;
-  const char* script = "";  // the short name of the writing system: "Arab", "Latn"
+  const char* script = "";  // the short name of the writing system, such as "Arab"; digits need none
 };
 
 // The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the

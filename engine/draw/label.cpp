@@ -29,11 +29,12 @@ constexpr float paintedSizesPerPixel = 4;  // letter sizes are rounded, so that 
 constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0.2 % counts as unscaled
 
 // Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
-// screen's scale. Only for text that is much larger or smaller it is doubled or halved, so that a label that
-// changes its size needs few new pictures.
+// screen's scale. For much larger or smaller text it is doubled or halved, so that a label that changes its size
+// needs few new pictures. For example, if the screen's scale is 2, text that is shown at 0.9 to 2.8 has letters
+// for 2.
 float letterScale(float shownScale) {
   constexpr float largestEnlargement = 1.4f;
-  constexpr float largestReduction = 0.45f;  // below 0.5, because of rounding errors at half the size
+  constexpr float largestReduction = 0.45f;  // below 0.5, so that half the size is safe from rounding errors
   float screenScale = Atlas::current().screenScale();
   float smallestScale = screenScale / 4;     // nobody can read smaller letters
 
@@ -81,10 +82,12 @@ Box boxAround(const TextPiece& piece, Vec2 baseline, float textSize) {
   return {lowerLeft, upperRight};
 }
 
-// Returns true if a rectangle of this height has room for two lines of the smallest letters that a single line
-// can have. A height of 0 sets no limit.
-bool hasRoomForTwoLines(float height, float lineHeight) {
-  return height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
+// Returns how small the letters of a single line can become before the text is broken into lines: 0.7 means 70 %
+// of their full size. In a rectangle that is too low for a second line, they can become smaller. A `height` of 0
+// sets no limit.
+float smallestShareOfSingleLine(float height, float lineHeight) {
+  bool hasRoomForTwoLines = height <= 0 || 2 * lineHeight * smallestShareInOneLine <= height;
+  return hasRoomForTwoLines ? smallestShareInOneLine : smallestShareInLowBox;
 }
 }  // namespace
 
@@ -189,21 +192,22 @@ TextLayout Label::fitted(Vec2 room) const {
     format.breakWords = true;
     return layOutText(text_, format);
   }
+
   auto fullSize = layOutText(text_, format);
   if (fit_ == TextFit::overflow || room.x <= 0) return fullSize;
 
+  // If the text fits without further line breaks, no more is needed.
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
-  bool isTooHigh = fit_ == TextFit::grow && room.y > 0 && fullSize.box().y > room.y;
-  if (shareThatFits >= 1 && !isTooHigh) return fullSize;
-
   if (fit_ == TextFit::shrink) {
-    bool canBeBroken = hasRoomForTwoLines(room.y, fullSize.lineHeight);
-    float smallestShare = canBeBroken ? smallestShareInOneLine : smallestShareInLowBox;
+    if (shareThatFits >= 1) return fullSize;
+    float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
     if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
+  } else {  // TextFit::grow
+    bool isTooHigh = room.y > 0 && fullSize.box().y > room.y;
+    if (shareThatFits >= 1 && !isTooHigh) return fullSize;
   }
 
-  // If the text must be broken, it has at least one line more than now. That many lines may be higher
-  // than the room.
+  // A broken text has at least one line more than now. See fitsInLines() for why so few lines may overflow.
   size_t linesThatMayOverflow = fullSize.lineWidths.size() + 1;
   return fittedInLines(format, room, linesThatMayOverflow);
 }
@@ -224,7 +228,8 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesThatMa
 }
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
-// the text doesn't even fit with the smallest letters, returns their size anyway.
+// the text doesn't even fit with the smallest letters, returns their size anyway. fitsInLines() explains
+// `linesThatMayOverflow`.
 float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayOverflow) const {
   // TextFit::shrink makes the letters smaller first. It breaks the text into lines only if that isn't enough.
   float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
@@ -241,7 +246,9 @@ float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatM
   return smallEnough;
 }
 
-// Returns true if the text fits into the room when its letters have this share of their full size.
+// Returns true if the text fits into the room when its letters have this share of their full size. With
+// TextFit::shrink, a text of up to `linesThatMayOverflow` lines may be higher than the room. Otherwise its
+// letters would be tiny in a low rectangle.
 bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayOverflow) const {
   // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
   format.width = room.x / share;
@@ -249,7 +256,6 @@ bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesT
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  // With TextFit::shrink, a few lines may be too high. Otherwise their letters would be tiny in a low rectangle.
   bool mayOverflow = fit_ == TextFit::shrink && text.lineWidths.size() <= linesThatMayOverflow;
   return mayOverflow || text.box().y * share <= room.y * roundingTolerance;
 }

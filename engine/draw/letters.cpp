@@ -105,7 +105,7 @@ std::vector<uint8_t> coverageOf(const Key& key, const Frame& frame) {
 void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
   auto coverage = coverageOf(key, frame);
 
-  // The pen's `drop` paints the same letter a second time, some rows lower.
+  // Pen::drop adds a shadow: the same shape once more, some rows lower.
   auto pixelsOfDrop = static_cast<size_t>(key.pen.drop * frame.width);
   for (size_t i = 0; i < coverage.size(); ++i) {
     uint32_t own = coverage[i];
@@ -157,7 +157,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
   // How many pixels of the font's picture become one pixel of ours.
   float sourcePixels = static_cast<float>(face->size->metrics.y_ppem) / key.pen.size;
 
-  // These are seen from the start of the letter, and count y downwards.
+  // Both corners below are distances from the point where the letter begins on the baseline. They count y
+  // downwards, but `top` and bitmap_top count it upwards.
   Vec2 sourceCorner{static_cast<float>(glyph.bitmap_left), static_cast<float>(-glyph.bitmap_top)};
   for (int y = 0; y < frame.height; ++y)
     for (int x = 0; x < frame.width; ++x) {
@@ -169,8 +170,8 @@ void paintEmoji(const Key& key, const Frame& frame, Pixels& pixels) {
 
 // ---- All letters
 
-// Returns the pixels that a letter covers, with room for its outline, for the `drop` of the outline and for
-// hinting. `extents` is the size of the letter in the font's units.
+// Returns the pixels that a letter covers, with room for its outline, for the outline's shadow (Pen::drop) and
+// for hinting. `extents` is the size of the letter in the font's units.
 Frame frameOf(const Key& key, const hb_glyph_extents_t& extents) {
   float pixelsPerUnit = key.font->unit * key.pen.size;
   auto roundedDown = [&](int units) { return static_cast<int>(std::floor(static_cast<float>(units) * pixelsPerUnit)); };
@@ -205,7 +206,9 @@ fonts::Letter newLetter(const Key& key) {
     if (isEmoji) paintEmoji(key, frame, pixels);
     else paintWhite(key, frame, pixels);
   };
-  auto createPainter = [paint] { return paint; };  // a letter needs no preparation before it is painted
+
+  // A Picture first prepares a painter, which then paints it. A letter needs no preparation.
+  auto createPainter = [paint] { return paint; };
   auto picture = std::make_shared<Picture>(frame.width, frame.height, createPainter);
   picture->isLetter = true;
   Vec2 corner{static_cast<float>(frame.left), static_cast<float>(frame.top)};
@@ -238,6 +241,8 @@ int positionsPerPixel(const Font& font, float size) {
 std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, const Pen& pen) {
   std::vector<Letter> letters;
   letters.reserve(shape.glyphs.size());
+
+  // Small letters can also begin between whole pixels, so that the gaps between them look even.
   auto positions = static_cast<float>(positionsPerPixel(font, pen.size));
 
   for (const auto& glyph : shape.glyphs) {
@@ -245,8 +250,8 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
     Vec2 place = glyph.place * pen.size;
     float x = std::round(place.x * positions) / positions;
 
-    // The picture is moved by whole pixels. Quarters of a pixel are painted into the picture itself. For example,
-    // 12.5 moves a picture with 2 quarters by 12 pixels.
+    // Only the whole pixels of x move the picture. The rest is painted into the picture itself, in quarters of a
+    // pixel: 12.5 is 12 pixels and 2 quarters.
     float wholeX = std::floor(x);
     int quarters = static_cast<int>((x - wholeX) * quartersPerPixel);
     const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .quarters = quarters});

@@ -68,8 +68,9 @@ void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool
   edge.push_back(corner + turn.toEdgeAfter);
 }
 
-// Adds the edge's points on the inner side of a corner. If the lines are too short for the two parts of the edge
-// to meet, the edge makes a detour through the corner itself, which the line covers anyway.
+// Adds the edge's points on the inner side of a corner. Usually this is the single point where the edges of both
+// lines meet. If the lines are too short for that, the edge runs from the first line to the corner itself, and
+// from there to the second line. The lines cover this detour anyway.
 void addInnerCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn) {
   bool edgesMeet = !turn.isBack() && std::abs(dot(turn.toMitre, turn.in)) <= turn.room;
   if (edgesMeet) {
@@ -88,16 +89,16 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
   if (isClosed && points.size() > 1 && samePlace(points.front(), points.back())) points.pop_back();
 }
 
-// Returns the left edge of a line with a width, as a closed line. For an open line, `isOpen` is true and `points`
-// lead to its end and back: the line A B C has the points A B C B.
+// Returns the left edge of a line with a width. For an open line, `isOpen` is true, and `points` lead from its
+// start to its end and back: A B C B for the line A B C. So the edge leads around the whole line.
 Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
     Vec2 corner = points[i];
-    Vec2 last = points[(i + count - 1) % count];
+    Vec2 previous = points[(i + count - 1) % count];
     Vec2 next = points[(i + 1) % count];
-    Turn turn(corner - last, next - corner, stroke.width);
+    Turn turn(corner - previous, next - corner, stroke.width);
 
     bool isEnd = isOpen && (i == 0 || i == count / 2);
     if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
@@ -244,8 +245,8 @@ class Coverage {
   std::vector<uint64_t> changedPixels_;  // a bit for each pixel that changes; the pixel after it changes, too
 };
 
-// Returns the first thin line below `y`, which is measured in thin lines, too. Each line is in the middle of its
-// strip: line 0 is at 0.5, and line 1 at 1.5. So the first line below 0.7 is line 1.
+// Returns the first thin line (see linesPerRow) whose middle is below `y`. Here `y` isn't in pixels, but counts
+// thin lines: the middle of line 0 is at 0.5, and that of line 1 at 1.5. So the first line below 0.7 is line 1.
 int firstLineBelow(float y, int lineCount) {
   return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(lineCount)));
 }
@@ -446,6 +447,7 @@ void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
   int end = firstLineBelow(bottom, pictureHeight * linesPerRow);
   if (first == end) return;
 
+  // The edge crosses the middle of the first line at `x`. From each line to the next, it moves by `step`.
   float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
   float x = from.x + step * (static_cast<float>(first) + middleOfLine - top);
   edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});

@@ -1,5 +1,5 @@
-// Pictures that the graphics device can draw once they are in the atlas (atlas.h), and
-// the pixels that they consist of.
+// Pictures that the graphics device can draw, and the pixels that they consist of. To draw one, a component
+// passes it to DrawList::picture(). It is then painted and kept in the atlas (atlas.h).
 #pragma once
 #include <functional>
 #include <list>
@@ -43,8 +43,8 @@ struct Picture {
   static constexpr int tileSide = 128;
 
   int width, height;
-  // Painting has two steps, because a large picture is painted a few rows at a time. This function reads the file
-  // and returns a Painter, which then paints the rows. It may be called on any thread.
+  // Reads the file and returns a Painter, which then paints the rows. So a large picture can be painted a few
+  // rows at a time, but its file is read only once. May be called on any thread.
   std::function<Painter()> createPainter;
   bool isLetter = false;
 

@@ -122,8 +122,7 @@ void reportMissing(SpriteFile& sprite) {
 // Looks for the sprite's file and reads its size, unless they are known already. If the file is missing, searches
 // again after the game has downloaded further files.
 SpriteFile& findFile(SpriteFile& sprite) {
-  // Call folders() before resourceVersion(): its first call adds the built-in folder, which changes the version.
-  const auto& insets = folders().insets;
+  folders();  // the first call adds the built-in folder, which changes resourceVersion()
   if (!sprite.file.empty() || sprite.searchedVersion == resourceVersion()) return sprite;
   sprite.searchedVersion = resourceVersion();
 
@@ -140,6 +139,8 @@ SpriteFile& findFile(SpriteFile& sprite) {
   sprite.largeFile = spriteFile(sprite.path + "_large.svg");
   sprite.size = size;
   sprite.largestFactor = largestUsefulFactor(content);
+
+  const auto& insets = folders().insets;
   auto inset = insets.find(sprite.path);
   sprite.inset = inset == insets.end() ? 0 : inset->second;
   return sprite;
@@ -206,7 +207,8 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
   int width = std::max(1, static_cast<int>(std::ceil(size.x)));
   int height = std::max(1, static_cast<int>(std::ceil(size.y)));
 
-  // Icons that are shown enlarged have thinner outlines. Frames keep the outlines of their file.
+  // The dark outlines of an enlarged icon would be too thick beside the other pictures, so they are painted
+  // thinner. Frames keep the outlines of their file.
   float enlargement = scale / sprite.screenScale;
   bool isFrame = sprite.inset > 0;
   float outlineWidth = isFrame ? 1 : outlineShare(sprite.size, enlargement);
@@ -303,7 +305,7 @@ PicturePtr Sprite::picture(float shownScale) const {
 }
 
 PicturePtr Sprite::standIn() const {
-  // The best choice is a large picture of another scale that is already in the atlas.
+  // If the atlas already has a large picture of this sprite in another scale, return that.
   PicturePtr best;
   for (const auto& [scale, picture] : file_->pictures) {
     bool isReady = picture->isHeld && picture->isLarge();
@@ -311,7 +313,7 @@ PicturePtr Sprite::standIn() const {
   }
   if (best) return best;
 
-  // Otherwise the sketch is shown: the largest picture that is still small enough to be painted at once.
+  // If it has none, return the sketch: the largest picture that is still small enough to be painted at once.
   float scale = file_->screenScale * largestFactor;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);

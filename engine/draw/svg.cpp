@@ -71,7 +71,7 @@ Vec2 pointAttribute(pugi::xml_node element, const char* x, const char* y) {
 
 // ---- The size of the drawing. Often only the size is needed, so it is read without parsing the whole file.
 
-// Returns the text between `start`, which ends with a quotation mark, and the next one.
+// Returns the value of an attribute. `start` is the text before the value, such as `viewBox="`.
 std::string_view textAfter(std::string_view tag, std::string_view start) {
   auto place = tag.find(start);
   if (place == tag.npos) return {};
@@ -395,8 +395,8 @@ class Reader {
     return paint;
   }
 
-  // Returns the matrix from the space of Paint::toGradient to the coordinates in which the file describes
-  // the gradient.
+  // Returns the matrix that leads from the gradient's own space to the coordinates in the file. In this space, a
+  // linear gradient runs from x = 0 to x = 1, and a radial one from {0, 0} to a distance of 1.
   static Matrix fromGradient(pugi::xml_node gradient, bool isRadial) {
     // The start of the gradient, and the vector from there to its end.
     Vec2 start, way;

@@ -358,7 +358,8 @@ float TextLayout::caret(int line, size_t units) const {
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
   if (!piece) return spacesWidth;
 
-  // If the piece runs from right to left, the text before the cursor is on the cursor's right.
+  // If the piece runs from right to left, the text before the cursor is on the cursor's right. For example,
+  // behind two spaces at the end of the line, the cursor is two spaces to the left of the piece.
   size_t unitsInPiece = std::min(units, piece->end) - piece->start;
   float widthBefore = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
   if (piece->run.rightToLeft) return piece->place.x + (piece->width - widthBefore);

@@ -1,9 +1,12 @@
-// Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction
-// and one colour.
+// Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction and
+// one colour.
 //
 //   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
+//   for (const TextPiece& piece : layout.pieces)
+//     for (const fonts::Letter& letter : piece.letters({.size = 36})) …      a picture of each letter
 //
-// Label uses this to draw and to measure its text.
+// TextPiece::place is the start of the piece's baseline, and Letter::corner leads from there to the letter's
+// picture. Label draws and measures its text this way.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/font.h"

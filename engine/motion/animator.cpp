@@ -61,7 +61,7 @@ void Animator::setController(Ptr<const Controller> controller) {
 }
 
 void Animator::restart() {
-  ++restarts_;
+  ++restarts_;  // tells running functions such as callEvents() that the layers have been replaced
   layers_.clear();
   parameters_.clear();
   if (!plan_) return;
@@ -104,7 +104,7 @@ float Animator::parameterValue(std::string_view name) const {
 
 bool Animator::areMet(const Conditions& conditions) const {
   auto isMet = [this](const Conditions::Condition& condition) {
-    float value = parameters_[condition.place];
+    float value = parameters_[condition.parameterIndex];
     switch (condition.comparison) {
       case '<': return value < condition.value;
       case '>': return value > condition.value;
@@ -120,10 +120,10 @@ bool Animator::areMet(const Conditions& conditions) const {
 bool Animator::useTriggers(const Conditions& conditions) {
   bool hasTrigger = false;
   for (const auto& condition : conditions.all) {
-    bool isTrigger = plan_->parameters[condition.place].kind == ParameterKind::trigger;
+    bool isTrigger = plan_->parameters[condition.parameterIndex].kind == ParameterKind::trigger;
     if (!isTrigger) continue;
 
-    usedTriggers_.push_back(condition.place);
+    usedTriggers_.push_back(condition.parameterIndex);
     hasTrigger = true;
   }
   return hasTrigger;
@@ -149,12 +149,13 @@ const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLa
     bool canBeEntered = !state.enter.all.empty() && areMet(state.enter);
     if (!canBeEntered) continue;
 
-    // A closed state uses up the triggers, too. Otherwise they would start their state when the closed one has
-    // ended.
+    // While the current state is `closed`, no other state can start. Its triggers are used up all the same, so
+    // that they don't start it later.
     bool hasTrigger = useTriggers(state.enter);
     if (layer.state->closed) continue;
 
     // A flag can be on for a long time, so it doesn't start the current state again. Only a trigger does.
+    // Otherwise the search goes on, so that a state further down can still replace the current one.
     bool isPlaying = &state == layer.state;
     if (!isPlaying || hasTrigger) return &state;
   }
@@ -232,7 +233,7 @@ void Animator::changeStates() {
     const auto* state = chooseState(layers_[i], plan_->layers[i]);
     if (state) enter(layers_[i], *state);
   }
-  for (size_t place : usedTriggers_) parameters_[place] = 0;
+  for (size_t index : usedTriggers_) parameters_[index] = 0;
 }
 
 // Continues the layer's clip by the length of a frame. If the clip ends, continues with the next state. Stops
@@ -241,8 +242,8 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
   if (layer.fadeProgress < 1)
     layer.fadeProgress = std::min(layer.fadeProgress + static_cast<float>(seconds) / layer.state->fade, 1.f);
 
-  // If a state ends during the frame, the next one gets the rest of the time. That is too little for the
-  // different speed of the next state to matter.
+  // If a state ends during the frame, the next one gets the rest of the time. The rest is so short that the
+  // different speeds of the two states make no visible difference.
   double secondsLeft = seconds * layer.state->speed;
   while (layer.clip) {
     double length = layer.clip->length;
@@ -257,7 +258,7 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     if (!hasEnded || !continueAfterEnd(layer, plan)) return;
   }
 
-  // A state without a clip has no length, so the next state begins at once.
+  // The current state has no clip, and so no length. The next state begins at once.
   continueAfterEnd(layer, plan);
 }
 
@@ -383,8 +384,8 @@ size_t Animator::partIndex(const Text& name) {
   return parts_.size() - 1;
 }
 
-// Adds the movements of a layer to the poses of all parts. While the layer fades, the pose from before is mixed
-// with that of the clip.
+// Adds the movements of a layer to the poses of all parts. Positions and rotations are added, scales and colours
+// are multiplied. While the layer fades, the pose from before is mixed with that of the clip.
 void Animator::addPoses(const Layer& layer, List<Pose>& poses) const {
   bool isFading = layer.fadeProgress < 1;
   if (!layer.clip && !isFading) return;

@@ -48,7 +48,7 @@ std::optional<Conditions::Condition> readCondition(std::string_view source) {
   return condition;
 }
 
-// Sets `place`, the index of the parameter, in all conditions. Throws BadData if there is no parameter
+// Sets the `parameterIndex` of all conditions. Throws BadData if there is no parameter
 // of this name.
 void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
   for (auto& condition : conditions.all) {
@@ -56,7 +56,7 @@ void linkParameters(Conditions& conditions, const List<AnimatorParameter>& param
     auto found = std::find_if(parameters.begin(), parameters.end(), hasName);
     if (found == parameters.end()) throw BadData("it has no parameter " + condition.parameter);
 
-    condition.place = static_cast<size_t>(found - parameters.begin());
+    condition.parameterIndex = static_cast<size_t>(found - parameters.begin());
   }
 }
 

@@ -24,7 +24,7 @@ struct Conditions {
     Text parameter;
     char comparison = '!';  // = < > or !, which means "not equal"
     float value = 0;
-    size_t place = 0;       // the index of the parameter in its controller
+    size_t parameterIndex = 0;  // in Controller::parameters
   };
   List<Condition> all;
 };

@@ -67,10 +67,11 @@ float elastic(Ending ending, float t) {
     return std::exp2(-10 * std::abs(time)) * wave;
   };
 
+  // `in` uses the part of the wave from -1 to 0, where it grows. `out` uses the part from 0 to 1, where it fades.
   if (ending == Ending::in) return -swing(t - 1);
   if (ending == Ending::out) return 1 + swing(t);
 
-  float fromMiddle = 2 * t - 1;  // -1 to 1
+  float fromMiddle = 2 * t - 1;  // -1 to 1: `in_out` uses both parts
   return fromMiddle < 0 ? -swing(fromMiddle) / 2 : 1 + swing(fromMiddle) / 2;
 }
 }  // namespace

@@ -13,7 +13,8 @@ struct KeyText {
   std::string_view value;
   Curve curve = Ease::sine_in_out;
 };
-// Reads the first key and removes it from the text. Returns nothing if it is malformed.
+// Reads the first key, such as "0.09: -30 cubic_in", and removes it from the text. Returns nothing if it is
+// malformed.
 std::optional<KeyText> take(std::string_view& text);
 
 bool parse(std::string_view text, float& value);

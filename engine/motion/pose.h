@@ -23,12 +23,14 @@ struct Pose {
 };
 Pose mix(const Pose& from, const Pose& to, float share);
 
-// An object that an animator moves, with its position, rotation and so on without animation.
+// An object that an animator moves. It remembers the position, rotation and so on that the object has at rest,
+// and applies each Pose to them.
 class AnimatedPart {
  public:
   AnimatedPart(Text name, const Ref<SceneObject>& object) : name(std::move(name)) { bind(object); }
 
-  // Chooses the object to move. Its current position, rotation, colour and so on are those without animation.
+  // Chooses the object to move. From now on, its current position, rotation, colour and so on count as those at
+  // rest.
   void bind(const Ref<SceneObject>& object);
   void show(const Pose& pose);
 
@@ -36,10 +38,13 @@ class AnimatedPart {
 
  private:
   Ref<SceneObject> object_;
+
+  // The object at rest.
   Vec2 position_, scale_;
   float rotation_ = 0;
   Color color_;
   Sprite sprite_;
   bool active_ = true;
+
   Pose shown_;  // the last one
 };

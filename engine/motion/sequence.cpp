@@ -56,11 +56,12 @@ double Timeline::nextCallbackTime(double after) const {
   return next > after + timeTolerance ? next : HUGE_VAL;
 }
 
-// Returns the next time within the round at which a step starts or a callback may run, or else the end
-// of the round.
+// Step::passTo() moves a sequence from callback to callback, so that they run in the right order even in a long
+// frame. Returns where it must stop next: the time within the round at which a step starts or a callback may run,
+// or else the end of the round.
 double Timeline::nextCallbackTimeInRound(double after) const {
-  // If the sequence has a curve or runs backwards, the `start` of a step doesn't tell when the step really
-  // starts. So the sequence doesn't stop at single callbacks. moveForward() calls all that the frame has passed.
+  // If the sequence has a curve or runs backwards, a step doesn't really start at its `start`. So passTo() can't
+  // stop there, and moveForward() calls all callbacks that the frame has passed.
   bool runsInOrder = curve.isLinear() && !isBackAndForth;
   if (!runsInOrder) return length;
 
@@ -74,13 +75,14 @@ double Timeline::nextCallbackTimeInRound(double after) const {
 }
 
 // Shows this time of a round. The steps are moved forward or back, depending on what was shown before. If the
-// sequence runs back and forth, the caller lets `time` run from the end to the start in every second round.
+// sequence runs back and forth, `time` runs backwards in every second round: from 0 to `length`, then from
+// `length` to 0.
 void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // Before a new round, finish the last one, and then set all values back to the start. If the sequence runs back
-  // and forth, that isn't needed, because each round begins where the last one has ended.
+  // Before a new round, finish the last one, and then set all values back to the start. A sequence that runs back
+  // and forth doesn't need that, because each round begins where the last one has ended.
   if (isNewRound && !isBackAndForth) {
     bool isInterrupted = !moveForward(length);
     if (isInterrupted) return;

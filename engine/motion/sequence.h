@@ -12,7 +12,7 @@
 #include "engine/motion/tween.h"
 
 namespace tween {
-// The steps of a sequence, each with its start.
+// The implementation of Sequence: its steps, each with its start. Game code only needs the class Sequence below.
 class Timeline : public Step {
  public:
   void add(Ptr<Step> step, double at);

@@ -53,8 +53,9 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Sets the values of this time. At the end of the step, calls `whenDone`. Returns false if the step can't be
-  // moved further: it has ended, or a callback has moved, killed or restarted it.
+  // Moves the step to this time: a change sets its value to what it is then. At the end of the step, calls
+  // `whenDone`. Returns false if the step can't be moved further: it has ended, or a callback has moved, killed
+  // or restarted it.
   bool moveTo(double time);
   // Moves forward to this time, but calls moveTo() for every callback before it, so that callbacks run in
   // the right order.
@@ -76,7 +77,8 @@ class Step {
   virtual bool isLost() const { return owner_.isGone(); }        // its owner or its target has been destroyed
 
  protected:
-  // Sets the values of this time. If the step runs back and forth, the time runs backwards in every second round.
+  // Sets what the step changes, such as a position, to its value at this time of the round. If the step runs back
+  // and forth, the time runs backwards in every second round.
   virtual void show(int /*round*/, double /*timeInRound*/) {}
   virtual void showStart() {}
 

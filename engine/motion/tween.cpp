@@ -15,16 +15,17 @@ void addIndependentStep(const Ptr<Step>& step) {
   if (!independentSteps().has(step)) independentSteps().push_back(step);
 }
 
-void end(Step& step) {
+// Marks a step as over, and continues the coroutines that wait for its end. Doesn't call `whenDone`.
+void markAsOver(Step& step) {
   step.state = Step::over;
   step.waiting.resumeAll();
 }
 
-// Ends a step early, without its callback. It can't be restarted any more.
+// Ends a step early, without calling `whenDone`. It can't be restarted any more.
 void endEarly(Step& step) {
   step.interrupt();
   step.isKept = false;
-  if (step.state != Step::over) end(step);
+  if (step.state != Step::over) markAsOver(step);
 }
 
 // Moves a step by the length of this frame. Ends it if its owner or the object that it changes has
@@ -40,7 +41,7 @@ void advance(Step& step) {
   double seconds = std::min(gameClock.frame, gameClock.game - step.startedAt);
   double time = step.time() + seconds;
   bool hasThrown = !catchAndLog("tween", [&] { step.passTo(time); });
-  if (hasThrown) end(step);
+  if (hasThrown) markAsOver(step);
 }
 
 // Moves all steps, once a frame, and removes those that have ended or were added to a sequence.
@@ -66,7 +67,7 @@ void moveTweens() {
 }
 FrameStep tweenStep(Phase::tweens, moveTweens);
 
-// Calls action(tween) for every independent tween that changes this object and isn't over.
+// Calls action(tween) for every tween that changes this object, isn't over and isn't part of a sequence.
 template <class Action>
 void forEachTweenOf(const TweenTarget& target, const Action& action) {
   const SceneObject* object = target;
@@ -74,7 +75,7 @@ void forEachTweenOf(const TweenTarget& target, const Action& action) {
 
   List<Ptr<Step>> steps = independentSteps();  // a copy, since the action may start other tweens
   for (const auto& step : steps) {
-    if (!step) continue;
+    if (!step) continue;  // moveTweens() is running, and has removed it
     bool isAlive = step->state == Step::running || step->state == Step::paused;
     if (isAlive && step->target() == object) action(Tween(step));
   }
@@ -87,12 +88,13 @@ void Step::start() {
   setDelay(delay);
 }
 
-// Returns true if the step can be moved further. A step that is part of a sequence can be moved back after its
-// end, so it never gets the state `over` there.
+// Returns true if the step can be moved further.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
-  bool isAlreadyThere = hasReachedEnd && time >= total();
-  if (state == over || isAlreadyThere || isLost()) return false;
+
+  // A step in a sequence never gets the state `over`, because the sequence can move it back after its end.
+  bool isAlreadyAtEnd = hasReachedEnd && time >= total();
+  if (state == over || isAlreadyAtEnd || isLost()) return false;
 
   // If a callback moves or kills this step, it changes moves_.
   ++moves_;
@@ -109,7 +111,7 @@ bool Step::moveTo(double time) {
   return false;
 }
 
-// Shows the values of this time, which counts from the start of the first round.
+// Sets what the step changes to its value at this time. `time` counts from the start of the first round.
 void Step::showRoundAt(double time) {
   int round = length > 0 ? static_cast<int>((time + timeTolerance) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);

@@ -214,9 +214,10 @@ Task<size_t> whenAny(List<Task<>> tasks) {
 Routine::Routine(Task<> task) : state_(std::make_shared<task::RoutineState>()) {
   if (task.isDone()) return;  // it never had to wait; if it failed, its Task object logs the error
 
-  // The Task object uses the task's frame, which stop() deletes. So the Task object must be gone before anybody
-  // calls stop(). In `Routine(Blink()).stop()`, the parameter `task` would live until the end of the statement,
-  // but this variable is destroyed at the end of the constructor.
+  // stop() deletes the task's frame, which the Task object still uses. So the Task object must be gone before
+  // anybody calls stop(). In `Routine(Blink()).stop()`, the parameter `task` lives until the end of the
+  // statement, which is too long. So this moves it into a local variable, which is destroyed at the end of the
+  // constructor.
   auto shortLived = std::move(task);
   shortLived.promise_->routine = state_;
   state_->frame = shortLived.promise_;

@@ -103,8 +103,8 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // In a component, all required fields must be set. In a record inside a component, only references and lists
-  // must be set, and the other fields have defaults.
+  // In a component, all required fields must be set. In a record, only the references and lists among them must
+  // be set: the plan doesn't store which of a record's other fields the file has set.
   for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
   for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
 }
@@ -123,8 +123,9 @@ void Draft::bindName(const NamedElement& element) {
   }
 }
 
-// Returns the nearest object that can have a component with a field for this element. This is the parent, unless
-// the element is a behaviour: <Clip/> and the <ShopPage> around it are components of the same object.
+// Returns the object where the search for the element's field begins. Usually this is the parent. But a behaviour
+// such as <Clip/> has no object of its own. It belongs to the object around it, whose other components may have
+// the field.
 size_t Draft::firstOwnerOf(const NamedElement& element) const {
   bool isBehaviour = element.component != none;
   return isBehaviour ? element.object : plan.objects[element.object].parent;
@@ -162,7 +163,7 @@ void Draft::link(const Location& reference, size_t object, const Text& name, con
     return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
 
-  markFieldForCopying(reference);  // the reference may be inside a list or a record
+  markFieldForCopying(reference);  // so that a list or record around the reference also exists in every copy
   if (isList) addToList(reference, object);
   else setReference(reference, object, name, source);
 }
@@ -176,11 +177,11 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
-// Makes a single reference point to an object: in the model, which code can read by TemplateOf::authored(), and
-// by plan.links also in every copy of the template.
+// Makes a single reference point to an object. This sets it in the model, for code that reads
+// TemplateOf::authored(). It also adds the reference to plan.links, so that Plan::make() sets it in every copy.
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
-  auto previous = bound_.find(value);
+  auto previous = bound_.find(value);  // exists if another element of the same name was bound before
   if (previous == bound_.end()) {
     bound_[value] = {.link = plan.links.size(), .depth = source.file->depth};
     plan.links.push_back({reference, object});

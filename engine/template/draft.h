@@ -1,11 +1,17 @@
-// An unfinished plan, while its template is being read. Elements are bound to the fields of components in two
+// An unfinished Plan, while its template is being read. Elements are bound to the fields of components in two
 // ways:
 //
 //   <ShopPage> <Label name="_title"/> </ShopPage>      the field _title of ShopPage gets the element of this name
 //   <Toggle shownOn="#_title"/>                        the field shownOn gets the element after the #
 //
-// An element can refer to another one further down in the file. So the reader (reader.cpp) first collects the
-// `names` and `references` of all elements, then calls Draft::bind(), and then takes the finished `plan`.
+// An element can refer to another one further down in the file. So the reader (reader.cpp) works in three steps:
+//
+//   1. It stores what the file contains in the lists of a Draft: `plan`, `records`, `names` and so on.
+//   2. It calls bind(), which connects the names and references.
+//   3. It takes the finished `plan`.
+//
+// The plan has a model of each object and component, from which all copies are made. A record is a struct inside
+// a component, such as an entry of the list `_tabs`. A Location leads to a component, or to a value inside it.
 #pragma once
 #include "engine/template/plan.h"
 
@@ -61,6 +67,7 @@ struct FoundField {
 
 class Draft {
  public:
+  // The reader fills these before it calls bind().
   Plan plan;
   List<SourceLine> sources;  // of the plan's components
   List<RecordElement> records;
@@ -84,11 +91,12 @@ class Draft {
   bool isWritten(size_t component, size_t offset) const;
   void markWritten(size_t component, size_t offset, const Type& type);
 
-  // Binds all names and references. Then checks that no required field is missing.
+  // Connects all `names` and `references` with the fields that refer to them. Then checks that no required field
+  // is missing.
   void bind();
 
  private:
-  // A reference that has been bound by an element's name.
+  // A reference that leads to an element already. Another element of the same name may replace this one.
   struct BoundReference {
     size_t link;  // an index of plan.links
     int depth;    // of the file that contains the element

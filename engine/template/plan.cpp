@@ -61,7 +61,8 @@ Keep<SceneObject> Plan::make() const {
 // Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
 // type has no assignment at all.
 bool needsDeepCopy(const Type& type, int depth) {
-  // A record can contain records of its own type. The limit ends the recursion.
+  // A record can contain records of its own type. The limit ends the recursion. A deep copy is always right, only
+  // slower.
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 

@@ -8,6 +8,11 @@
 #include "engine/scene/component.h"
 
 struct Plan {
+  // Makes a copy of the whole tree.
+  Keep<SceneObject> make() const;
+
+  // ---- The contents of the plan, which only the reader of templates and make() need
+
   // The path from a record to a value inside it. Most paths have one step, the offset of a field. A path into a list
   // or into an optional record has more steps, for example `_tabs[2].page`.
   struct Step {
@@ -18,7 +23,7 @@ struct Plan {
   using Path = List<Step>;
   static void* follow(const Path& path, void* record);
 
-  // A value of a component.
+  // A place in a component: the component itself, or a value inside it.
   struct Location {
     size_t component;  // an index of `components`
     Path path;         // empty for the component itself
@@ -55,9 +60,6 @@ struct Plan {
   List<PlannedComponent> components;
   List<Link> links;
   List<Text> errors;
-
-  // Makes a copy of the whole tree.
-  Keep<SceneObject> make() const;
 };
 
 // Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.

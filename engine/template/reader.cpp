@@ -42,7 +42,7 @@ Text templateOf(const Settings& settings) {
 bool isDotted(const Setting& setting) { return setting.name.find('.') != Text::npos; }
 
 bool isComponentField(const Setting& setting) {
-  if (setting.name == "template" || isDotted(setting)) return false;
+  if (setting.name == "template") return false;
   return std::ranges::find(objectAttributes, setting.name) == std::end(objectAttributes);
 }
 
@@ -159,8 +159,9 @@ bool Reader::tryParse(KnownFile& known, const File& file) {
   }
 }
 
-// Reads an element and everything inside it. `record` is the innermost record element around it, or none.
-// `isOutermost` is true for the outermost element of a file.
+// Reads an element and everything inside it. `record` is the index in draft_.records of the element around it
+// that describes a record, such as <_tabs kind="shop">, or none. `isOutermost` is true for the outermost element
+// of a file.
 size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
@@ -173,29 +174,30 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
 
   bool isBehaviour = kind && kind->joinsParent && !isOutermost;
   if (!isBehaviour) return readObject(element, file, parent, record, isOutermost);
+
   readBehaviour(element, source, parent, record);
-  return none;
+  return none;  // a behaviour has no object of its own
 }
 
 // Reads an element that has an object of its own, either a new one or that of a template.
 size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost) {
   SourceLine source{&file, element.line};
-  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
-  Text path = templateFor(element, settings, file, isOutermost);
+  auto allSettings = settingsOf(element, file, /*withClassStyle=*/true);
+  Text path = templateFor(element, allSettings, file, isOutermost);
 
   size_t object = none;
-  if (path.empty()) object = addElementObject(element, settings, parent, source);
+  if (path.empty()) object = addElementObject(element, allSettings, parent, source);
   else object = readFile(path, parent, source);
   if (object == none) return none;
 
   // The object of a template usually has a component of the element's class already, with the style of this
-  // class. Only the other settings are then left to apply.
+  // class. The style isn't applied again then, because it would replace what the template sets.
   const auto* kind = ComponentClass::find(element.name);
   size_t component = none;
   if (kind && !path.empty()) component = draft_.findComponent(object, kind->type());
   bool isStyled = component != none;
-  if (isStyled) settings = settingsOf(element, file, /*withClassStyle=*/false);
-  else if (kind) component = addComponent(object, *kind, source);
+  if (kind && !isStyled) component = addComponent(object, *kind, source);
+  auto settings = isStyled ? settingsOf(element, file, /*withClassStyle=*/false) : std::move(allSettings);
 
   const auto* name = findLast(settings, "name");
   if (name) draft_.names.push_back({name->value, object, /*component=*/none, record, source});
@@ -287,7 +289,8 @@ bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, c
   return true;
 }
 
-// Sets the value at a location from an element. `record` is the innermost record element around it, or none.
+// Sets the value at a location from an element. `record` is the index in draft_.records of the element around it
+// that describes a record, such as <_tabs kind="shop">, or none.
 void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
                               size_t record) {
   const auto& type = *location.type;
@@ -399,12 +402,14 @@ void Reader::addOwnAttributes(Settings& settings, const XmlElement& element, con
   }
 }
 
-// Applies all settings except for dotted ones.
+// Applies the settings of an element to its object and its component. fillObject() applies the dotted ones later.
 void Reader::apply(const Settings& settings, size_t object, size_t component) {
   auto& model = *draft_.plan.objects[object].model;
   applyPlacement(settings, model);
 
   for (const auto& setting : settings) {
+    if (isDotted(setting)) continue;
+
     if (setting.name == "name") {
       model.name = setting.value;
     } else if (setting.name == "active") {
@@ -509,7 +514,8 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
 // Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
 // additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
 bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
-  // The own component comes last, because its field `sprite` may mean another picture than the frame.
+  // Search the object's other components first. The element's own component may have a field `sprite` for another
+  // picture than the frame.
   if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
   return component != none && trySetField(setting, "sprite", component);
 }

@@ -56,6 +56,8 @@ std::optional<Anchors> readAnchorWords(std::string_view text) {
   auto name = takeWord(text);
   if (name.empty()) return {};
   for (; !name.empty(); name = takeWord(text)) {
+    // "center" changes nothing, because it is the default: "top center" means "top", and "center stretch" means
+    // "stretch".
     bool isSide = name != "stretch" && name != "center" && name != "centre";
     if (!isSide) continue;
 
@@ -86,9 +88,9 @@ Placement withMargin(Placement placement, const Edges& margin) {
   bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
 
   // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a
-  // smaller object. Placement::position is the distance of the object's pivot from the same point of the parent:
-  // margin.left for a pivot at the left edge, -margin.right for one at the right edge, and in between for all
-  // others.
+  // smaller object. Placement::position is the distance from a point of the parent to the same point of the
+  // object, its pivot. With a margin of 10 on the left and 20 on the right, it is 10 for a pivot at the left
+  // edge, -20 at the right edge, and -5 in the middle.
   if (stretchesInWidth) {
     placement.size.x = -margin.left - margin.right;
     placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);

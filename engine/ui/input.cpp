@@ -72,7 +72,7 @@ bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixel
 // before.
 void Input::rememberControls() {
   double now = gameClock.now();
-  forgetTimesAfter(now);
+  forgetTimesAfter(now);  // a test may have set the clock back
 
   // While the screen keeps its old picture, the player can't see the current controls.
   if (Scene::current().keepsPicture) return;
@@ -256,7 +256,8 @@ void Input::pressDraggedObject(Finger& finger) {
 
 // ---- The end of a touch
 
-// Returns true if the finger is lifted over the object that it has pressed, and the object still does the same.
+// Returns true if the finger is lifted over the object that it has pressed, and a click still does the same as
+// when the finger came down. For example, the price on a button may have changed meanwhile.
 bool Input::isClick(const Finger& finger) const {
   if (!finger.pressed || finger.dragging) return false;
 

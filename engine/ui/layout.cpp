@@ -87,8 +87,8 @@ float limitedHeight(float height, const LayoutElement* element) {
   return hasLimit ? std::min(height, element->highest()) : height;
 }
 
-// If the object has a `fit`, replaces its width, its height or both by those of its contents. If the contents
-// don't choose the width, the Layout around the object does, and they have this `width` as room.
+// If the object has a `fit`, replaces its width, its height or both by those of its contents. If only the height
+// is replaced, the contents must fit into `width`: a text in a column is broken into lines of this width.
 Vec2 withFit(Vec2 size, const SceneObject& object, const Layout* layout, const LayoutElement* element, float width) {
   FitSize fit = fitOf(layout, element);
   if (fit == FitSize::none) return size;
@@ -151,13 +151,15 @@ float Line::lengthOf(const List<Cell>& cells) const {
   return length;
 }
 
-// Returns the children with the sizes that they get if the row or column has this room inside its padding. If the
-// length of `room` is 0, it isn't limited, and all children get the length that they want.
+// Returns the children with the sizes that they get if the row or column has this room inside its padding. In a
+// row, all children together must fit into `room.x`, in a column into `room.y`. If this is 0, there is no limit,
+// and all children get the length that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
   List<Cell> cells;
   for (const auto& child : object().children()) {
     if (!isCounted(*child)) continue;
 
+    // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column.
     bool fillsWidth = isColumn() && fill_;
     float width = fillsWidth ? room.x : child->size().x;
     cells.push_back({child.get(), wantedSize(*child, width)});

@@ -11,7 +11,8 @@ void Mirrored::updateCopies() {
   if (!picture) return;
   if (copies_.empty()) addCopies();
 
-  // If the picture shows something that must not appear twice, `bare_` shows the same scenery without it.
+  // If the picture shows something that must not appear twice, `bare_` shows the same scenery without it. The
+  // copy above the picture needs no such sprite, because only its lowest part can be seen, beside a notch.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& copy : copies_) {
     bool isAtSide = copy->object().scale().x < 0;  // addCopy() flips only these copies horizontally
@@ -19,8 +20,8 @@ void Mirrored::updateCopies() {
   }
 }
 
-// Returns the sprite for the copies at the sides. Returns an empty sprite if the picture is as wide as the
-// screen: nobody would see the copies, and painting such a large sprite takes long.
+// Returns the sprite for the copies to the left and right of the picture. Returns an empty sprite if the picture
+// is as wide as the screen: nobody would see these copies, and painting such a large sprite takes long.
 Sprite Mirrored::bareSprite() const {
   bool hasRoom = Screen::current().canvas().size().x > object().size().x;
   return hasRoom ? bare_->sprite() : Sprite();

@@ -113,6 +113,7 @@ void ScrollView::setContentPosition(Vec2 position) {
   content_->setPosition(position);
 }
 
+// `distance` says how far the list is scrolled down from its top.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
 Vec2 ScrollView::share() const {

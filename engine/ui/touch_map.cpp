@@ -145,8 +145,10 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns how many pixels a finger has missed the target by. Returns none if the finger is too far away to mean
-// the target: only one that is smaller than its minTouchSize can be touched beside its edge.
+// Returns the distance in pixels between a finger and the edge of a target that it has just missed. This is only
+// possible with a small target, whose minTouchSize is larger than its box. Returns none if the finger is further
+// away. Also returns none if it is inside the box: if it hasn't hit the target there, it has missed a shape such
+// as a triangle, which doesn't count.
 std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -157,7 +159,6 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   bool isTooFar = distanceX > std::max(halfSize.x, minHalfSize) || distanceY > std::max(halfSize.y, minHalfSize);
   if (isTooFar) return {};
 
-  // A finger inside the box has missed the target's shape, such as a triangle. Only misses beside the box count.
   Vec2 outside{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
   if (outside == Vec2{}) return {};
   return outside.length();
@@ -208,7 +209,8 @@ bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // edge would miss it. So the target itself is searched a little closer to its centre.
   Vec2 placeInTarget = movedInside(target.box, pixels);
 
-  // The uppermost area that the player could see decides, so begin with the area that was drawn last.
+  // Begin with the area that was drawn last, because it covers the others. An invisible area covers nothing, so
+  // the search goes on behind it.
   for (const auto& area : std::views::reverse(areas_)) {
     bool isTarget = area.target.object == target.object;
     Vec2 place = isTarget ? placeInTarget : pixels;

@@ -16,9 +16,9 @@ class TouchMap {
 
   // Returns the target that gets a touch in this place. Only valid until the scene changes.
   Target at(Vec2 pixels) const;
-  // For a map that was made a moment ago: returns true if a finger in this place would have touched another
-  // control then, or the same control with another action. `target` is what the finger touches now. You can still
-  // call this after the scene has changed.
+  // Call this for an older map, to find out what the player saw before. `target` is what a finger at `pixels`
+  // touches now. Returns true if this map has another control there, or the same control with another action.
+  // Also works after the scene has changed.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:

@@ -54,7 +54,14 @@ Text WithoutSessionId(const Text& answer) {
   return writeTable(members);
 }
 
-// Returns an answer without the session id, which only the answer to a login contains.
+// Hides the id of a new session in all later lines of the log. AddressForLog() finds it by `session`.
+void HideSession(const Text& id) {
+  session = id;
+  hideInLog(id);
+}
+
+// Returns an answer without the session id, which only the answer to a login contains. Hides this id in all later
+// lines of the log, too.
 Text AnswerForLog(const Text& url, const Text& answer) {
   bool isLogin = url.contains("/auth/");
   if (!isLogin) return answer;
@@ -64,8 +71,7 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   if (!readAnswer(answer, login)) return "unreadable";
   if (login.sid.empty()) return answer;
 
-  session = login.sid;  // AddressForLog() hides it in the later addresses
-  hideInLog(session);
+  HideSession(login.sid);
   return WithoutSessionId(answer);
 }
 
@@ -109,7 +115,8 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
-// Returns the text of the answer. If the exchange fails, returns the text `cannotConnect` and throws nothing.
+// Returns the text of the answer. If the exchange fails, returns the text `cannotConnect` and throws nothing. By
+// `repeatKey`, the server recognises a request that is sent again.
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 

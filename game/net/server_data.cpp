@@ -11,6 +11,9 @@ constexpr double retryWaitMs = 2000;  // multiplied by the number of failed trie
 constexpr double reconnectWaitMs = 1000;
 constexpr int maxReconnects = 3;
 
+// In spite of its name, `idle` stands for all errors that have no value of their own.
+constexpr ErrorState otherError = ErrorState::idle;
+
 struct ErrorAnswer {
   RECORD(ErrorAnswer);
   FIELD(error, int) = 0;  // 0: the answer is a good one
@@ -192,7 +195,7 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
 
   if (call->kind == RequestKind::state) Call::CancelStates();
   if (call->IsPlayersAction()) {
-    call->TakeKeyOfUnanswered();
+    call->TakeKeyOfUnanswered();  // so that a repeated purchase isn't carried out twice
     Call::RestartQueries();  // their answers must contain what the player changes by this action
   }
 
@@ -223,6 +226,8 @@ Task<> ServerRequest::Run(Ptr<Call> call) {
 Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   for (int tries = 0;; ++tries) {
     co_await NetworkController::WaitDisconnect();
+
+    // Some other calls must be answered first, so that this answer contains their results (see RequestKind).
     while (call->IsOpen() && call->MustWait()) co_await nextFrame();
 
     if (!call->IsOpen()) {  // cancelled by a new login, or by a newer request for the state
@@ -239,7 +244,9 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   }
 }
 
-// Decides what follows the answer to a call. Also updates the other calls that depend on this answer.
+// Decides what follows the answer to a call. Also updates the other calls that depend on this answer: queries
+// that may be out of date, and the unanswered calls, of which the client doesn't know whether the server has
+// carried them out.
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
@@ -327,7 +334,7 @@ ErrorState ServerRequest::CheckError(const Text& json) const {
   if (answer.error == 0) return ErrorState::none;
 
   auto known = errorTypes.find(answer.type_);
-  return known == errorTypes.end() ? ErrorState::idle : known->second;  // `idle` stands for all other errors
+  return known == errorTypes.end() ? otherError : known->second;
 }
 
 // Decides what follows an answer: the request is repeated, its answer is used, or it has failed. Waits before a
