@@ -189,9 +189,9 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// Measures how much the heap has grown after 49 more battles. About 1 MB is expected: the server runs in this
-// process, and each of its threads allocates some tables once. So the growth in the second half has a counter of
-// its own.
+// Measures how much the heap grows in 49 more battles. About 1 MB is expected: the server runs in this process,
+// and each of its threads allocates some tables when it is first used. That happens mostly in the first half, so
+// growth_in_second_half_kb shows whether the battles themselves leave anything.
 void fiftyBattles(benchmark::State& state) {
   Ring ring;
   auto heapAfterBattle = [&] {

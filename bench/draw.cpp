@@ -57,16 +57,18 @@ void buildMoving(benchmark::State& state) {
 }
 BENCHMARK(buildMoving)->Unit(benchmark::kMicrosecond);
 
+// Measures how long it takes to skip objects that a Clip hides.
 void buildClippedAway(benchmark::State& state) {
   Page page(0);
   auto window = Screen::current().canvas().addChild();
   window->place({.size = {1000, 1000}});
   window->add<Clip>();
 
-  // 5000 objects, all of them below the window.
+  // 5000 objects, all of them above the window: y points up.
   for (int i = 0; i < 1000; ++i) {
     auto row = window->addChild();
-    row->place({.position = {0, static_cast<float>(2000 + i * 100)}, .size = {1000, 100}});
+    auto y = static_cast<float>(2000 + i * 100);
+    row->place({.position = {0, y}, .size = {1000, 100}});
     for (int part = 0; part < 4; ++part) row->addChild()->add<Image>()->setSprite(Sprite("resources/coins"));
   }
   for (auto _ : state) page.list.build(Scene::current().root());

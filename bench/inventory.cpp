@@ -10,7 +10,7 @@ constexpr int gadgets = 300;
 void openFullInventory(benchmark::State& state) {
   Client client;
   for (int i = 0; i < gadgets; ++i) {
-    bool isCommon = i % 3 != 0;
+    bool isCommon = i % 3 != 0;  // the others are rare, so that slots with different frames are painted
     client.server().order(isCommon ? "give gadget:common:fire" : "give gadget:rare:fire");
   }
 

@@ -34,7 +34,7 @@ struct BenchAnswer {
 };
 DESCRIBE(BenchAnswer);
 
-// Returns an answer with 1100 items.
+// Returns an answer of about 280 kB: 1100 pieces of equipment, as the player's state lists them.
 const Text& answer() {
   static const Text text = [] {
     BenchAnswer answer;

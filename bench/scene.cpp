@@ -24,7 +24,8 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 namespace {
 constexpr int rows = 100, widgetsInARow = 5;
 
-// A list of rows, each with a frame, an icon, two texts and a button: 500 widgets.
+// Shows 100 rows of 5 widgets: a frame, two icons and two texts. If `moving`, one icon and one text of each row
+// move to and fro.
 void fillPage(bool moving) {
   gameClock.driveByHand();
   Scene::current().clear();

@@ -217,13 +217,15 @@ void reportMemory(benchmark::UserCounters& counters, const Tour& tour) {
   counters["peak_above_empty_MB"] = peakMebibytes() - tour.emptyWindow;
 }
 
+// Plays all journeys, then reports the longest frames and the memory.
 void everyScreen(benchmark::State& state) {
-  keepFreedMemory();
+  keepFreedMemory();  // as the game does at its start
   Tour tour;
   for (auto _ : state)
     for (const auto& file : journeys()) tour.play(file);
 
-  // One more journey, after which the game frees the memory that it no longer needs.
+  // After one more journey, the game gives free memory back to the system. It also does this when the player
+  // hasn't touched the screen for a while.
   tour.play("tests/journeys/tabs.txt", /*thenRests=*/true);
 
   state.counters["screens"] = static_cast<double>(tour.screens.size());

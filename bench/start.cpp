@@ -97,6 +97,9 @@ void start(benchmark::State& state, bool isFirst) {
   for (auto _ : state) {
     if (isFirst) phone.emplace();  // a new phone each time
     Program program("Prefabs/StartScene", "1080x1920", *phone);
+
+    // A step ends when the next one begins. So the settings are loaded when the client sends the login to
+    // "/auth/", and the login is done when the client asks for "/main".
     steps["1_window"] += program.reaches("Open: DownloadPopup");
     steps["2_settings"] += program.reaches("/auth/");
     steps["3_login"] += program.reaches("/main\n");

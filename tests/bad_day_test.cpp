@@ -58,7 +58,7 @@ struct Mishap {
 };
 
 const Map<Text, Mishap> mishaps{
-    // The connection breaks before the server carries out the request, until the client gives up.
+    // The connection breaks at every try, until the client gives up. The server never carries out the request.
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
     // The server has carried out the request, but its answer is lost: once, or until the client gives up.
     {"lost", {.answer = {.cut = true}}},

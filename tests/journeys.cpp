@@ -178,8 +178,8 @@ bool hasDot(const Text& path) {
 
 // `do lit` and `do dark`
 void expectDot(const Text& path, bool isLit) {
-  // The server decides about some dots. They change only when the client has loaded its state again, up to 7
-  // seconds after the player's action.
+  // Some red dots depend on the server. They change only when the client has loaded the player's state again, up
+  // to 7 seconds after the player's action.
   constexpr double secondsToRefresh = 7;
   Journey player(JourneyBed::frame);
   player.step("wait " + path);
@@ -264,8 +264,8 @@ void presentHuntQuests() {
   run(showArenaQuests(page->object().first<QuestPopup>()));
 }
 
-// Shows the popup of an event as a player sees it whose level is too low for events. A journey can't open it for
-// such a player, because the button in the menu is locked.
+// Shows the popup of an event as it looks while the player's level is too low for events. A journey can't open it
+// at such a level, because the button in the menu is locked.
 void presentLevelLock() {
   auto& level = MainServerData::Own()->profile->level;
   auto trueLevel = level;

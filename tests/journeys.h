@@ -1,5 +1,6 @@
-// Plays journeys in a test. A JourneyBed has a new device and a server of its own. The test fails if anything throws
-// meanwhile, or if a text is missing. journeys.cpp lists the `do` steps that it adds.
+// Plays journeys in a test. A JourneyBed has a new device and a server of its own. As long as it exists, the
+// client uses both. The test fails if the game logs an exception, or if a text is missing. journeys.cpp lists the
+// `do` steps that it adds.
 //
 //   JourneyBed bed;
 //   app::run({.journey = "tests/journeys/shop.txt"}, JourneyBed::openGame);
@@ -26,8 +27,8 @@ class JourneyBed {
 
   static void openGame();            // shows the first scene
   static void frame(double length);  // runs one frame of this many seconds
-  // A test may set this to watch the game. frame() calls it at its end. It is reset when the JourneyBed is
-  // destroyed.
+  // frame() calls this at its end. A test can set it, for example to stop a journey as soon as a certain popup
+  // opens. It is reset when the JourneyBed is destroyed.
   static inline std::function<void()> afterFrame;
 
   // Expects that no loading screen or lock covers the game, unless the journey has a step "do allow overlay".
@@ -36,7 +37,8 @@ class JourneyBed {
   // journey can allow differences by "do allow difference".
   void expectTruth();
 
-  Text expectedFault;  // an exception with this line in the log doesn't fail the test
+  // An exception in the log fails the test. If the test causes one on purpose, set this to its line in the log.
+  Text expectedFault;
   FreshData data;
   GameServer server;
 

@@ -118,21 +118,24 @@ void PhoneLine::receive(Stream& stream) {
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }
 
-// Lets the mishap happen that a test has set, if this is an answer. Each mishap happens only once. Returns true
-// if it has closed the connection, so that the answer is lost.
+// When an answer passes, this carries out the mishap that setMishap() has set, but only once. Returns true if the
+// answer is lost, because the connection has been closed.
 bool PhoneLine::applyMishap(const Stream& stream) {
   if (!stream.isAnswer || !stream.isOpen) return false;
 
+  int server = stream.from->number;
+  int client = stream.to->number;
   auto mishap = mishap_.exchange(Mishap::none);
-  if (mishap == Mishap::goesSilent) dropIncomingData(stream.to->number);
+  if (mishap == Mishap::goesSilent) dropIncomingData(client);
   if (mishap != Mishap::breaks) return false;
 
-  shutdown(stream.from->number, SHUT_RDWR);
-  shutdown(stream.to->number, SHUT_RDWR);
+  shutdown(server, SHUT_RDWR);
+  shutdown(client, SHUT_RDWR);
   return true;
 }
 
-// Sends the packets that are due to the receiver. For an empty packet, closes the connection instead.
+// Passes on all packets whose delivery time has come. An empty packet says that the sender has closed the
+// connection, so this closes it for the receiver, too.
 void PhoneLine::deliver(Stream& stream) {
   while (!stream.packets.empty() && stream.packets.front().deliveryTime <= Clock::now()) {
     std::string_view bytes = stream.packets.front().bytes;

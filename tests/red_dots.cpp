@@ -17,8 +17,8 @@ constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
 constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// goTo() taps these buttons wherever a dot has led. They include the buttons that have their dot beside them,
-// because a tap on such a dot does nothing.
+// After a tap on a dot, goTo() taps these buttons in the popup that is open then. Some of them have a dot beside
+// them instead of on them, so that a tap on this dot does nothing.
 constexpr const char* rewardButtons[] = {
     "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
     "_claimButton",          "_claimKeyButton",     "_collectAllButton",
@@ -47,6 +47,7 @@ int tapOrderOf(const SceneObject& dot) {
 
 bool isFight(const SceneObject& dot) { return dot.name == "_battleIndicator" || dot.name == "_attackIndicator"; }
 
+// Each signal is one reason to light a dot. Several signals can point to the same news, so one of them is enough.
 template <class... Signals>
 bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
@@ -84,9 +85,9 @@ void RedDots::expectNewsLit(GameServer& server) {
   refresh();
 
   // Dots exist only in the menu, once the player's state has been loaded.
-  bool hasState = MainServerData::Own()->IsMy;
+  bool isStateLoaded = MainServerData::Own()->IsMy;
   bool isInMenu = static_cast<bool>(MainController::Instance().Menu());
-  if (!hasState || !isInMenu) return;
+  if (!isStateLoaded || !isInMenu) return;
 
   const auto& main = server.player.main;
   const Text finishedQuest = R"("state":1)";
@@ -118,6 +119,7 @@ Ref<SceneObject> RedDots::next() const {
   if (!top) return {};
 
   // Buttons have an IndicatorComponent as their red dot. Tabs and the slots of items show a plain object instead.
+  // Both searches find only visible objects, and so only dots that are lit.
   List<Ref<SceneObject>> dots = Journey::findAll(top->object(), "_notificationSwitch");
   for (const auto& dot : top->object().all<IndicatorComponent>()) dots.push_back(dot->object());
 

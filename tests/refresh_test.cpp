@@ -26,17 +26,17 @@ struct Seen {
   }
 };
 
-// Collects the visible texts, except clocks, amounts and news about other players, because these change by
-// themselves.
+// Collects the visible texts. Leaves out countdowns and other texts that change by themselves (RunningText), and
+// news about other players. In all other texts, "#" replaces the numbers: "12 of 50" becomes "# of #".
 void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
-  static const std::regex amounts(R"([\d.,]+[KMB]?)");
+  static const std::regex numbers(R"([\d.,]+[KMB]?)");
   if (!object.isActive()) return;
 
   bool isNews = static_cast<bool>(object.get<NotificationOverlay>());
   if (isNews) return;
   for (const auto& component : object.components()) {
-    bool isClockOrAmount = dynamic_cast<RunningText*>(component.get()) != nullptr;
-    if (isClockOrAmount) return;
+    bool changesByItself = dynamic_cast<RunningText*>(component.get()) != nullptr;
+    if (changesByItself) return;
   }
 
   auto place = Screen::current().toPixels(object.worldBox().centre());
@@ -44,7 +44,7 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
   auto label = object.get<Label>();
   bool hasText = label && !label->text().empty();
   if (hasText && isOnScreen) {
-    Text text = std::regex_replace(label->text(), amounts, "#");
+    Text text = std::regex_replace(label->text(), numbers, "#");
     seen.push_back({path + ": " + text, place});
   }
 

@@ -33,6 +33,11 @@
 namespace {
 using Countdowns = Map<Text, Ref<TimerItem>>;
 
+// Returns the object or component to which a field points, or null.
+Object* partIn(const Field& field, void* component) {
+  return static_cast<Object*>(field.type().get(field.in(component)));
+}
+
 // Adds the visible countdowns among the fields of a component. Each class lists only its own fields, so this also
 // looks at the base classes. `component` points to the part of the component that belongs to the class `type`.
 void gatherFields(const Type& type, void* component, Countdowns& found) {
@@ -41,8 +46,7 @@ void gatherFields(const Type& type, void* component, Countdowns& found) {
   for (const auto& field : type.fields) {
     if (field.type().kind != Type::part) continue;
 
-    auto* part = static_cast<Object*>(field.type().get(field.in(component)));
-    auto* timer = dynamic_cast<TimerItem*>(part);
+    auto* timer = dynamic_cast<TimerItem*>(partIn(field, component));
     if (timer && timer->isActive()) found[Text(type.name) + "." + field.name] = timer;
   }
 }
@@ -266,7 +270,7 @@ TEST(Turnover, NobodyWaitsForTheNewDay) {
   for (const auto& slot : Scene::current().root().all<ShopBoosterSlot>())
     if (slot->object().first<ProfitPad>()) discounted = slot;
 
-  // The player taps it right after midnight. That must only end the discount, without any request.
+  // The player tries to buy this booster right after midnight. That must end the discount, but send no request.
   game.bed.server.forgetReceived();
   game.player.pass(MainServerData::Own()->profile->GetExpTime() + 0.2);
   game.player.tryTap(*discounted->object().find("_buyButton"));

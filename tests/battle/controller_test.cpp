@@ -245,8 +245,8 @@ TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
     for (auto action : valuesOf<ActionType>()) {
       SCOPED_TRACE(turn + (" " + nameOf(action)));
 
-      // `none` is the first action, so each kind of battle begins with it. Later a new one begins if the last has
-      // ended.
+      // The first action, `none`, begins a new battle of this kind. The later ones continue this battle, unless
+      // it has ended.
       bool isFirstAction = action == ActionType::none;
       if (isFirstAction || !IsMyMove()) {
         if (IsMyMove()) Client().OnExit();
@@ -290,7 +290,7 @@ TEST_F(BattleFlow, WhateverIsLeftOutOfADeedsAnswerTheMoveComesBack) {
   Do("tap _limitAdsButton|gone losePanel 40");
   EXPECT_TRUE(Within(20, IsMyMove));
 
-  // New figures for a board without any chain. The first six answers bring none.
+  // This board has no chain, so the client asks the server for new figures. The first six answers contain none.
   server.script("/battle/auto_vortex", {.body = WithNulls<BattleStepPack>(R"("valid": true)")}, 6);
   Client().OnExit();
   GoHome();

@@ -298,8 +298,8 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
 
-  // Rockets that the player has won are missing in the client until the menu has loaded the player's state. So
-  // their number is taken from there.
+  // The client gets the rockets that the player has won only when the menu loads the player's state. So their
+  // number, the last one in `resources`, is read again now.
   resources.back() = Own().GetResource(ResourceType::airstrikes);
   if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());

@@ -1,10 +1,12 @@
-// The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and records the
-// chains that the board sends.
+// The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and
+// records the chains that the board sends.
 //
 //   BoardBed bed("1 1 1 / S1");                           // three figures of one colour, with a block below
-//   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain
-//   bed.fly("0:0,1:0,2:0");                               // the server accepts it: its figures leave the board
+//   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain, and waits
+//   bed.fly("0:0,1:0,2:0");                               // as if the server had accepted it: the figures leave
 //   bed.refill();                                         // new figures fall into the gaps
+//
+// "2:0" is the cell in column 2 and row 0. Both are counted from the upper left corner.
 //
 // Maps consist of the server's codes. "1" to "5" are the colours of figures, and "S1" is a block that one hit
 // destroys. A second map has marks, which lie on figures: "FRZ" freezes one. game/board/grid/game_helper.cpp
@@ -22,7 +24,7 @@ struct BoardBed {
   Frames frames;
   Ptr<BoardData> data = make<BoardData>();
   Ref<Board> board = Template("Prefabs/Board/Board").instantiate(Screen::current().canvas())->get<Board>();
-  Keep<ChainController> flight =
+  Keep<ChainController> flight =  // lets the figures of a chain leave the board, see fly()
       makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
   List<Text> sent;  // the chains that the board has sent
   int vortices = 0;  // how often the board has asked for new figures, because no chain was left

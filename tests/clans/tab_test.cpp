@@ -134,7 +134,8 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };
 
-  // In each round, members do up to four things, and some of all pushes arrive, maybe for the second time.
+  // In each round, members do up to four things. Then up to seven pushes arrive, which are chosen at random from
+  // all rounds so far. So a push can arrive late, twice or never.
   for (int round = 0; round < 45; ++round) {
     for (int count = 0; count < 4; ++count) {
       auto action = dice.pick(valuesOf<ChatMessageType>());

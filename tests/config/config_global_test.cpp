@@ -159,7 +159,8 @@ TEST_F(GlobalSettings, LeaguesKnowTheirSteps) {
   EXPECT_TRUE(leagues->GetById("2_2")->IsLastItem);
 }
 
-// The steps of the guide form chains. The first step of a chain, its root, lists the others: "1;2;3;4;2".
+// The steps of the guide form chains. The first step of a chain is its root. The `id` of the root lists the steps
+// of the chain, beginning with the root itself: "1;2;3".
 TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   auto guide = loaded<GuideSettingData>(R"({"items":[
     {"id":"1;2;3;4;2","save":"1","type":"start","data":"level:5; booster :hammer"}, {"id":"2","type":"arrow","data":"level:7:more;target: shop"},
@@ -170,7 +171,7 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   EXPECT_TRUE(root->IsComplete);
   EXPECT_EQ(std::static_pointer_cast<GuideData::StartNodeData>(root->NodeData)->booster, BoosterType::hammer);
 
-  // Step 4 is a root itself, so the chain of step 1 ends before it.
+  // Step 4 is a root itself. So the chain of step 1 ends before it, and the rest of its list is ignored.
   auto second = root->ChildNode;
   auto third = second->ChildNode;
   EXPECT_FALSE(second->IsChild);

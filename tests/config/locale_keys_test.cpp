@@ -7,6 +7,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
+#include "engine/core/text.h"
 #include "engine/draw/label.h"
 #include "engine/files/files.h"
 #include "engine/template/template.h"
@@ -38,13 +39,10 @@ std::map<Text, Text> englishTexts() {
   return texts;
 }
 
-// Reads the rest of an expression such as `"Guide." + name + "_title"`, from the place after the first literal. Returns
-// a regular expression for what it adds to the key, here ".*_title".
-Text restOfKey(const Text& source, size_t place) {
+// Returns where the expression around `place` ends.
+size_t endOfExpression(const Text& source, size_t place) {
   constexpr std::string_view ends = ",;}:?";  // ":" because `isNew ? "Guide.new" : "Guide.old"` has two keys
-  Text pattern;
   int openBrackets = 0;
-  bool hasGap = false;  // there was a "+" since the last literal, so the value of a variable may stand here
   for (; place < source.size(); ++place) {
     char letter = source[place];
     bool isEnd = openBrackets == 0 && (letter == ')' || ends.contains(letter));
@@ -52,22 +50,31 @@ Text restOfKey(const Text& source, size_t place) {
 
     if (letter == '(') ++openBrackets;
     if (letter == ')') --openBrackets;
-    if (letter == '+') hasGap = true;
-    if (letter != '"') continue;
-
-    // Another literal begins here.
-    size_t close = source.find('"', place + 1);
-    if (hasGap) pattern += ".*";
-    pattern += source.substr(place + 1, close - place - 1);
-    hasGap = false;
-    place = close;
+    if (letter == '"') place = source.find('"', place + 1);  // skips a literal
   }
-  if (hasGap) pattern += ".*";
+  return place;
+}
+
+// Reads the rest of an expression such as `"Guide." + name + "_title"`, from the place after the first literal.
+// Returns a regular expression for what it adds to the key, here ".*_title".
+Text restOfKey(const Text& source, size_t place) {
+  std::string_view rest(source);
+  rest = rest.substr(place, endOfExpression(source, place) - place);
+
+  Text pattern;
+  while (!rest.empty()) {
+    auto code = takePart(rest, '"');
+    auto literal = takePart(rest, '"');
+    bool addsVariable = code.contains('+');
+    if (addsVariable) pattern += ".*";
+    pattern += literal;
+  }
   return pattern;
 }
 
-// Returns regular expressions for all keys in a source file. `areas` has the first words of all keys that exist,
-// such as "Guide".
+// Returns all keys in a source file. They are regular expressions, because the code puts some keys together while
+// it runs: `"Guide." + name` becomes "Guide\..*". `areas` has the first words of all keys that exist, such as
+// "Guide".
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
   static const std::regex dot(R"(\.)");

@@ -173,7 +173,8 @@ TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
     const auto& points = list.vertices();
     ASSERT_EQ(points.size(), 16u);
 
-    // All edges lie on whole pixels, or on half ones if the border ends there.
+    // Edges must lie on whole pixels. There is one exception: in an image that is 41 pixels wide, the two borders
+    // meet in the middle of a pixel.
     bool hasHalfPixels = border != std::round(border);
     float pointsPerPixel = hasHalfPixels ? 2 : 1;
     for (const auto& point : points) {

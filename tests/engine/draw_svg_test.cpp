@@ -42,14 +42,14 @@ TEST(Svg, ShapesCoverTheirArea) {
 }
 
 TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
-  // Each shape is drawn as a line with a width of 10. Only a dark line around a closed shape becomes thinner. The
-  // last line is dark but open. It keeps its width, because a coloured line may lie on top of it, so that only
-  // its edges are visible.
-  const std::pair<Text, double> widthsAtHalf[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
-                                                  {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
-                                                  {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};
-  for (const auto& [path, width] : widthsAtHalf) {
-    SvgDrawing drawing(svgOf(path + R"( fill="none" stroke-width="10"/>)"), 100, 100, 0.5f);
+  // Each line is 10 wide in the file. SvgDrawing is asked to halve the dark outlines, which are dark lines around
+  // closed shapes. So the red line keeps its width, and also the last one, which is dark but open: a coloured
+  // line may lie on top of it, so that only its edges are visible.
+  const std::pair<Text, double> expectedWidths[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
+                                                    {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
+                                                    {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};
+  for (const auto& [path, width] : expectedWidths) {
+    SvgDrawing drawing(svgOf(path + R"( fill="none" stroke-width="10"/>)"), 100, 100, /*outlineShare=*/0.5f);
     Pixels pixels(100, 100);
     drawing.paint(pixels);
     double covered = 0;

@@ -49,7 +49,8 @@ Text after(const char* json) {
   return writeJson(purse);
 }
 
-// Returns where a member's value ends that begins at `start`: at the next "," or "}" outside of the value.
+// Returns where a member's value ends that begins at `start`: at the next "," or "}" outside of the value. This
+// ignores quotes, because the texts of a default OwnedResources contain no such signs.
 size_t endOfValue(const Text& json, size_t start) {
   int depth = 0;  // how many lists and objects are open in the value
   size_t place = start;
@@ -64,7 +65,7 @@ size_t endOfValue(const Text& json, size_t start) {
   }
 }
 
-// Returns the JSON of a new purse in which only these members have changed.
+// Returns the JSON of an OwnedResources in which only these members differ from their defaults.
 Text purseWith(std::initializer_list<std::pair<Text, Text>> changes) {
   Text text = writeJson(OwnedResources());
   for (const auto& [name, value] : changes) {

@@ -151,7 +151,8 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);
 
-  // With another clip of 4 s, the state ends after 2 s. It leads to "idle", and from there on to "walk".
+  // Now "hit" gets a clip of 4 s. At double speed, it ends after 2 s. Then come "idle" and, right after it,
+  // "walk".
   animator->replaceClip("short", AnimationClip::find("Clips/other"));
   EXPECT_FLOAT_EQ(animator->stateLength(), 2);
   frames.run(1, 2);

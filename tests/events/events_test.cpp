@@ -92,7 +92,8 @@ TEST_F(Events, TheEndOfTheAnnouncementKeepsOneWindowAndClosesItOnce) {
   EXPECT_EQ(closed, 1);
 }
 
-// This must also work while the popup about another player hides the event's popup.
+// The player's run in the hunt expires while the popup about another player hides the event's popup. Afterwards
+// the player must be able to join again.
 TEST_F(Events, ARunThatExpiresCanBeJoinedAgain) {
   Start("level 27|hunt 5|pick damage 2|set long_round.has_tried true|until run_over -20");
   OpenEvent();

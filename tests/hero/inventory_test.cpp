@@ -36,8 +36,8 @@ struct Inventory : testing::Test {
     ResetSingletons();
   }
 
-  // Opens the hero's page for a player of this level. The player owns only these things, and wears only the first
-  // jewels.
+  // Opens the hero's page for a player of this level. The player owns only the things in `owns`, and wears none
+  // of them except the first jewel for each slot.
   void Arrive(int level, const Text& owns, const List<Text>& orders = {}) {
     server.order(fmt::format("level {}", level));
     auto& main = server.player.main;

@@ -100,6 +100,8 @@ void Hands::openTab(const Text& tab) {
 
 // Taps the object that the guide points at. Returns false if the guide points at nothing.
 bool Hands::followGuide() {
+  if (!GuideArrowPopup::Instance) return false;
+
   auto lifted = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons/GuideTargetArrow");
   if (lifted.empty()) return false;
 
@@ -109,27 +111,26 @@ bool Hands::followGuide() {
   return true;
 }
 
-// Waits a few frames, then looks at the screen. Returns the top popup if the look before found the same one, and
-// null as long as the screen changes, is covered, or the guide points at something. It taps what the guide points
-// at.
+// Returns the top popup if it was already on top at the last look. Otherwise it may still be opening, and this
+// returns null.
 Ref<Popup> Hands::popupAtRest() {
-  wait(glance);
-
   auto top = PopupManager::GetLastPopup();
-  bool isAtRest = top && top == lastTop_;
-  if (top) lastTop_ = top;
+  if (!top) return nullptr;
 
-  bool hasFollowedGuide = GuideArrowPopup::Instance && followGuide();
-  if (hasFollowedGuide || isCovered()) {
-    lastTop_ = nullptr;
-    return nullptr;
-  }
+  bool isAtRest = top == lastTop_;
+  lastTop_ = top;
   return isAtRest ? top : nullptr;
 }
 
 bool Hands::settle(const Text& dialog) {
   lastTop_ = nullptr;
   for (int i = 0; i < mostGlances; ++i) {
+    wait(glance);
+    if (followGuide() || isCovered()) {
+      lastTop_ = nullptr;
+      continue;
+    }
+
     auto top = popupAtRest();
     if (!top) continue;
 
@@ -143,7 +144,8 @@ bool Hands::settle(const Text& dialog) {
 
 // Fights to the end of the battle. Buys no revival and uses no boosters.
 void Hands::fight() {
-  // At level 1 the guide shows which chains to draw. The game accepts them only as a whole.
+  // At level 1 the guide shows which chain to draw, and the game accepts only the whole chain. With `farSight`,
+  // AutoPlayer searches long enough to find it.
   bool isGuided = MainServerData::Own()->profile->level == 1;
   int sight = isGuided ? AutoPlayer::farSight : casualSight;
   AutoPlayer player(journey_, {.firesGadgets = true, .sight = sight});

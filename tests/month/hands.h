@@ -3,7 +3,7 @@
 //
 //   Hands hands(journey);
 //   hands.settle();                                            // until the main menu is open and at rest
-//   if (hands.open("_topButton", "TopPopup")) hands.tap("closeButton", "TopPopup");
+//   if (hands.open("_topButton", "TopPopup")) hands.tap("closeButton");
 //
 // Objects are found by names and paths as in a journey, but only in the top popup.
 #pragma once
@@ -53,5 +53,5 @@ class Hands {
   void wait(int frames);
 
   Journey& journey_;
-  Ref<Popup> lastTop_;  // the top popup when popupAtRest() last looked
+  Ref<Popup> lastTop_;  // the top popup at the last look of popupAtRest(), or null
 };

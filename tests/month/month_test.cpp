@@ -87,7 +87,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       requests += std::ranges::count_if(bed.server.received(),
                                         [](const auto& request) { return Endpoint::find(request.path); });
 
-      // Following the red dots changes the player's state. Afterwards the month continues from here.
+      // Following the red dots changes the player's state. So the state from before is restored afterwards, and
+      // the next sitting continues from there.
       auto stateAfterSitting = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);

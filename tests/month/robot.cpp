@@ -16,6 +16,8 @@ struct Entrance {
   const char* button;                      // on that tab; empty if the tab itself is the feature
   const char* dialog;                      // the top popup once the feature is open
   const char* proof;                       // an object that is only visible if the feature is open
+
+  bool hasButton() const { return *button != '\0'; }
 };
 const Map<Text, Entrance> entrances{
     {"quests", {"homeTab", "_questButton", "QuestPopup", "QuestRow"}},
@@ -36,14 +38,17 @@ uint64_t owned(ResourceType type) { return MainServerData::Own()->GetResource(ty
 
 Ptr<ItemData> itemIn(const Ref<SceneObject>& square) { return square->get<Slot>()->ItemData; }
 
-// A rough value, to compare two items of the same kind.
+// Returns a rough value, to compare two items of the same kind.
 int worth(const Ptr<ItemData>& item) {
   if (!item) return 0;
+
+  // Without this, a common item of level 3 would beat a legendary one of level 1.
+  constexpr int baseWorth = 5;
 
   int rarityFactor = 2;
   if (item->RarityType() == RarityType::legendary) rarityFactor = 4;
   else if (item->RarityType() == RarityType::rare) rarityFactor = 3;
-  return (5 + item->level) * rarityFactor;
+  return (baseWorth + item->level) * rarityFactor;
 }
 
 // Returns the button that the robot taps for an item in the inventory, or null if it leaves the item there. It
@@ -85,10 +90,11 @@ void Robot::findOpenFeatures() {
     for (const auto& [feature, entrance] : entrances) {
       if (opened.contains(feature)) continue;
 
+      // If the feature is still locked, the tap doesn't lead to it, and `proof` isn't visible.
       hands.openTab(entrance.tab);
-      bool hasButton = *entrance.button != '\0';
-      if (hasButton) hands.tap(entrance.button, entrance.dialog);
-      if (Hands::sees(entrance.proof)) opened[feature] = level();
+      if (entrance.hasButton()) hands.tap(entrance.button, entrance.dialog);
+      bool isOpen = Hands::sees(entrance.proof);
+      if (isOpen) opened[feature] = level();
     }
   }
 }
@@ -98,8 +104,7 @@ bool Robot::enter(const Text& feature) {
 
   const auto& entrance = entrances.at(feature);
   hands.openTab(entrance.tab);
-  bool hasButton = *entrance.button != '\0';
-  return !hasButton || hands.open(entrance.button, entrance.dialog);
+  return !entrance.hasButton() || hands.open(entrance.button, entrance.dialog);
 }
 
 void Robot::campaign() {
@@ -172,14 +177,17 @@ void Robot::learnTalents() {
   }
 }
 
-// Takes what the windmills on the map have produced, makes one of them produce faster, and fights once.
+// Takes what the home pier and the windmills on the map have produced, makes one of them produce faster, and
+// fights once.
 void Robot::bay() {
   if (!enter("map")) return;
 
   const Text placePopup = "MapObjectPopup";
-  for (Text mill : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
-    hands.tap(mill + "/_mapResourceCollect/_squareButton");
-  if (hands.tap(placesWith("_upgradeLabel"), placePopup)) hands.tap("_upgradeMining/upgrageButton", placePopup);
+  for (Text producer : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
+    hands.tap(producer + "/_mapResourceCollect/_squareButton");
+
+  auto upgradablePlaces = placesWith("_upgradeLabel");
+  if (hands.tap(upgradablePlaces, placePopup)) hands.tap("_upgradeMining/upgrageButton", placePopup);
   hands.settle();
 
   fightOnMap();
@@ -223,8 +231,8 @@ void Robot::arena() {
   const Text ring = "ArenaPopup";
   hands.openTab("mapTab");
 
-  // For a player without a league, the arena opens the popup ArenaStartFirst, which enter() expects. Later it
-  // opens ArenaPopup.
+  // As long as the player has no league, the arena opens the popup ArenaStartFirst. Later it opens ArenaPopup,
+  // and enter() would return false, because it expects ArenaStartFirst.
   bool hasLeague = MainServerData::Own()->profile->league != 0;
   if (!hasLeague) {
     if (enter("arena")) hands.tap("_battleButton");
@@ -276,7 +284,8 @@ void Robot::fightOnEventMap() {
 
     auto button = Journey::findAll(*indicators[0]->parent(), "_button");
     if (!hands.tap(button, "MoonMapBattlePopup")) return;
-    if (!hands.tap("_battleButton", window)) hands.settle(window);
+    bool hasFought = hands.tap("_battleButton", window);
+    if (!hasFought) hands.settle(window);  // closes MoonMapBattlePopup
   }
 }
 

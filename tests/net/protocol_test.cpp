@@ -228,9 +228,9 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   }
 }
 
-// The server has sold something, but all its answers were lost. The client then loads the player's state and
-// meanwhile repeats the purchase. It can't know whether the loaded state already contains what was bought. So it
-// must load the state once more, or the player would see it twice.
+// The player buys something, but all answers are lost. Then he buys it again while the client loads his state.
+// The client can't know whether this state already contains what was bought, and might add it a second time. So
+// the client must load the state once more.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();

@@ -110,8 +110,7 @@ void use(const Ptr<MainPack>& pack) {
 // Calls visit(before, after) for every member at any depth, so that the test can try all values for it. `before`
 // and `after` are the JSON around the value. For the level in the player's profile, they are
 // `{"profile":{"level":` and `}}`.
-template <class Visit>
-void eachMember(const Type& type, const Text& before, const Text& after, const Visit& visit) {
+void eachMember(const Type& type, const Text& before, const Text& after, const auto& visit) {
   if (type.kind == Type::maybe) return eachMember(type.element(), before, after, visit);
   if (type.kind == Type::list) return eachMember(type.element(), before + "[", "]" + after, visit);
   if (type.kind != Type::record) return;

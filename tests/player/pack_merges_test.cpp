@@ -244,7 +244,7 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
 
-  // Items. One that the player already owns replaces its older state, here the level.
+  // Items. If the player already owns an item with this id, the new one replaces it. Here the level rises to 4.
   EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})",
                  CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");
@@ -292,7 +292,8 @@ TEST_F(Merges, AnArtifactGrowsThroughFiveLevelsHoweverManyLimitsAreConfigured) {
     pack.SetAwards(award, CategoryType::reward, ReasonType::none);
   };
 
-  // `limits` are the pieces that each level needs: fewer than five levels, or more.
+  // `limits` says how many pieces each level costs. An artifact has five levels, but the server may send fewer or
+  // more than five numbers.
   for (const auto& limits : {List<int>{10, 20}, List<int>{10, 20, 40, 80, 150, 300}}) {
     GlobalSettingData::Instance()->artefacts_levels_limit = limits;
 

@@ -116,8 +116,8 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   EXPECT_TRUE(server.received("/main/set_guide").empty());
 }
 
-// Chain 71 needs level 6, so the trigger starts chain 72. That one points at an object that exists only for the
-// guide.
+// The player has level 5, but chain 71 needs level 6. So the trigger starts chain 72, whose arrow points at an
+// object that exists only for the guide.
 TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   server.script("/static/guide.json", {.body = R"({"items":[
       {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},

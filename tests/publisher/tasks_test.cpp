@@ -44,7 +44,7 @@ bool Always() { return true; }
 TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
   EXPECT_TRUE(Tasks::WaitUntil(Always, {.timeout = 0}).isDone());
 
-  // By its time.
+  // A wait ends after its timeout.
   try {
     result(Tasks::WaitWhile(Always, {.timeout = 2}));
     FAIL();
@@ -52,8 +52,8 @@ TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
     EXPECT_STREQ(error.what(), "[WaitWhile]: Timeout threshold [00:00:02] reached");
   }
 
-  // By either of two tokens. The first wait ends by its time, and the second when `caller` is cancelled after a
-  // second.
+  // A wait also ends if one of two linked tokens is cancelled. The first wait here reaches its timeout of 0.5 s.
+  // The second could take 5 s, but `caller` is cancelled 1 s after the start.
   Cancellation caller, other;
   auto linked = LinkTo(other, caller);
   caller.cancelAfter(1);

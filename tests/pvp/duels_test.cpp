@@ -46,8 +46,8 @@ struct Duels : RunningGame {
     return shown;
   }
 
-  // How many popups have been closed. The callbacks of the popups share this number, because an open popup is
-  // closed only with the scene, after the members of this class have been destroyed.
+  // Counts the popups that have been closed. It is a shared pointer, because a callback may run after this object
+  // is gone: a popup that is still open is closed only with the scene.
   Ptr<int> closings = make<int>(0);
 };
 
@@ -76,7 +76,7 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
-  // Both clans have as many victories. The one that had them first is ahead.
+  // Both clans have the same number of victories. The clan that reached this number first is ahead.
   auto stats = Read<DuelsStatsPack>(
       R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");

@@ -240,7 +240,8 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
               "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
-// In a hunt, the boss has tricks, and the player picks perks against them. Ringside checks each answer.
+// In a hunt, the boss has tricks, and the player picks perks against them. The base class Ringside checks that
+// the client would show the right health and board after each answer.
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
   auto tricks = valuesOf<BossBuffType>();
   auto picks = valuesOf<PlayerBuffType>();
@@ -286,7 +287,7 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
   EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
 
-  // The answer to the second move contains the rival's two chains, each for the board that it finds.
+  // After the player's second move, the rival draws two chains. Each must be possible on the board as it is then.
   EXPECT_EQ(chain()->path_opp_1, "");
   auto second = chain();
   auto board = BattleGrid(second->ret_map);
@@ -326,9 +327,9 @@ TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
   EXPECT_NE(play(5), play(6));
 }
 
-// Plays the campaign's stage of some levels until the player wins it. An average player draws chains as long as
-// with 6 walks, and a very good one as with 60. KESTROW_BALANCE=20 plays 20 stages of more levels, and prints how
-// hard they are.
+// Plays stages of the campaign until the player wins them. `walks` is the player's skill: each chain is the
+// longest of so many random ones. 6 is an average player, and 60 a very good one.
+// KESTROW_BALANCE=20 plays 20 stages of more levels, and prints how hard they are.
 TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   const char* asked = std::getenv("KESTROW_BALANCE");
   int stages = asked ? std::atoi(asked) : 3;

@@ -165,7 +165,8 @@ TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   int skins = 0;
   for (size_t i = 0; i < 30; ++i) {
     for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
-      // If the list has the same prize as the settings, it tells only how much is added to their amount.
+      // The client knows the usual prizes from the settings. If the list names the usual prize, the listed amount
+      // is added to the usual amount.
       auto listed = list->battlepass_list[i]->Prize(tier);
       auto inSettings = file[i]->Prize(tier);
       if (listed.text.empty()) continue;

@@ -42,8 +42,8 @@ TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
   EXPECT_EQ(fair()->banner_spins, 0u);
 }
 
-// The fortieth pull gives a skin. After three events the player has all of them. Complete artifacts must not get
-// more pieces.
+// The 40th pull of an event gives a skin. But this player already has both skins that pulls give, and a complete
+// artifact. So he must get no skin twice, and no more pieces of the artifact.
 TEST_F(FairRules, NothingComesDownThatHeCantUse) {
   orders("give skin:puffin;skin:keeper;artifact_part:300;ruby:5000|count pull 38");
   auto artifact = server.player.main.EventArtifact();

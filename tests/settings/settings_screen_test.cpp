@@ -181,7 +181,8 @@ TEST_F(SettingsScreen, TheFirstNameIsFreeAndLaterOnesCostRubies) {
   EXPECT_EQ(Mine().nick_chg_cnt, 2);
   EXPECT_EQ(prices, List<int>{price});
 
-  // The client may show too few rubies, so the server decides. Choosing the present name again sends no request.
+  // The client shows 1000 rubies, but the player has only 7. So the server refuses the new name "Heron". Then the
+  // player chooses the name that he already has, which sends no request.
   Mine().ruby = 1000;
   choose("Heron", "_priceButton");
   choose("Wren", "_priceButton");

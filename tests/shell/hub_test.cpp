@@ -402,7 +402,8 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   EXPECT_TRUE(IsOn<MainHomePage>());
 }
 
-// No menu is open behind the awards yet. All waiting offers must be shown all the same.
+// The game starts with an award for a first place, before the menu opens. Then it must show all waiting offers,
+// although no menu is open behind them.
 TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   server.order("level 25");
   server.order("offers on");

@@ -30,21 +30,20 @@ bool IsBound(const Field& field, void* record) {
   return type.count(field.in(record)) > 0;
 }
 
-// Adds the names of all fields that are set in this object and in those below.
-void NoteBound(const SceneObject& object, Names& bound) {
-  for (const auto& component : object.components()) {
-    // A class and each of its base classes have fields of their own.
-    void* record = dynamic_cast<void*>(component.get());
-    const auto* type = &component->dynamicType();
-    while (type) {
-      for (const auto& field : type->fields)
-        if (IsBound(field, record)) bound.insert(NameOf(*type, field));
+// Adds the names of the fields that are set in a component. Each class lists only its own fields, so this also
+// looks at the base classes. `record` points to the part of the component that belongs to the class `type`.
+void AddBoundFields(const Type& type, void* record, Names& bound) {
+  if (type.base) AddBoundFields(*type.base, type.toBase(record), bound);
 
-      if (type->base) record = type->toBase(record);
-      type = type->base;
-    }
-  }
-  for (const auto& child : object.children()) NoteBound(*child, bound);
+  for (const auto& field : type.fields)
+    if (IsBound(field, record)) bound.insert(NameOf(type, field));
+}
+
+// Adds the names of all fields that are set in this object and in those below.
+void AddBoundFields(const SceneObject& object, Names& bound) {
+  for (const auto& component : object.components())
+    AddBoundFields(component->dynamicType(), dynamic_cast<void*>(component.get()), bound);
+  for (const auto& child : object.children()) AddBoundFields(*child, bound);
 }
 }  // namespace
 
@@ -53,7 +52,7 @@ TEST(Views, EveryPartIsBoundBySomeTemplate) {
   Names bound = withDefaults;
   for (const auto& path : allTemplatePaths()) {
     const auto* model = Template(path).model();
-    if (model) NoteBound(*model, bound);
+    if (model) AddBoundFields(*model, bound);
   }
 
   Text unbound;

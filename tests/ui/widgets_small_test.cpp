@@ -61,7 +61,8 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
   input.move(middle(*box->Items()[1]) + Vec2{300, 300});
   input.release(middle(*box->Items()[1]) + Vec2{300, 300});
 
-  // The page of a tab is hidden when another tab is selected, unless the tab doesn't show its selection.
+  // The page of a tab is hidden when another tab is selected. After ActiveSelectSwitch(false), the tab never
+  // looks selected, and its page stays visible.
   auto page = canvas().addChild("page");
   box->Items()[2]->SetPage(page);
   box->Items()[2]->ActiveSelectSwitch(false);
