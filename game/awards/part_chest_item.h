@@ -24,8 +24,8 @@ class PartChestItem : public Component {
 
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
 
-  // Shows a chest with one button. A press calls `clickAction` with this chest. `placement` is only used for
-  // ChestOpenType::ads, and `price` only for ChestOpenType::ruby.
+  // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this
+  // chest. `placement` is only used for ChestOpenType::ads, and `price` only for ChestOpenType::ruby.
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 

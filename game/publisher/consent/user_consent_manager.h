@@ -4,8 +4,8 @@
 //   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
 //   bool isAccepted = UserConsentManager::Instance().GdprConsent();
 //
-// StartFlow() asks all questions that are necessary. The other functions that open a window are for the settings,
-// where the player can change his answers.
+// StartFlow() asks all questions that are necessary. In the settings, the player can change the answers:
+// ShowGdprWindow() and ShowCmpFromSettings() open the two windows again.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/publisher/consent/consent_steps.h"
