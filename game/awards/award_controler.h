@@ -13,8 +13,8 @@
 #include "game/core/item_data.h"
 #include "game/core/singleton.h"
 
-// Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. An
-// award with the flag IsHowSubResource is in the player's state already, so it is only shown.
+// Adds the awards to the player's state, and shows them. Ends when the player has closed the last screen. If an
+// award's IsHowSubResource is true, the player's state contains it already, so it is only shown.
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason);
 
 // Adds the awards to the player's state, waits until `first` has ended, and then shows them. `first` can be an
@@ -34,11 +34,12 @@ class AwardControler : public Singleton<AwardControler> {
   // Call this once at the start of the game.
   static void Initialization();
 
-  // Does the same as TakeAwards(), and calls `completeAction` at the end. Removes each award from the list when
-  // it is shown. So the list can be a field of the player's state, which then contains only the awards that are
-  // left:
+  // Use this instead of TakeAwards() if the list of awards is a field of the player's state, such as
+  // `main->TopAwards`. Each award is removed from this list when it is shown, so that the player sees it only
+  // once. `completeAction` runs at the end.
   //
-  //   AwardControler::Show(AwardControler::Awards(main, &main->TopAwards), category, reason, done);
+  //   AwardControler::Awards awards(main, &main->TopAwards);   // points to the field, and keeps `main` in memory
+  //   AwardControler::Show(awards, category, reason, done);
   static void Show(Awards awards, CategoryType category, ReasonType reason, Done completeAction);
 
   // Asks the server what a chest of this type can contain, and shows that in a popup.

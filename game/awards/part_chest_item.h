@@ -24,17 +24,18 @@ class PartChestItem : public Component {
 
   ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
 
-  // Shows the button for this way of opening. `placement` is needed for advertisements, and `price` for rubies.
+  // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this
+  // chest. `placement` is only used for ChestOpenType::ads, and `price` only for ChestOpenType::ruby.
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
   // Use this instead of Init() for a chest that is also sold in packs of `count`. For rubies, it shows two
-  // buttons: one chest, or a pack. If `isAds` is true, there is also a button for an advertisement. `clickAction`
-  // receives the way of opening that the player has chosen.
+  // buttons: one chest, or a pack. If `isAds` is true, there is also a button for an advertisement, which needs
+  // `placement`. A press calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 
-  // Replaces the button for a free chest by the one for rubies.
+  // Call this after Init() to sell the chest for rubies instead of giving it away for free.
   void SetBuy(uint64_t ruby, std::function<void(Ref<PartChestItem>)> clickAction);
 
   // Plays the animation in which the chest opens.

@@ -101,8 +101,8 @@ void ScreenResourcePopup::ShowKind() {
   }
 }
 
-// Items, such as gadgets, have the background of their rarity. The other resources have no background and no
-// sound.
+// Called for awards that have no case of their own in ShowKind(). Items, such as gadgets, get a sound and the
+// background of their rarity. Resources get neither.
 void ScreenResourcePopup::ShowOtherKind() {
   bool isResource = _item->ResourceType != ResourceType::none;
   if (isResource) return;

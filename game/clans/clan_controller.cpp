@@ -108,8 +108,8 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   UpLevel(data->clan->level);  // reports the level if the player hasn't seen it yet
   ClearTops();
 
-  // If the player has closed the tab during the request, `_data` stays null. The tab loads new data when it
-  // opens.
+  // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
+  // null until the tab is opened again.
   if (!IsPageShown()) return;
   _data = data;
   ClanChatUpdate::Instance().InitClan(_data);

@@ -198,10 +198,10 @@ class ClanController : public Object {
   static constexpr int unknown = -1;
   int _lastSeenId = unknown;  // the newest message that the player has seen, or that was there when he signed in
 
-  // True while the request is running, so that it isn't sent twice at the same time.
-  bool _hasSendMessage = false;
-  bool _isWaitMessage = false;
-  bool _isWaitOlder = false;
+  // Three requests of the chat. Each flag is true while its request is running, so that it isn't sent twice.
+  bool _hasSendMessage = false;  // sends a message of the player
+  bool _isWaitMessage = false;   // loads new messages
+  bool _isWaitOlder = false;     // loads older messages
 
   bool _isOpenBuild = false;     // the next Init() opens the tab at the fort
   bool _isUpdateInvite = false;  // the player has been invited, but the search page doesn't show the invitation yet

@@ -43,7 +43,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
     return;
   }
 
-  // Nobody can change his own rank, so the state of the player on this device stays as it is.
+  // Does nothing for the state of the player on this device, because nobody can change his own rank.
   if (otherPlayer.IsMy) return;
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();

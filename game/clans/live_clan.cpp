@@ -23,7 +23,7 @@ Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
 
 // Replaces the data of the player's own clan, and the lists of clans that he can join.
 void LiveClan::TakeOwnClan(const ClansPack& answer) {
-  TakeOtherClan(answer);
+  TakeClan(answer);
   clan->IsMy = true;
   clan->priv_lvl = answer.priv_lvl;
   not_in_clan = answer.not_in_clan;
@@ -41,8 +41,8 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
 }
 
 // Stores the data of any clan.
-void LiveClan::TakeOtherClan(const ClansPack& answer) {
-  *clan = *answer.clan;
+void LiveClan::TakeClan(const ClansPack& answer) {
+  *clan = *answer.clan;  // copies the fields, but `clan` keeps the handlers of its own events
   clan->Init(/*isMy=*/false);
 
   users = answer.users;
@@ -118,8 +118,8 @@ void LiveClan::SetFromSaveEmblem(const Text& emblem) {
 // Called when the player has asked to join the clan `asked`. Adds the clan to his requests, so that the screens
 // show it there.
 void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked) {
-  // `asked` is the copy of the popup from which the player has sent the request. The search result may contain
-  // the same clan as another object.
+  // `asked` is the Clan object that the popup shows. If the clan is also in `clans_list`, there is a second
+  // object for it, which the list shows. This second object must be updated.
   auto listed = GetClanById(asked->Id());
   auto record = listed ? listed : asked;
 

@@ -2,15 +2,15 @@
 // contains the clans that he can join. The popup about another clan has its own LiveClan.
 //
 //   data->TakeOwnClan(answer);           // the player's own clan, or
-//   data->TakeOtherClan(answer);         // any other clan
+//   data->TakeClan(answer);              // any other clan
 //
 // Later, the controller reports all changes:
 //
 //   data->AddNewMessage(message);        // each new chat message
 //   data->FromDeleteKick(id);            // what the player has done, after the server has accepted it
 //
-// For each action of the player there is such a function, which begins with From or SetFrom. (The two mean the
-// same.) All these functions change the data and run the events, which update the screens.
+// For each action of the player there is such a function. Its name begins with From or SetFrom; there is no
+// difference between the two. All these functions change the data and run the events, which update the screens.
 #pragma once
 #include "game/clans/clan_answers.h"
 
@@ -45,8 +45,8 @@ struct LiveClan {
   // Stores all data of the player's clan. A later call for the same clan updates this object. Its events keep
   // their handlers, so open screens needn't subscribe again.
   void TakeOwnClan(const ClansPack& answer);
-  // Stores another clan than the player's: its members and its duels, but no chat.
-  void TakeOtherClan(const ClansPack& answer);
+  // Stores the data that is known about any clan: its members and its duels, but no chat.
+  void TakeClan(const ClansPack& answer);
 
   int GetCountUserRank(ClanRankType type) const;  // how many members have this rank
   Ptr<ClanUser> GetUserById(const Text& userId) const;
@@ -57,8 +57,8 @@ struct LiveClan {
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
   // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
-  // Up to the message with this id, the clan's data contains all changes that messages have reported. Newer
-  // messages can be missing.
+  // Returns the id of a message. The clan's data contains all changes that were reported by this message and by
+  // older ones. Newer messages may not have been loaded yet.
   int CompleteUpTo() const { return _completeUpTo; }
   void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
   bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
@@ -67,20 +67,20 @@ struct LiveClan {
 
   // --- Actions of the player ---
 
-  // He has answered somebody's request to join the clan. `message` is the request.
+  // The player has answered somebody's request to join the clan. `message` is the request.
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
 
-  // He has changed the rank of a member, or has brought tokens to the clan.
+  // The player has changed the rank of a member, or has brought tokens to the clan.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
-  // He has changed the settings of the clan.
+  // The player has changed the settings of the clan.
   void SetFromEdit(const Text& descr, int32_t minLevel, const Text& type);
   void SetFromChangeName(const Text& name);
   void SetFromSaveEmblem(const Text& emblem);
 
-  // He has searched for clans, has asked to join one, or has deleted a request, a notice or an invitation.
+  // The player has searched for clans, has asked to join one, or has deleted a request, notice or invitation.
   void SetFromSearch(const Clans& clans, const Clans& invited, const Clans& asked) {
     SearchAction(clans, invited, asked);
   }
@@ -106,6 +106,7 @@ struct LiveClan {
   void DeleteUser(const Ptr<ClanUser>& user);
   void DemoteOwner();
   void ApplyBoughtTokens(const ClanMessage& message);
+  void SubtractPrice(const RoomInfo& room);
   void PayForBuilds();
   void ApplyBuildStart(const ClanMessage& message);
   bool HasBuildEnded(const ClanMessage& start, const RoomInfo& room) const;

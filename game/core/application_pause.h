@@ -12,12 +12,12 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
   // without having reported that the player left, the absence is counted from this time.
   void Initialization();
 
-  // Stops game time (true), or lets it run again. A full-screen advertisement does this. The music isn't
-  // affected.
+  // Stops game time (true), or lets it run again. The music isn't affected. Call this for example while a
+  // full-screen advertisement is shown. SetPause() does the same.
   static void Pause(bool state) { Instance().SetPause(state); }
   void SetPause(bool state);
 
-  // Called when the player leaves the game (true), and when the player returns (false).
+  // The device's events call this: with true when the player leaves the game, and with false when he returns.
   void SetApplicationPause(bool pause);
 
   // Signs in again and reloads the player's state. The player then sees the home page.

@@ -188,7 +188,7 @@ ENUM(ClanBuildType, none, fort, barracks, lab, gym, research, ring, vault, intel
 // Debuffs with which the player weakens a boss.
 ENUM(DebuffBossType, none, boss_health_reduction, boss_damage_reduction, null_buff);
 
-// Variants of the blocks on the board, most of them from the anomalies of events.
+// Special blocks on the board. Most of them appear only in the battles of events.
 ENUM(ExtBlockType,
      none, poison, boss, mine, freeze, radiation, gold, virus, zombie_hand, zombie_crystal, lava_crater, ashes,
      lava_block, fire, repair, ammo);
@@ -263,7 +263,7 @@ AwardType ResourceToAward(ResourceType type);
 
 JewelryType JewelrySlotToType(JewelrySlotType type);
 
-// Reads the kind of an offer's badge: "discount", "health", "damage", or "value" for OfferBonusType::profit.
+// Reads the badge of an offer: "value" becomes `profit`, and other texts the value of the same name.
 OfferBonusType StringToOfferBonusType(std::string_view key);
 }  // namespace Enums
 

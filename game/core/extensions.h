@@ -6,8 +6,8 @@
 namespace BigDigitFormat {
 enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
 
-// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 have no suffix: "9999". They
-// never get zeros at the end.
+// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 aren't shortened, and
+// `zeros` doesn't matter for them: 9999 becomes "9999".
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 
 // Returns the whole part of the number with its sign. The caller adds the "%".

@@ -13,13 +13,13 @@
 
 class SignalBus {
  public:
-  // The channel of one type. It is no template: with about a hundred types, that would make the program larger.
+  // The channel of one type, for the functions below. As a template, it would make the program larger.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // Adds a listener. `name` identifies it: if this owner already has a listener of
-    // the same name, nothing happens.
+    // Adds a listener. `name` stands for the subscribed method; see Action::key(). If the owner has subscribed
+    // this method already, nothing happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
     void Remove(const Object* owner, const void* name);
@@ -51,8 +51,8 @@ class SignalBus {
     Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
   }
 
-  // Subscribes a method without a parameter. The first subscription to a type creates its channel and returns it.
-  // All later ones return null. Most callers ignore the result.
+  // Does the same for a method without a parameter. You can ignore the result: the first subscription to a type
+  // creates its channel and returns it, and all later ones return null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));

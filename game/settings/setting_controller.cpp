@@ -68,8 +68,8 @@ Task<Ptr<GameCenterCheckPack>> RequestOwnerOfAccount() {
   post->google_id = GameCenter::GoogleUserId();
   post->gamecenter_id = GameCenter::SocialUserId();
 
-  // At its next start, the game would load the player to whom the signed-in account belongs. Nobody has agreed to
-  // that yet, so the account is signed out. ConnectAccount() signs in again.
+  // Signs the account out until the player has agreed to use it. Otherwise, the game would load the player to
+  // whom the account belongs at its next start. ConnectAccount() signs in again.
   GameCenter::Out();
   co_return co_await GameCenterCheckSendServerData::Request(post);
 }

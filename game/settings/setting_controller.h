@@ -20,13 +20,12 @@ class SettingController : public Object {
   // Changes the player's skin. `complete` always runs at the end.
   void OnSelectSkin(const Text& skin, const Callback& complete) { run(ChangeSkin(skin, complete)); }
 
-  // Connect the player with an account of the platform, or end this connection. `complete` runs at the end. It
-  // doesn't run if the game starts anew with the state of another player.
+  // OnCheckAccount() connects the player with an account of the platform, and OnClickDissconnect() ends this
+  // connection. `complete` runs at the end, except if the game starts anew with the state of another player.
   void OnCheckAccount(const Callback& complete) { run(CheckAccount(complete)); }
   void OnClickDissconnect(const Callback& complete);
-  // MainController calls this at the first start of the game, and waits for `complete`. Nothing has to be checked
-  // then: the player can connect an account later in the settings. So this only calls `complete`, in the next
-  // frame.
+  // Only calls `complete`, in the next frame. MainController calls this at the first start of the game. In spite
+  // of its name, it checks nothing, because the player can connect an account later in the settings.
   void FirstRunCheckAccount(const Callback& complete);
 
  private:

@@ -1,4 +1,8 @@
-// The settings' requests to the game server.
+// The settings' requests to the game server. The answer is null if a request has failed:
+//
+//   auto post = make<SelectSkinPost>();
+//   post->skin = skin;
+//   auto answer = co_await SelectSkinSendServerData::Request(post);
 #pragma once
 #include "game/net/server_data.h"
 #include "game/settings/nick_answers.h"
@@ -41,6 +45,7 @@ class ResetGameServerData : public Mutation<ResetGameServerData, ReceiveData> {
   Text Url() const override { return "/main/reset_profile"; }
 };
 
+// Lets the offers that the player has skipped appear again. The server calls this "o_trigger".
 class ResetOffersServerData : public Mutation<ResetOffersServerData, ReceiveData> {
  public:
   Text Url() const override { return "/main/o_trigger"; }

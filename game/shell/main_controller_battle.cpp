@@ -95,7 +95,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // The phone may now announce the next activity of this kind; see NotificationController.
+  // SaveSettingData remembers the kinds of activities for which the phone has a notification. Removing this kind
+  // allows NotificationController to schedule one for the next activity.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 

@@ -136,7 +136,7 @@ Task<> MainController::RefreshState() {
 
     // The request itself replaces the contents of `_mainData` by the new state.
     auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
-    if (!answer) co_return;
+    if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
 
     // The new state may contain other amounts. So this updates all counters on the screen.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));

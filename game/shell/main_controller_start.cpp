@@ -181,7 +181,8 @@ void MainController::PlayMenuMusic() {
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
-  // When the game signs in again, the old menu stays open until that has worked, but opens no more popups.
+  // If the game signs in again meanwhile, the old menu stays on the screen until the new one opens. But the old
+  // menu must not open any more popups.
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
 
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
@@ -194,7 +195,7 @@ Task<> MainController::EndOpenPage() {
     if (isMenuGone()) co_return;      // for example because the player has started a battle
   }
 
-  menu->EndOpenAfterStart();
+  menu->EndOpenAfterStart();        // starts the guide and the event banner
   ShowAnnounce();
   if (_isStateOld) run(Refresh());  // an earlier call has loaded nothing, because the menu was still opening
 }

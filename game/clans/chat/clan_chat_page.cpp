@@ -23,6 +23,7 @@ constexpr float bottomTolerance = 0.5f;  // if the player is closer to the botto
 // The animation of a new row: it moves up into its place.
 constexpr float newRowOffset = 12;
 constexpr float newRowSeconds = 0.16f;
+void SlideIn(ChatRow& row) { shiftFrom(row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out); }
 }  // namespace
 
 // Shows the chat of the clan `data`. If the page shows this chat already, its rows are kept.
@@ -162,7 +163,7 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   if (isNewest && isOwn) ScrollDown();
   else if (hasScrolledUp && !_isScrollDrag) ShiftNewMessage(row);  // a list that is dragged follows the finger
 
-  if (isNewest) shiftFrom(row, {0, -newRowOffset}, newRowSeconds).ease(Ease::cubic_out);
+  if (isNewest) SlideIn(row);
 }
 
 bool ClanChatPage::IsLongerThanView() const { return _container->object().size().y > _scrollRect->viewSize().y; }
@@ -200,9 +201,9 @@ void ClanChatPage::OnBeginDrag() {
 bool ClanChatPage::NeedsOlderMessages() const {
   if (_data->IsAllMessagesReceived()) return false;
 
-  bool hasScrolledUp = !_isScrollDown;
-  bool isPageFull = IsLongerThanView();
-  if (isPageFull && !hasScrolledUp) return false;
+  // At the bottom, a full page is enough. More messages are loaded when the player scrolls up.
+  bool isAtBottom = _isScrollDown;
+  if (isAtBottom && IsLongerThanView()) return false;
 
   float heightAboveView = _container->object().size().y - _scrollRect->viewSize().y - HeightBelowView();
   return heightAboveView <= nearTop;
@@ -211,11 +212,13 @@ bool ClanChatPage::NeedsOlderMessages() const {
 // Called when the list has moved or has got new rows. Asks for older messages if they are needed.
 void ClanChatPage::OnScroll() {
   if (!_data) return;
-  _isScrollDown = HeightBelowView() < bottomTolerance;
+  bool isAtBottom = HeightBelowView() < bottomTolerance;
+  _isScrollDown = isAtBottom;
   bool needsOlder = NeedsOlderMessages();
 
-  // Older messages will appear above the top. Until then, the player can scroll into the empty space there.
-  bool canScrollPastTop = needsOlder && !_isScrollDown;
+  // Normally, the list springs back if the player scrolls past its top. While older messages are being loaded, it
+  // doesn't, because they will fill the empty space there.
+  bool canScrollPastTop = needsOlder && !isAtBottom;
   _scrollRect->setMovement(canScrollPastTop ? ScrollMovement::free : ScrollMovement::elastic);
 
   if (!needsOlder || _isAddingMessage) return;

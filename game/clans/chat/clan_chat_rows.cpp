@@ -81,13 +81,15 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     // Members and their ranks.
     case join: return AuthorRow(_userRowPositive, message, ChatText(type));
     case leave: return AuthorRow(_userRowNegative, message, ChatText(type));
-    case req: return RequestRow(message);
-    case req_a:
-    case inv_a: return AuthorRow(_userRowPositive, message, ChatText(type, message->prf_nick_to));
-    case req_r:
-    case inv_r: return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
-    case priv_d: return TargetRow(_userRowNegative, message, NewRankText(*message));
-    case priv_u: return TargetRow(_userRowPositive, message, NewRankText(*message));
+    case req: return RequestRow(message);  // a request to join
+    case req_a:                            // the request has been accepted
+    case inv_a:                            // an invitation has been accepted
+      return AuthorRow(_userRowPositive, message, ChatText(type, message->prf_nick_to));
+    case req_r:  // the request has been rejected
+    case inv_r:  // an invitation has been rejected
+      return AuthorRow(_userRowNegative, message, ChatText(type, message->prf_nick_to));
+    case priv_d: return TargetRow(_userRowNegative, message, NewRankText(*message));  // demoted
+    case priv_u: return TargetRow(_userRowPositive, message, NewRankText(*message));  // promoted
     case kick: return TargetRow(_userRowNegative, message, ChatText(type, message->prf_nick));
 
     // Tokens and the fort.

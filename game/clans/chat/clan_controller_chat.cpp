@@ -51,12 +51,21 @@ MessagesAnswer AskForMessagesAfter(int cmsId) {
 }
 MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
-// Returns whether the player has changed his clan, for example on another device, so that the server has sent the
-// chat of the new clan. The chat of the same clan would reach back to the last known message. `latest` begins
-// with the newest message.
+// Returns true if `latest` comes from the chat of another clan. This happens if the player has changed his clan
+// on another device. `latest` is the result of LoadMessagesBackTo(lastKnownId), with the newest message first.
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
-  return latest.empty() || latest.back()->cms_id > lastKnownId;
+
+  // In the chat of the same clan, the last known message or an older one would have been found.
+  bool isLastKnownFound = !latest.empty() && latest.back()->cms_id <= lastKnownId;
+  return !isLastKnownFound;
+}
+
+// Returns whether the chat still contains the message `cmsId` or an older one. If the clan tab was refreshed
+// during a request, the chat may contain only the newest messages. Adding older ones would then leave a gap.
+bool ReachesBackTo(const LiveClan& chat, int cmsId) {
+  auto oldest = chat.GetFirstMessage();
+  return oldest && oldest->cms_id <= cmsId;
 }
 
 // Returns a message of the player on this device, as the server will send it to the other members.
@@ -241,16 +250,12 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
-  // A refresh of the clan tab during the request can have replaced the messages in `data` by the newest ten. If
-  // they don't reach back to `cmsId`, some messages would be missing between the loaded page and the chat.
-  auto oldest = data->GetFirstMessage();
-  bool isGap = !oldest || oldest->cms_id > cmsId;
-  if (isGap) co_return;
+  if (!ReachesBackTo(*data, cmsId)) co_return;
 
   bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
   if (isLastPage) data->SetAllMessagesReceived();
 
-  // These messages are older than the loaded ones. So they only get a row in the chat, and turn on no red dot.
+  // In spite of its name, DataFromNewMessage() also adds old messages. It turns on no red dot for them.
   for (const auto& message : page->messages) DataFromNewMessage(message);
 }
 

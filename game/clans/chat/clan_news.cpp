@@ -37,14 +37,18 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
   bool isTarget = message.prf_id_to == userId;
 
   switch (message.MessageType()) {
+    // The author has become a member: he has joined an open clan, has accepted an invitation, or his request has
+    // been accepted. If the list of members shows a higher rank for him already, this newer rank is kept.
     case join:
     case inv_a:
-    case req_a:  // the clan has accepted a request to join; the author is the new member
-      return isAuthor ? std::max(rank, USER) : rank;
+    case req_a: return isAuthor ? std::max(rank, USER) : rank;
+
     case leave: return isAuthor ? NONE : rank;
     case kick: return isTarget ? NONE : rank;
-    case priv_d:
-    case priv_u: return RankAfterPromotion(message, userId, rank);
+
+    case priv_d:  // demoted
+    case priv_u:  // promoted
+      return RankAfterPromotion(message, userId, rank);
     default: return rank;
   }
 }
@@ -109,15 +113,17 @@ void LiveClan::TakeMessages(const List<Ptr<ClanMessage>>& latest) {
   KeepOlderMessages(oldMessages, hadAllMessages);
 }
 
-// Adds the old messages again that are older than the newest page, unless there is a gap. For example, if
-// the messages 1 to 20 were loaded, the page 15 to 24 keeps 1 to 14. The page 25 to 34 keeps none, because
-// 21 to 24 would be missing.
+// Called after `messages` has been replaced by the newest page. Adds the older messages again that were loaded
+// before, so that they needn't be loaded twice. Example: if the messages 1 to 20 were loaded, the new page 15 to
+// 24 keeps 1 to 14.
 void LiveClan::KeepOlderMessages(const List<Ptr<ClanMessage>>& oldMessages, bool hadAllMessages) {
   if (messages.empty() || oldMessages.empty()) return;
 
   int oldestNewId = messages.back()->cms_id;
-  bool isGap = oldMessages.front()->cms_id < oldestNewId;
-  if (isGap) return;
+
+  // If the two lists don't overlap, there may be messages between them that were never loaded.
+  bool isOverlapping = oldMessages.front()->cms_id >= oldestNewId;
+  if (!isOverlapping) return;
 
   for (const auto& message : oldMessages) {
     if (message->cms_id < oldestNewId) messages.push_back(message);
@@ -194,7 +200,7 @@ void LiveClan::ApplyMessage(const ClanMessage& message) {
 void LiveClan::CloseAnsweredRequests(const Text& userId) {
   bool isAnswered = false;
   for (const auto& message : messages) {  // the newest first, so an answer comes before its request
-    // The message about an answer contains the id of the player who has sent the request, too.
+    // In a request, and also in the answer to it, `prf_id` is the player who wants to join.
     if (message->prf_id != userId) continue;
 
     auto type = message->MessageType();
@@ -286,6 +292,13 @@ void LiveClan::PayForBuilds() {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
+// Subtracts the price of a room from the clan's tokens. If the client doesn't know of enough tokens yet, the rest
+// is subtracted later; see PayForBuilds().
+void LiveClan::SubtractPrice(const RoomInfo& room) {
+  _unpaid += static_cast<uint64_t>(room.tokens);
+  PayForBuilds();
+}
+
 // Starts the build that the message reports. The message contains only the room. Its price and its building time
 // are in the settings.
 void LiveClan::ApplyBuildStart(const ClanMessage& message) {
@@ -294,10 +307,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
 
   // If the player has started this build himself, the answer to his request has subtracted the price already.
   bool isOwn = message.prf_id == OwnId();
-  if (!isOwn) {
-    _unpaid += static_cast<uint64_t>(room->tokens);
-    PayForBuilds();
-  }
+  if (!isOwn) SubtractPrice(*room);
 
   bool isShownAlready = clan->build_key == room->keyword;
   if (isShownAlready || HasBuildEnded(message, *room)) return;

@@ -100,8 +100,10 @@ void ClanEmblemPopup::SelectTab(TabType type) {
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
   const auto& part = _tabs.at(type);
-  int32_t& selected = (*_dataEdit).*part.choice;
-  selected = number;
+  Emblem& emblem = *_dataEdit;
+  emblem.*part.choice = number;
+
+  // For the colours, `number` stands for a pair of colours. The emblem is drawn with the colours themselves.
   if (type == TabType::color) SetColors(number);
 
   if (type == _shownTab) {

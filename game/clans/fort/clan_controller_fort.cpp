@@ -94,7 +94,10 @@ Task<> ClanController::OnClickBuildSpeedup() {
     co_return;
   }
 
-  auto spentRubies = static_cast<int64_t>(Spent(ruby, answer->ruby));
+  // The answer contains the rubies that are left. Spent() compares them with the player's state. So it must be
+  // called before SetFromBuildSpeedup() changes this state.
+  int64_t rubiesLeft = answer->ruby;
+  auto spentRubies = static_cast<int64_t>(Spent(ruby, rubiesLeft));
   AddSpendRuby(spentRubies);
   Report("speedup", OwnClan()->level, {{ruby, -spentRubies}});
 

@@ -81,10 +81,10 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(block, isBuilt || !isOnlyBuilt);
 
-    // The perks of higher levels are hidden, or shown as locked.
+    // Hides the perks of levels that aren't built, or shows them as locked.
     if (isOnlyBuilt) block->ShowActive(builtLevel);
     else block->ShowAll();
-    block->SetActive(builtLevel);
+    block->SetActive(builtLevel);  // marks the levels above `builtLevel` as locked
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -114,20 +114,22 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
-// Adds a room if the next level of the fort allows to build or to upgrade it. Each level of a room needs a
-// certain level of the fort, which RoomInfo::level contains.
+// Adds a room to the list if the next level of the fort makes a new level of it possible. Each level of the fort
+// allows one more level of each room. RoomInfo::level is the level of the fort that a level of the room needs.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  auto levels = AppSettings::Forts()->GetListByType(type);
-  auto nextLevel = FindFirst(levels, &RoomInfo::level, clan->level + 1);
-  bool isNewRoom = nextLevel && nextLevel->StartLevel;
+  int fortLevel = clan->level;
+  auto roomLevels = AppSettings::Forts()->GetListByType(type);
+
+  auto nextPossible = FindFirst(roomLevels, &RoomInfo::level, fortLevel + 1);
+  bool isNewRoom = nextPossible && nextPossible->StartLevel;
   if (isNewRoom) {
-    AddBlock(nextLevel, clan, /*isUpgrade=*/false);
+    AddBlock(nextPossible, clan, /*isUpgrade=*/false);
     return;
   }
 
-  // For an upgrade, RoomBlock takes the present level of the room, and shows the level that follows.
-  auto presentLevel = FindFirst(levels, &RoomInfo::level, clan->level);
-  if (presentLevel) AddBlock(presentLevel, clan, /*isUpgrade=*/true);
+  // For an upgrade, the block gets the highest level that is possible now, and shows the level after it.
+  auto highestNow = FindFirst(roomLevels, &RoomInfo::level, fortLevel);
+  if (highestNow) AddBlock(highestNow, clan, /*isUpgrade=*/true);
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {

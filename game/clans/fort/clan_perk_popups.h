@@ -30,9 +30,10 @@ class ClanRoomPerkBlock : public Component {
   COMPONENT(ClanRoomPerkBlock, Component);
 
   void Init(ClanBuildType type);
-  // `index` is the level of the room that the clan has built.
-  void SetActive(int index);   // shows all higher levels as locked
-  void ShowActive(int index);  // hides all higher levels
+  // Both functions take the level of the room that the clan has built, and change how the higher levels look:
+  // SetActive() marks them as locked, and ShowActive() hides them. ShowAll() makes hidden levels visible again.
+  void SetActive(int index);
+  void ShowActive(int index);
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:

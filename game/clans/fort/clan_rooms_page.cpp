@@ -98,7 +98,8 @@ void ClanRoomsPage::BuildRoom(ClanBuildType type) {
 
   auto info = RoomBlock::LevelOf(*_clan, type);
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
-  bool isVisible = info && (isBuilt || _clan->level >= info->level);
+  bool canBeBuilt = info && _clan->level >= info->level;  // `info->level` is the level that the fort needs for it
+  bool isVisible = info && (isBuilt || canBeBuilt);
   show(block, isVisible);
   if (!isVisible) return;
 

@@ -47,10 +47,11 @@ Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
 
 // Shows the picture and the level of a building, and its next level, if there is one.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
-  ShowBuilding(*info, /*isBuilt=*/isConstruct);
+  bool isBuilt = isConstruct;  // `isConstruct` doesn't mean that the building is being built
+  ShowBuilding(*info, isBuilt);
 
   // The target is the level that can be built next. The highest level has none.
-  auto target = isConstruct ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
+  auto target = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);
 
@@ -60,7 +61,7 @@ void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isCo
   show(_buildEffectSwitch, false);
   show(_upgradeButton, false);
   show(_buildingSwitch, false);
-  if (target) ShowTarget(*target, *clan, /*isBuilt=*/isConstruct, actions);
+  if (target) ShowTarget(*target, *clan, isBuilt, actions);
 }
 
 void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
@@ -126,6 +127,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
 
+  // Locks the button, and shows the reason when it is pressed. If `isLocked` is false, the reason isn't used.
   auto reason = clan.IsBuilding() ? LocalizeKey::GetClanHintLockBuilding() : LocalizeKey::GetClanHintLockRank();
   Hint::Add(_upgradeButton, reason, isLocked);
 }

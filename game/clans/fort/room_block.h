@@ -58,9 +58,9 @@ class RoomBlock : public Component {
   // the configuration doesn't contain it.
   static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
 
-  // Shows the building. `isConstruct` says whether the clan has built it already. If so, `info` is the level that
-  // it has, and the block offers the next level. If not, `info` is the first level, and the block offers to build
-  // it.
+  // Shows the building. In spite of its name, `isConstruct` is true if the clan has built it already. Then `info`
+  // is the level that it has, and the block offers the next one. If it is false, `info` is the first level, and
+  // the block offers to build it.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button

@@ -13,9 +13,9 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // What a button does. The action must call its callback when the server has answered. The callback is
-  // UpdatePanel, so the block then shows the new state, or is hidden if the action passes false.
-  using Ask = std::function<void(std::function<void(bool isShow)>)>;
+  // What a button does: it sends a request to the server. When the answer has arrived, it must call its argument,
+  // `showResult`: with true to show the member's new state, or with false to hide this block.
+  using Ask = std::function<void(std::function<void(bool isShow)> showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 
   void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);

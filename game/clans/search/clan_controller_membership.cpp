@@ -87,7 +87,7 @@ Task<> ClanController::ReviewClan(Text id) {
   if (hasLeftMenu) co_return;
 
   auto shownClan = make<LiveClan>();
-  shownClan->TakeOtherClan(*answer);
+  shownClan->TakeClan(*answer);
   OpenReview(shownClan);
 }
 

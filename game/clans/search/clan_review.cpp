@@ -21,8 +21,9 @@ DESCRIBE_COMPONENT(ClanReviewPopup);
 namespace {
 // Returns a text that tells the player why he can't join the clan, or an empty text if he can.
 Text ReasonNotToJoin(const Clan& clan, int playerLevel, size_t requests) {
+  bool hasAskedAlready = clan.no_join;
   if (clan.IsFull()) return LocalizeKey::GetClanHintIsFullJoin();
-  if (clan.no_join) return LocalizeKey::GetClanHintLockJoin();
+  if (hasAskedAlready) return LocalizeKey::GetClanHintLockJoin();
   if (playerLevel < clan.min_level) return LocalizeKey::GetClanHintSmallLevelJoin();
 
   bool needsRequest = clan.ClanType() == ClanType::request;

@@ -67,8 +67,8 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
   // The page about the member.
   FromClanChangeRank(member, answer);
 
-  // The rank of the player on this device. If the member has become the owner, the player isn't the owner any
-  // more.
+  // A clan has only one owner. If the member is the owner now, the player on this device has given him this rank,
+  // and has become a supervisor himself.
   bool isNewOwner = answer.priv_lvl == static_cast<int32_t>(ClanRankType::OWNER);
   if (isNewOwner) _main->clan->priv_lvl = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
@@ -76,15 +76,18 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
   if (_data) _data->FromChangeRank(id, answer);
 }
 
-// Raises or lowers the rank of another member. `direction` is "up" or "down".
+// Raises or lowers the rank of another member. `direction` is "up" or "down". `complete` gets true if the rank
+// has been changed. If it gets false, the member's page hides the buttons for his rank.
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
-  bool isChanged = answer && !answer->clan_superusers_limit;
+  // The number of supervisors in a clan is limited. This can only prevent a promotion.
+  bool isLimitReached = answer && answer->clan_superusers_limit;
+  bool isChanged = answer && !isLimitReached;
   if (isChanged) {
     StoreNewRank(*player, *answer);
     ShowNewsInChat(answer->cms_id);
-  } else if (answer && direction == "up") {
+  } else if (isLimitReached && direction == "up") {
     Hint::Show(Key::GetClanHintLimitSuperusers());
   }
   if (complete) complete(isChanged);

@@ -1,6 +1,9 @@
 // The settings of the player's clan, and two popups that open from there: ClanChangeNamePopup, and
 // ClanTokenInfoPopup about the emblem. Only the owner and the supervisors can change anything. Other members see
 // the same as plain text.
+//
+//   popup->Init(data);
+//   popup->SetClickSave(…);         // and the other callbacks, one for each button
 #pragma once
 #include "game/ui/popups/popup.h"
 
@@ -25,8 +28,8 @@ class ClanSettingPopup : public Popup {
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
   // The action gets the description, the level that new members need, and the name of a ClanType.
   void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
-  // Opens ClanChangeNamePopup, where the player types the new name. The action gets a callback that it must run
-  // once the name has been changed.
+  // This action must open ClanChangeNamePopup, where the player types the new name. It gets a callback, which it
+  // must run once the name has been changed.
   void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
   void SetClickSearch(Done action);
   void SetClickEmblemInfo(Done action);
@@ -74,7 +77,7 @@ class ClanChangeNamePopup : public Popup {
   COMPONENT(ClanChangeNamePopup, Popup);
 
   void Init(const Ptr<Clan>& clan);
-  // Changes the name. The action gets the new name.
+  // This action must send the new name, which it gets, to the server.
   void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:

@@ -10,9 +10,9 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  // Returns the progress from 0 to 1, or 0 if there are no downloads. With several downloads, the progress
-  // stays 0 until less than one whole download is missing. Example: if two downloads miss 20 % each, the
-  // progress is 0.6.
+  // Returns the progress from 0 to 1. It isn't the average: the missing parts of all downloads are added up and
+  // subtracted from 1. If two downloads miss 20 % each, the progress is 0.6. If they miss 50 % each, or if there
+  // are no downloads, it is 0.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 

@@ -3,16 +3,15 @@
 #include <fmt/format.h>
 
 namespace {
-// To convert between the two kinds of coordinates, half of the line's number is added or subtracted, because each
-// line is shifted by half a tile. The half of an odd number is rounded: the half of 5 is 2 in grids whose odd
-// lines are shifted, and 3 in grids whose even lines are shifted.
-int32_t HalfRoundedDown(int32_t line) {
-  int32_t remainder = line & 1;  // unlike line % 2, this is 1 also for negative numbers
-  return (line - remainder) / 2;
+// To convert between CubeIndex and OffsetIndex, half the number of the tile's column is needed, or of its row if
+// the rows are shifted. The half of an odd number is rounded: 5 becomes 2 in "odd" grids, and 3 in "even" ones.
+int32_t HalfRoundedDown(int32_t number) {
+  int32_t remainder = number & 1;  // unlike number % 2, this is 1 also for negative numbers
+  return (number - remainder) / 2;
 }
-int32_t HalfRoundedUp(int32_t line) {
-  int32_t remainder = line & 1;
-  return (line + remainder) / 2;
+int32_t HalfRoundedUp(int32_t number) {
+  int32_t remainder = number & 1;
+  return (number + remainder) / 2;
 }
 }  // namespace
 

@@ -8,6 +8,7 @@ struct CubeIndex {
 
   CubeIndex() = default;
   CubeIndex(int32_t x, int32_t y, int32_t z) : x(x), y(y), z(z) {}
+  // Without y, which follows from the two others, because the sum is 0.
   CubeIndex(int32_t x, int32_t z) : x(x), y(-x - z), z(z) {}
 
   CubeIndex operator+(const CubeIndex& other) const { return {x + other.x, y + other.y, z + other.z}; }
@@ -17,9 +18,13 @@ struct CubeIndex {
   Text ToString() const;                 // "[1,-1,0]"
 };
 
-// The position of a hexagonal tile as a row and a column. In such a grid, every second line is shifted by half a
-// tile. The names of the functions tell which lines are shifted: CubeToOddFlat is for grids whose odd columns are
-// shifted, and CubeToEvenPointy for grids whose even rows are shifted.
+// The position of a hexagonal tile as a row and a column. In such a grid, every second row or column is shifted
+// by half a tile. The names of the functions below tell which ones are shifted in your grid:
+//
+//   Flat      tiles with a flat top: columns are shifted
+//   Pointy    tiles with a corner at the top: rows are shifted
+//   Odd       the columns or rows 1, 3, 5 … are shifted
+//   Even      the columns or rows 0, 2, 4 … are shifted
 struct OffsetIndex {
   int32_t row = 0, col = 0;
   bool operator==(const OffsetIndex&) const = default;

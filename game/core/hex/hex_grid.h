@@ -24,14 +24,14 @@ class HexGrid : public Component {
   List<Ref<HexTile>> TilesInRange(const Ref<HexTile>& centre, int32_t range) const;
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }  // by the text of their position: "[1,-1,0]"
 
-  // Adds up the differences of the three coordinates. Each step to a neighbour changes two of them by 1, so the
-  // distance is twice the number of steps.
+  // Returns twice the number of steps from one tile to the other. It is the sum of the differences of the three
+  // coordinates, and each step changes two of them by 1.
   static int32_t Distance(const CubeIndex& a, const CubeIndex& b);
   static int32_t Distance(const HexTile& a, const HexTile& b) { return Distance(a.index, b.index); }
 
   void GenerateGrid();                   // replaces all tiles by new ones
   void ClearGrid();
-  // Computes the shape of the tiles that are created from now on. GenerateGrid() calls this itself.
+  // Updates the shape for tiles that are created later. You needn't call this, because GenerateGrid() does it.
   void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }
 
   void created() override;

@@ -27,8 +27,9 @@ constexpr std::string_view nuktaPairs =
     "\u0915\u093C \u0958 \u0916\u093C \u0959 \u0917\u093C \u095A \u091C\u093C \u095B \u0921\u093C \u095C "
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
-// Pairs for ReplacePairs(). They replace Hindi letters by the Latin ones for which the font draws them. Longer
-// texts come first, because otherwise "त" would also be replaced inside "त्र".
+// Pairs for ReplacePairs(). The font of the window draws Hindi letters in place of Latin ones: for a "d", it
+// draws "क". So each Hindi text is replaced by the Latin one that looks like it. Longer texts come first, because
+// otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -151,8 +152,8 @@ void SplitDescription(Letters& shaped, const Letters& companyName) {
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
-  // The letters are in the order from left to right, so an Arabic word begins with its last letter. For the word
-  // "terms", this is the letter tah, which occurs only there.
+  // Only the word for "terms" contains the letter tah, which is its last one. `shaped` is in the order from left
+  // to right, so this letter is the beginning of the word here.
   BreakLineBefore(shaped, shaped.find_first_of(tahForms));
 }
 

@@ -28,7 +28,7 @@ struct UserConsentLanguage {
 
   bool IsHindi() const { return languageIso == HindiIso; }
   bool IsThai() const { return languageIso == ThaiIso; }
-  // Returns true for Arabic and Hebrew, which are written from right to left.
+  // "Overflow" means that the text is written from right to left. Returns true for Arabic and Hebrew.
   bool GoesOverflow() const { return languageIso == ArabicIso || languageIso == HebrewIso; }
 
   Text Header(TextOrder order = TextOrder::typed) const { return Ordered(GDPRHeader, order); }
@@ -56,6 +56,7 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
 
   bool GetIsHindi() { return GetLocalization().IsHindi(); }
   bool GetIsThai() { return GetLocalization().IsThai(); }
+  // Returns whether the language is written from right to left.
   bool IsOverflowRequired() { return GetLocalization().GoesOverflow(); }
 
   // Returns the texts in the language that SetLanguage() has chosen, or else in the language of the device. If
@@ -63,7 +64,8 @@ struct UserConsentLocalization : Setting<UserConsentLocalization> {
   const UserConsentLanguage& GetLocalization();
   void SetLanguage(std::string_view iso);
 
-  // Both return the language of the device: "pt-br". GetLocalization() needs it until SetLanguage() is called.
+  // Both functions return the language of the device, for example "pt-br", even after SetLanguage() has chosen
+  // another one. GetLocalization() returns the texts of the chosen language.
   static Text GetLanguageIso();
   static Text GetCurrentLanguage() { return GetLanguageIso(); }
 

@@ -4,7 +4,8 @@
 //   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
 //   bool isAccepted = UserConsentManager::Instance().GdprConsent();
 //
-// In the settings, the player can open both windows again.
+// StartFlow() asks all questions that are necessary. In the settings, the player can change the answers:
+// ShowGdprWindow() and ShowCmpFromSettings() open the two windows again.
 #pragma once
 #include "game/core/singleton.h"
 #include "game/publisher/consent/consent_steps.h"
@@ -37,7 +38,8 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   bool CmpIsReadyButNotShown() const;
   Task<> TryShowCmpIfNeverShown();
 
-  // The question of iOS about tracking. On Android, it counts as answered.
+  // The question of iOS whether the game may track the player (ATT). On Android, it counts as answered.
+  // StartFlow() asks it if necessary, so you needn't call these functions.
   Task<> ShowAtt() { return Do(ConsentStepType::PrewarmedAttStep); }
   static void CheckATTStatus(const std::function<void(ATTManagerAuthorizationStatus)>& onComplete);
   static void ShowNativeConsentDialog() { LogError("This cannot be called on Android!"); }

@@ -30,8 +30,8 @@ class Pipe {
   int WriteEnd() const { return _ends[1]; }
   bool IsOpen() const { return ReadEnd() >= 0; }
 
-  // Call this after the start of the program. Both processes then hold the write end open, and Read() reports the
-  // end of the output only when both have closed it.
+  // Call this when the program has been started. The program has its own copy of the write end. Read() reports
+  // the end of the output only when both copies are closed, so this process must close its own at once.
   void CloseWriteEnd() { Close(_ends[1]); }
 
   // Adds what can be read now to `text`. Closes the pipe at the end of the output, or after an error.

@@ -11,8 +11,8 @@
 #include "game/publisher/tasks/tasks.h"
 
 namespace Pellion {
-// What co_await needs to wait for an object of a class that is derived from IAwaitable. You only need it to write
-// such a class. It never throws. If the task fails, the error is logged, and the result is T().
+// The result of IAwaitable::GetAwaiter(): it makes co_await wait until a task has ended. You only need this class
+// if you derive a class from IAwaitable. If the task fails, the error is logged, and co_await returns T().
 template <class T = void>
 class AsyncAwaiter {
  public:

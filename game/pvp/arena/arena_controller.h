@@ -14,8 +14,8 @@ class ArenaController : public Object {
   using Done = std::function<void()>;
   using BattleAction = std::function<void(Text)>;  // starts the battle against the rival with this id
 
-  // True if the cached state is out of date. Set this when the arena's state may have changed. The next Open then
-  // requests the state again.
+  // Set this to true when the arena's state may have changed, for example after a battle. The next Open() then
+  // requests the state again instead of using the cached one.
   static inline bool IsUpdate = false;
 
   ArenaController();
@@ -30,6 +30,7 @@ class ArenaController : public Object {
   Task<> OnClickReroll(ResourceType currency);
   // Purchases. `complete` always runs at the end, even if nothing was bought.
   static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
+  // "HD" means health and damage, of which the player gets more for the next battle.
   Task<> OnClickAddHD(Done complete);
   Task<> OnClickBuyShop(AwardType type, Done complete);
 

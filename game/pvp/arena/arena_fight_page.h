@@ -57,7 +57,7 @@ class ArenaFightPage : public PopupPage {
   COMPONENT(ArenaFightPage, PopupPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
-  // Call this function and the next one with the new state when the rivals have changed.
+  // When the rivals have changed, call InitPlayers() with the new state, and then InitReroll().
   void InitPlayers(const Ptr<ArenaPack>& data);
   void InitReroll();
 

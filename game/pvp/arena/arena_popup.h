@@ -33,6 +33,7 @@ class ArenaPopup : public Popup {
   void SetClickTop(std::function<void(TopType, TopReceiver)> action);
   void SetClickTopReward(Done action);
   void SetClickShopBuy(std::function<void(AwardType, Done)> action);
+  // `inBattle` is always false here. It exists because the same purchase is also offered after a battle.
   void SetClickBuyRatinBooster(std::function<void(bool inBattle, Done)> action);
 
   void OnFront() override { _tabs.OnFront(); }

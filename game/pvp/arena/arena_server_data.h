@@ -1,5 +1,8 @@
-// The requests about the arena. ArenaServerData loads the whole state: rivals, awards and shop. The
-// other requests change it.
+// The requests about the arena. ArenaServerData loads the whole state: rivals, awards and shop. The other
+// requests change it. The answer is null if a request has failed.
+//
+//   auto arena = co_await ArenaServerData::Request();
+//   auto answer = co_await ArenaShopBuySendServerData::Request(make<ArenaShopBuyPost>("tickets"));
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/arena/arena_answers.h"

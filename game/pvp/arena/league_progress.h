@@ -25,9 +25,9 @@ class LeagueProgress : public Component {
 
   // Moves the bar from `rating - ratingAdd` to `rating`. `completeAction` always runs at the end.
   //
-  // `isOldProgress` matters only if `rating` is exactly at the border between two steps, for example at 100
-  // between the steps 0 to 100 and 100 to 200. With true, the bar shows the completed step, and is full. With
-  // false, it shows the next step, and is empty.
+  // `isOldProgress` decides what the bar shows if the rating is exactly at the border between two steps. Example:
+  // one step is from 0 to 100, the next from 100 to 200, and the rating is 100. With true, the bar shows the
+  // first step, and is full. With false, it shows the second step, and is empty.
   void Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
             std::function<void()> completeAction);
 

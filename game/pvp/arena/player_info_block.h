@@ -17,8 +17,8 @@ class PlayerInfoBlock : public Component {
   // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is
   // lower. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Changes the arrows after Init. They then compare with the rival's usual values, without his bonuses and
-  // penalties for this battle.
+  // Init() sets arrows that compare the values of this battle. Call this afterwards if the arrows must ignore the
+  // rival's bonuses and penalties, and compare with his usual values instead.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -1,6 +1,8 @@
-// The two buttons that open the clan duels: a banner on the home page and on the map, and a place on the
-// map. The banner is shown only while a duel runs or is about to begin. The place is always there for a
-// player who is in a clan.
+// The two buttons that open the clan duels: a banner on the home page and on the map, and a place on the map.
+// The banner is shown only while a duel runs or is about to begin. The place is always there for a player who
+// is in a clan.
+//
+// The home page and the map contain the loaders of these buttons, and call Init() when they open.
 #pragma once
 #include "game/events/banner_event.h"
 #include "game/events/banner_loaders.h"

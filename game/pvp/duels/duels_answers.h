@@ -1,5 +1,8 @@
 // The records of the requests about clan duels. The client sends the …Post records, and the server answers
 // with the …Pack records.
+//
+// The player can pay to weaken the next rival. Names with "weaking_hd", "WeakHd", "SubHD" or "SubHealth" are
+// about that: the rival then has less health and damage ("HD").
 #pragma once
 #include "game/player/competition_data.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -37,8 +40,8 @@ struct DuelsPack : ReceiveData {
   FIELD(my_clan, Ptr<Clan>);
   FIELD(opp_clan, Ptr<Clan>);  // null while the server looks for an opponent
   FIELD(duel_status, Text);    // the name of a DuelStatus
-  // The name of this field comes from the server. It tells whether the client can request the battles of the last
-  // duel: `fin` if it can, otherwise `none`.
+  // Tells whether the client can request the battles of the last duel: "fin" if it can, otherwise "none". In
+  // spite of its name, the field doesn't say whether there is a duel. StatsStatus() returns its value.
   FIELD(no_duel, Text);
   FIELD(duel_id, int32_t) = 0;
   FIELD(season_exp, int32_t) = 0;  // seconds until the season ends

@@ -1,11 +1,13 @@
-// The clan duels' requests to the server. DuelsServerData gets the whole state of the duel.
+// The clan duels' requests to the server. DuelsServerData gets the whole state of the duel. The answer is null if
+// a request has failed.
+//
+//   auto duels = co_await DuelsServerData::Request();
 #pragma once
 #include "game/net/server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 
-// This request changes nothing, but it isn't a Query. The client may throw away the answer to a Query and ask
-// again. The result of a duel would then be lost, because the server sends it only once. That doesn't happen with
-// a Mutation.
+// This request is a Mutation, although it changes nothing: the server sends the result of a duel only once, so
+// the client must not miss this answer. The answer to a Query can be thrown away and requested again.
 class DuelsServerData : public StateData<DuelsServerData, DuelsPack, Mutation<DuelsServerData, DuelsPack>> {
  public:
   Text Url() const override { return "/duels"; }

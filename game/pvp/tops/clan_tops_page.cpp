@@ -31,7 +31,7 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
-  // The list has the same length for all leaderboards, but the weekly ones rank another number of clans.
+  // All leaderboards have room for the same number of clans. But the server ranks fewer clans in the weekly ones.
   const auto& settings = *AppSettings::Global();
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(

@@ -9,8 +9,9 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed, for example after a battle. From then on, the cached
-  // ones are out of date, and each call of Init requests them again. Nothing sets it back to false.
+  // Set this to true when the leaderboards may have changed, for example after a battle. From then on, Init()
+  // empties the cache each time that it opens the popup. Nothing sets this back to false. The cache is then only
+  // used while the popup is open.
   static inline bool IsUpdate = false;
 
   TopController();

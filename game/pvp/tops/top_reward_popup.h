@@ -31,7 +31,8 @@ class TopGroupRowInfo : public RowInfo {
   FIELD(_plusSwitch, Ref<SceneObject>);
 };
 
-// Adds a row at the end of the list, in the colour of its place. Call Init of the returned row afterwards.
+// Adds a row at the end of the list. The first three rows have colours of their own, because they are for the
+// best places. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
 
 // Lists the rewards of any leaderboard except for those of the clan duels.

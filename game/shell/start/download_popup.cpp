@@ -6,12 +6,14 @@
 
 DESCRIBE_COMPONENT(DownloadPopup);
 
+// Shows the progress of a download, and its errors. `progress` is null if nothing is downloaded. In development
+// builds, the popup also shows which step of the start is running.
 void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
   _downloadProgress = progress;
   if (progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
     progress->Error.set(this, [this] { OnError(); });
-    show(_loadRetrySwitch, false);
+    show(_loadRetrySwitch, false);  // hides the message about an earlier error
   }
 
   show(_loadingText, Const::is_dev);
