@@ -190,9 +190,9 @@ Text findObstacle(const SceneObject& object) {
   return "lies behind " + hit->name;
 }
 
-// Scrolls every list that contains the object, the innermost first.
-void bringIntoView(const SceneObject& object) {
-  constexpr float margin = 40;
+// Scrolls every list that contains the object, the innermost first. Then at least `margin` pixels around the object
+// can be seen, too.
+void bringIntoView(const SceneObject& object, float margin = 40) {
   for (const auto* above = object.parent(); above; above = above->parent()) {
     auto view = above->get<ScrollView>();
     bool isInContent = view && isInside(&object, &view->content());
@@ -488,7 +488,11 @@ List<Ref<SceneObject>> Journey::findAll(SceneObject& top, const Text& path) {
 
 // Taps an object if a finger can reach it. Otherwise returns false.
 bool Journey::tryTap(const SceneObject& object) {
+  // At the edge of a list, a fixed button or panel may cover the object. So if the first scrolling isn't enough,
+  // the object moves away from the edge.
+  constexpr float farFromEdge = 400;
   if (!findObstacle(object).empty()) bringIntoView(object);
+  if (!findObstacle(object).empty()) bringIntoView(object, farFromEdge);
   if (!findObstacle(object).empty()) return false;
 
   // While time passes, the object may be destroyed, which only a Ref notices. There is no Ref to a const object.
