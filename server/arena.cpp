@@ -50,7 +50,7 @@ STATE(arena, ArenaState);
 
 const List<Ptr<LeagueData>>& steps() { return config<LeaguesSettingData>().items; }
 
-// The step in which this rating stands.
+// Returns the highest step of the arena's leagues that a player with this rating has reached.
 const LeagueData& stepAt(int rating) {
   return **std::find_if(steps().rbegin(), steps().rend(),
                         [rating](const auto& step) { return step->rating_need <= rating; });

@@ -186,7 +186,8 @@ class WholeJourney : public BadDay {
     return false;
   }
 
-  // Sets how the server answers from now on. The top of this file explains each weather.
+  // Sets what goes wrong with the server's answers from now on. `weather` is a word from the list at the top of
+  // this file, such as "late" or "lost".
   void setWeather(const Text& weather, size_t seed) {
     if (weather == "twice") return;
 

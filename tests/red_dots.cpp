@@ -36,8 +36,8 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Returns when a dot is tapped, compared with the others: first those on the open page (0), then those on the
-// page's tabs (1), then those on the tabs of the main menu (2).
+// Returns the rank of a dot in the order of taps: 0 on the open page, 1 on the page's tabs, and 2 on the tabs of
+// the main menu. Dots with a lower rank are tapped first.
 int tapOrderOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;

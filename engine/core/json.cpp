@@ -219,7 +219,8 @@ class Reader {
   bool on_document_begin(error_code&) { return true; }
   bool on_document_end(error_code&) { return true; }
 
-  // An object of the text is stored in a record. If the target isn't a record, the object doesn't fit.
+  // Called when a JSON object begins. Only a record can store it. For a field of another type, such as a number,
+  // the JSON object is a value of the wrong type.
   bool on_object_begin(error_code& error) {
     if (!chooseTarget()) return openIgnored();
 

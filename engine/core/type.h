@@ -111,8 +111,8 @@ void eachField(const Type& type, Record* record, const Visit& visit) {
   for (const auto& field : type.fields) visit(field, record);
 }
 
-// Returns a value as forms and the log show it: "12", "0.5", "True", or the name of an enumeration's value. Records
-// and lists give an empty text.
+// Converts a value to text for forms and the log: "12", "0.5", "True", or the name of an enumeration's value.
+// Returns an empty text for records and lists.
 Text textOf(const void* value, const Type& type);
 
 // The rest of this file makes the descriptions. You needn't know it to use them.

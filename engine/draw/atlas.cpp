@@ -247,9 +247,9 @@ bool Atlas::paintPiece(const Upload& upload) {
   return true;
 }
 
-// Continues with a picture that the last drawing needed. If all of those are painted, continues with a picture
-// that a later drawing may need. Returns true if there may be more to paint, even if this call found no room for
-// a picture.
+// Paints the next row of tiles of a large picture, or reserves the room for a small one. Pictures that the last
+// drawing needed come before those that a later drawing may need. Returns false if none of them is left. If there
+// is no room for a picture, this still returns true, because others may be left.
 bool Atlas::continuePainting(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
@@ -444,18 +444,18 @@ Atlas::Cell* Atlas::makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseB
   return nullptr;
 }
 
-// Returns the first of these cells that has room for a new tile because the old ones were dropped. Returns null
-// if none has. `cells` may be only the first cells of the atlas, so some of the dropped tiles can lie in others.
-Atlas::Cell* Atlas::findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid) {
-  for (const auto& tile : dropped) {
-    if (tile.isTransparent()) continue;
+// Looks for room for a new tile in the cells that contained the dropped tiles, because the others are as full as
+// before. Returns null if there is no room. `cells` are the first cells of the atlas, or all of them.
+Atlas::Cell* Atlas::findRoomLeftBy(std::span<const Picture::Tile> droppedTiles, std::span<Cell> cells, Grid grid) {
+  for (const auto& tile : droppedTiles) {
+    if (tile.isTransparent()) continue;  // it wasn't in any cell
 
-    auto index = static_cast<size_t>(tile.cell);
-    bool isAmongCells = index < cells.size();
-    if (!isAmongCells) continue;
+    auto cellIndex = static_cast<size_t>(tile.cell);
+    if (cellIndex >= cells.size()) continue;  // it was in a cell that mustn't be used now
 
-    bool isEmpty = cells[index].taken == 0;
-    if (isEmpty || cells[index].hasFreeSlotFor(grid)) return &cells[index];
+    Cell& cell = cells[cellIndex];
+    bool isEmpty = cell.taken == 0;
+    if (isEmpty || cell.hasFreeSlotFor(grid)) return &cell;
   }
   return nullptr;
 }

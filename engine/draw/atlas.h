@@ -121,7 +121,7 @@ class Atlas {
   std::span<Cell> cellsInBudget();
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
-  static Cell* findRoomLeftBy(std::span<const Picture::Tile> dropped, std::span<Cell> cells, Grid grid);
+  static Cell* findRoomLeftBy(std::span<const Picture::Tile> droppedTiles, std::span<Cell> cells, Grid grid);
   Cell* makeRoom(std::span<Cell> cells, Grid grid, unsigned lastUseBefore);
   void markAsHeld(const PicturePtr& picture);
   void drop(PicturePtr picture);

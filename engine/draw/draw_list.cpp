@@ -511,8 +511,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
   }
 }
 
-// Adds a polygon that shows a part of one tile. Its Vertex::picture counts in tiles: {1.5, 0.5} is the middle of
-// the second tile in the first row.
+// Adds a polygon that shows a part of one tile. The unit of its Vertex::picture is one tile, so {1.5, 0.5} is the
+// middle of the second tile in the first row of the picture.
 void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
   const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
   bool isClear = tile.page < 0;

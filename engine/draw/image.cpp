@@ -55,8 +55,8 @@ void Image::useNativeSize() {
   if (sprite_.exists()) object().setSize(sprite_.size());
 }
 
-// Returns the scale of the border if the sprite is a frame of this height. Templates can set it by the
-// attribute `corner`.
+// Returns the scale of the border for a frame of this height. The attribute `corner` of a template replaces the
+// usual scale.
 float Image::borderScale(float height) const {
   bool isSetByTemplate = corner_ > 0;
   return isSetByTemplate ? corner_ : usualBorderScale(sprite_, height);

@@ -358,12 +358,14 @@ float TextLayout::caret(int line, size_t units) const {
   float spacesWidth = static_cast<float>(spaces) * spaceWidth * size;
   if (!piece) return spacesWidth;
 
-  // If the piece runs from right to left, the text before the cursor is on the cursor's right. For example,
-  // behind two spaces at the end of the line, the cursor is two spaces to the left of the piece.
   size_t unitsInPiece = std::min(units, piece->end) - piece->start;
-  float widthBefore = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
-  if (piece->run.rightToLeft) return piece->place.x + (piece->width - widthBefore);
-  return piece->place.x + widthBefore;
+  float fromStartOfText = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
+
+  // Text that runs from right to left starts at the right end of its piece, and each further letter or space
+  // moves the cursor to the left. Behind the spaces at the end of the line, the cursor is even to the left of the
+  // piece.
+  float fromLeftEnd = piece->run.rightToLeft ? piece->width - fromStartOfText : fromStartOfText;
+  return piece->place.x + fromLeftEnd;
 }
 
 TextLayout layOutText(const Text& text, const TextFormat& format) {

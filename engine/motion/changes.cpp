@@ -81,7 +81,8 @@ class Punch : public Swing<Scale> {
   float elasticity_;
 };
 
-// Moves the object in straight lines between random points on alternate sides.
+// Shakes the object around its place. It moves in straight lines from one random point to the next, which is
+// roughly on the opposite side of its place.
 class Shake : public Swing<LocalPosition> {
  public:
   Shake(const TweenTarget& target, float strength, double seconds, int vibrations, float randomness, bool fadesOut)

@@ -56,23 +56,27 @@ float easeInOut(Ease family, float t) {
   return 1 - half(2 - 2 * t) / 2;
 }
 
-// Swings around the start or the goal like a spring.
+// Returns a sine wave that grows from the time -1 to 0, and fades from 0 to 1. It is -1 at the time 0, and almost
+// 0 at the times -1 and 1.
+float springWave(float time, float period) {
+  float delay = period / (2 * pi) * std::asin(1 / elasticAmplitude);  // makes the wave exactly -1 at the time 0
+  float wave = elasticAmplitude * std::sin((time - delay) * 2 * pi / period);
+  return std::exp2(-10 * std::abs(time)) * wave;
+}
+
+// Swings around the start more and more, until it reaches the goal.
+float elasticIn(float t, float period) { return -springWave(t - 1, period); }
+
+// Leaves the start at once, and swings around the goal less and less.
+float elasticOut(float t, float period) { return 1 + springWave(t, period); }
+
+// Moves like a spring. `in_out` does the first half of the way like `in`, and the second half like `out`.
 float elastic(Ending ending, float t) {
-  float period = ending == Ending::inOut ? elasticPeriodInOut : elasticPeriod;
-  float shift = period / (2 * pi) * std::asin(1 / elasticAmplitude);  // makes the wave below exactly -1 at the time 0
+  if (ending == Ending::in) return elasticIn(t, elasticPeriod);
+  if (ending == Ending::out) return elasticOut(t, elasticPeriod);
 
-  // A sine wave that is strongest at the time 0, and almost 0 at the times -1 and 1.
-  auto swing = [&](float time) {
-    float wave = elasticAmplitude * std::sin((time - shift) * 2 * pi / period);
-    return std::exp2(-10 * std::abs(time)) * wave;
-  };
-
-  // `in` uses the part of the wave from -1 to 0, where it grows. `out` uses the part from 0 to 1, where it fades.
-  if (ending == Ending::in) return -swing(t - 1);
-  if (ending == Ending::out) return 1 + swing(t);
-
-  float fromMiddle = 2 * t - 1;  // -1 to 1: `in_out` uses both parts
-  return fromMiddle < 0 ? -swing(fromMiddle) / 2 : 1 + swing(fromMiddle) / 2;
+  if (t < 0.5f) return elasticIn(2 * t, elasticPeriodInOut) / 2;
+  return 0.5f + elasticOut(2 * t - 1, elasticPeriodInOut) / 2;
 }
 }  // namespace
 

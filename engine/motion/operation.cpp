@@ -8,8 +8,8 @@ Map<Text, List<operation::Call>>& operations() {
   return operations;
 }
 
-// Calls the event's operation on a component, if its class has one. `calls` are the operations of this name
-// in all classes.
+// Calls the operation that the event names, if the component's class has it. Several classes can have an
+// operation of this name, so `calls` has an entry for each. This tries them until one fits the component.
 void callOn(Component& component, const List<operation::Call>& calls, const ClipEvent& event) {
   for (const auto& call : calls) {
     bool hasOperation = false;

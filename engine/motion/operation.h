@@ -20,7 +20,8 @@ bool isKnown(const Text& name);  // some component class has an operation of thi
 // Calls the event's operation on every component of the object that has it.
 void call(const SceneObject& object, const ClipEvent& event);
 
-// Returns the field of the event that has the type of the operation's parameter.
+// Returns the argument for an operation's parameter of the type T: the event's text, value or number, or the
+// whole event.
 template <class T>
 T parameter(const ClipEvent& event) {
   if constexpr (std::same_as<T, ClipEvent>) return event;

@@ -125,8 +125,8 @@ class Queue {
   void takeAll(Queue& other) { head_.replace(other.head_); }  // moves all waiters of another queue to this empty one
   void resumeWaiters();
 
-  // The waiters form a ring together with this one, which has no task. The first waiter is head_.after, and the
-  // last one is head_.before.
+  // The sentinel of the ring of waiters. It belongs to no task. The first waiter is head_.after, and the last one
+  // is head_.before.
   Waiter head_;
 };
 

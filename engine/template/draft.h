@@ -67,12 +67,12 @@ struct FoundField {
 
 class Draft {
  public:
-  // The reader fills these before it calls bind().
-  Plan plan;
-  List<SourceLine> sources;  // of the plan's components
-  List<RecordElement> records;
-  List<NamedElement> names;
-  List<NameReference> references;
+  // The reader fills these lists before it calls bind(), which adds plan.links.
+  Plan plan;                       // gets a model of each object and component in the file
+  List<SourceLine> sources;        // one for each of plan.components: the line that describes it
+  List<RecordElement> records;     // one for each element that describes a record
+  List<NamedElement> names;        // one for each element with a `name`
+  List<NameReference> references;  // one for each "#name" in an attribute
 
   void fail(const SourceLine& source, const Text& what);
 
@@ -87,7 +87,8 @@ class Draft {
   const NamedElement* findName(size_t object, std::string_view name) const;  // the object itself or one below it
   bool isBelow(size_t object, size_t ancestor) const;                        // also true for the ancestor itself
 
-  // markWritten() remembers that the file sets a field, so that Plan::make() copies the field from the model.
+  // Call markWritten() for each field of a component that the file sets. Plan::make() copies only these fields
+  // from the model. All others keep the defaults of their class.
   bool isWritten(size_t component, size_t offset) const;
   void markWritten(size_t component, size_t offset, const Type& type);
 

@@ -78,7 +78,7 @@ class Reader {
   size_t readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
   Text templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost);
   size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t record);
+  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t outerRecord);
   void fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
                   size_t component);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
@@ -182,22 +182,24 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
 // Reads an element that has an object of its own, either a new one or that of a template.
 size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost) {
   SourceLine source{&file, element.line};
-  auto allSettings = settingsOf(element, file, /*withClassStyle=*/true);
-  Text path = templateFor(element, allSettings, file, isOutermost);
+  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
+  Text path = templateFor(element, settings, file, isOutermost);
 
   size_t object = none;
-  if (path.empty()) object = addElementObject(element, allSettings, parent, source);
+  if (path.empty()) object = addElementObject(element, settings, parent, source);
   else object = readFile(path, parent, source);
   if (object == none) return none;
 
-  // The object of a template usually has a component of the element's class already, with the style of this
-  // class. The style isn't applied again then, because it would replace what the template sets.
+  // The object of a template usually has a component of the element's class already.
   const auto* kind = ComponentClass::find(element.name);
-  size_t component = none;
-  if (kind && !path.empty()) component = draft_.findComponent(object, kind->type());
-  bool isStyled = component != none;
-  if (kind && !isStyled) component = addComponent(object, *kind, source);
-  auto settings = isStyled ? settingsOf(element, file, /*withClassStyle=*/false) : std::move(allSettings);
+  bool usesTemplate = !path.empty();
+  size_t component = kind && usesTemplate ? draft_.findComponent(object, kind->type()) : none;
+  bool isFromTemplate = component != none;
+  if (kind && !isFromTemplate) component = addComponent(object, *kind, source);
+
+  // The template has applied the style of the class to its component. If this element applied the style again, it
+  // would replace what the template sets.
+  if (isFromTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
 
   const auto* name = findLast(settings, "name");
   if (name) draft_.names.push_back({name->value, object, /*component=*/none, record, source});
@@ -244,21 +246,23 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
   return object;
 }
 
-// Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to the
-// object of its parent element.
-void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t record) {
+// Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to `object`,
+// the object of its parent element. If the behaviour is inside an element that describes a record, such as
+// <_tabs kind="shop">, `outerRecord` is the index of this record in draft_.records. Otherwise it is none.
+void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t outerRecord) {
   auto settings = settingsOf(element, *source.file, /*withClassStyle=*/true);
   size_t component = addComponent(object, *ComponentClass::find(element.name), source);
 
   const auto* name = findLast(settings, "name");
-  if (name) draft_.names.push_back({name->value, object, component, record, source});
+  if (name) draft_.names.push_back({name->value, object, component, outerRecord, source});
 
   for (const auto& setting : settings) {
     if (setting.name == "name") continue;
     if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
-    else setField(setting, /*object=*/none, component);
+    else setField(setting, /*object=*/none, component);  // without an object, only this component is searched
   }
 
+  // The children set fields of the behaviour.
   for (const auto& child : element.children) {
     SourceLine childSource{source.file, child.line};
     bool isField = tryReadField(child, childSource, draft_.locationOf(component), /*record=*/none);
@@ -289,14 +293,14 @@ bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, c
   return true;
 }
 
-// Sets the value at a location from an element. `record` is the index in draft_.records of the element around it
-// that describes a record, such as <_tabs kind="shop">, or none.
+// Sets the value at `location`, which is a field or an entry of a list, from an element. `record` is the same as
+// for readElement().
 void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
                               size_t record) {
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
-  // A list of references is written as a single text: `_list="#a, #b"`.
+  // Each element adds one value to a list. Only a list of references is set as a whole, by a text: "#a, #b".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
   if (isListOfValues) return readListElement(element, source, location, record);
 

@@ -11,7 +11,7 @@
 #include "engine/scene/component.h"
 #include "engine/template/source.h"
 
-// The name of a template. As a field of a record, it is saved as the template's path.
+// Refers to a template by its path. If a record with a field of this type is saved, the field contains the path.
 class Template {
  public:
   static constexpr const char* valueName = "Template";

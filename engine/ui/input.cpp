@@ -13,8 +13,8 @@ constexpr float dragStart = 16;        // the design pixels that a finger moves 
 constexpr double noticeSeconds = 0.3;  // the time that the player needs to notice a change on the screen
 constexpr double secondsPerSnapshot = 0.03;
 
-// When the player last left the game for an advertisement or another program, or came back. Input ignores all
-// touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
+// The time when the player last left the game for an advertisement or another program, or came back. Input
+// ignores all touches for noticeSeconds after that, because the player hasn't seen yet what is on the screen.
 double lastAppSwitch = -INFINITY;
 
 FrameStep rememberControls(Phase::endOfFrame, [] { input.rememberControls(); });

@@ -64,7 +64,7 @@ class Fight {
   BattleArr* hurtHero(ActionType type, double percent);
   BattleArr* healHero(ActionType type, double percent);
   BattleArr* healOpponent(ActionType type, double percent);
-  // Heals without an action. Returns false if nothing has changed.
+  // Heals a fighter, but adds no action to the answer. Returns false if nothing has changed.
   bool restoreHealth(Fighter& fighter, double percent);
   // Uses the artifact `healing_potion` if the hero has little health.
   void useHealingPotion();

@@ -437,14 +437,14 @@ ORDER("hunt") {
   server.player.state<HuntState>() = {.champion = static_cast<int>(words.number())};
 }
 
-// trick KEY [STACKS]: after `hunt`, gives the boss this buff.
+// trick KEY [STACKS]: gives the boss this buff. Give the order `hunt` first, because it removes all buffs.
 ORDER("trick") {
   auto type = words.choice<BossBuffType>();
   auto& buffs = server.player.state<HuntState>().tricks;
   setStacks(buffs, nameOf(type), infoOf(type).stack_count, words);
 }
 
-// pick KEY [STACKS]: after `hunt`, gives the player this buff.
+// pick KEY [STACKS]: gives the player this buff. Give the order `hunt` first, because it removes all buffs.
 ORDER("pick") {
   auto type = words.choice<PlayerBuffType>();
   auto& buffs = server.player.state<HuntState>().picks;

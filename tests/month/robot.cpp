@@ -115,7 +115,7 @@ void Robot::campaign() {
   }
 }
 
-// Buys health and damage in turn, because the cheaper one comes first.
+// Spends the coins on health and damage. Each time, buys the cheaper of the two.
 void Robot::upgrade() {
   hands.openTab("homeTab");
   const auto& profile = MainServerData::Own()->profile;
