@@ -22,6 +22,7 @@ void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
 
 void DownloadPopup::SliderProgress(float fraction) {
   if (!downloadConfigSlider) return;
+  show(_progressSwitch, true);
   float shown = downloadConfigSlider->value();
   downloadConfigSlider->setValue(std::max(shown, fraction));
 }
@@ -36,6 +37,7 @@ void DownloadPopup::ShowMaintenance() {
 void DownloadPopup::OnError() {
   show(_loadRetrySwitch, true);
   show(_offlineSwitch, true);
+  show(_progressSwitch, false);
   _timeShowMaintenance = gameClock.now();
   stopRoutines();
   start(WaitRetry());
