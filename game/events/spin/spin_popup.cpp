@@ -1,9 +1,7 @@
 #include "game/events/spin/spin_popup.h"
 
-#include "engine/draw/label.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
-#include "game/config/text/localize_key.h"
 #include "game/core/while_alive.h"
 #include "game/events/spin/roulette.h"
 #include "game/events/spin/spin_controller.h"
@@ -65,6 +63,6 @@ void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<Sp
   _container->destroyChildren();
   for (const auto& entry : infos) {
     auto slot = entry && entry->Item ? CreateSpinPrize(_container, *entry, data, main) : nullptr;
-    if (slot) _namePrefab.instantiate(slot->object())->setText(LocalizeKey::GetResourceName(slot->AwardType));
+    if (slot) slot->ShowName(_namePrefab);
   }
 }

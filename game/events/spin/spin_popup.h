@@ -5,7 +5,6 @@
 #include "game/ui/popups/popup_page.h"
 
 class Button;
-class Label;
 class SpinMainPage;
 class TimerItem;
 struct SpinDrawAwards;
@@ -59,5 +58,5 @@ class SpinInfoAwardsPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_container, Ref<SceneObject>);
-  REQUIRED_FIELD(_namePrefab, TemplateOf<Label>);  // the name below each prize
+  REQUIRED_FIELD(_namePrefab, Template);  // the name below each prize
 };

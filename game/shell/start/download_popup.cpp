@@ -14,6 +14,7 @@ void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
     progress->Error.set(this, [this] { OnError(); });
     show(_loadRetrySwitch, false);  // hides the message about an earlier error
+    show(_progressSwitch, true);
   }
 
   show(_loadingText, Const::is_dev);

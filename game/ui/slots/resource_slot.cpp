@@ -167,6 +167,10 @@ void ResourceSlot::SetClick(std::function<void()> action) {
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 
+void ResourceSlot::ShowName(const Template& label) {
+  if (label) label.instantiate(object())->get<Label>()->setText(LocalizeKey::GetResourceName(AwardType));
+}
+
 void ResourceSlot::SetTooltip(const Text& text) {
   SetClick([slot = Ref(this), text] { Tooltip::Show(slot, text); });
 }
