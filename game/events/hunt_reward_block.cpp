@@ -90,6 +90,7 @@ Ref<ResourceSlot> HuntRewardBlock::Add(AwardType type, uint64_t amount) {
   if (!slot) return nullptr;
 
   slot->SetScale(_scaleSlot);
+  slot->ShowName(_namePrefab);
   _reward.push_back(slot);
   return slot;
 }

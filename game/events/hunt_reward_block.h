@@ -5,6 +5,7 @@
 //   _rewardBlock->InitHuntChest(main, amountsForLevel, {"coins:40", "…"});     // a box
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/template/template.h"
 #include "game/core/enums.h"
 
 class ResourceSlot;
@@ -35,5 +36,6 @@ class HuntRewardBlock : public Component {
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
   FIELD(_scaleSlot, float) = 1;
+  FIELD(_namePrefab, Template);  // the label below each award; may be empty
   List<Ref<ResourceSlot>> _reward;
 };

@@ -16,6 +16,8 @@ DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
+constexpr float priceTagHeight = 72;  // of the tag below the place, which can be tapped, too
+
 Text TitleOf(const EventMapInfo& info) {
   const char* kind = "base";
   if (info.IsBoss()) kind = "boss";
@@ -72,7 +74,7 @@ void EventMapObject::ShowPicture(const EventMapInfo& info) {
 
   for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
     show(picture, picture == _picture);
-  _button->object().setSize(_picture->size());
+  _button->object().setSize(_picture->size() + Vec2{0, priceTagHeight});
 }
 
 void EventMapObject::HidePads() {

@@ -8,6 +8,7 @@
 #include "game/events/spin/spin_main_page.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
+#include "game/ui/slots/resource_slot.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(SpinShopClaimBlock);
@@ -60,6 +61,8 @@ void SpinPopup::AddIndicators() {
 
 void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
-  for (const auto& entry : infos)
-    if (entry && entry->Item) CreateSpinPrize(_container, *entry, data, main);
+  for (const auto& entry : infos) {
+    auto slot = entry && entry->Item ? CreateSpinPrize(_container, *entry, data, main) : nullptr;
+    if (slot) slot->ShowName(_namePrefab);
+  }
 }

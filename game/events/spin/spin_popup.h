@@ -58,4 +58,5 @@ class SpinInfoAwardsPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_container, Ref<SceneObject>);
+  REQUIRED_FIELD(_namePrefab, Template);  // the name below each prize
 };

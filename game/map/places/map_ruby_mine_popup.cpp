@@ -5,6 +5,7 @@
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/map_setting_data.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/while_alive.h"
 #include "game/map/places/map_object_parts.h"
 #include "game/map/places/map_panels.h"
@@ -31,6 +32,7 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_notPremiumSwitch, !hasPremium);
   show(_premiumSwitch, hasPremium);
   show(_rubiesLeftLabel, !hasPremium && hasRubies);
+  _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
   if (hasPremium) ShowRubies(premium->ruby_amount);
 }
 

@@ -14,6 +14,7 @@ void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
     progress->Progress.add(this, &DownloadPopup::SliderProgress);
     progress->Error.set(this, [this] { OnError(); });
     show(_loadRetrySwitch, false);  // hides the message about an earlier error
+    show(_progressSwitch, true);
   }
 
   show(_loadingText, Const::is_dev);
@@ -22,6 +23,7 @@ void DownloadPopup::Init(Ptr<DownloadProgress> progress) {
 
 void DownloadPopup::SliderProgress(float fraction) {
   if (!downloadConfigSlider) return;
+  show(_progressSwitch, true);
   float shown = downloadConfigSlider->value();
   downloadConfigSlider->setValue(std::max(shown, fraction));
 }
@@ -36,6 +38,7 @@ void DownloadPopup::ShowMaintenance() {
 void DownloadPopup::OnError() {
   show(_loadRetrySwitch, true);
   show(_offlineSwitch, true);
+  show(_progressSwitch, false);
   _timeShowMaintenance = gameClock.now();
   stopRoutines();
   start(WaitRetry());

@@ -34,7 +34,7 @@ class DownloadPopup : public Popup {
   FIELD(_loadRetrySwitch, Ref<SceneObject>);    // contains the next two
   FIELD(_offlineSwitch, Ref<SceneObject>);      // the server can't be reached, and the game tries again
   FIELD(_maintenanceSwitch, Ref<SceneObject>);
-  FIELD(_progressSwitch, Ref<SceneObject>);      // the bar; hidden under maintenance, because nothing is loading
+  FIELD(_progressSwitch, Ref<SceneObject>);      // the bar; hidden while nothing is loading
   FIELD(_waitTimeRetry, float) = 30;  // seconds
   double _timeShowMaintenance = 0;    // when the last error was reported
   Ptr<DownloadProgress> _downloadProgress;

@@ -21,6 +21,7 @@ class OfferScreenPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_shopButton, Ref<Button>);  // leads to the chests, which cost rubies
 
   Ref<OfferSingleTemplate> _singleTemplate;
 };

@@ -7,6 +7,7 @@
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/extensions.h"
 #include "game/player/main_server_data.h"
@@ -166,6 +167,13 @@ void ResourceSlot::SetClick(std::function<void()> action) {
 }
 void ResourceSlot::SetComplete(bool state) { show(_completeSwitch, state); }
 void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
+
+void ResourceSlot::ShowName(const Template& label) {
+  if (!label) return;
+
+  Text name = JsonLocalization::Localize("Resource." + nameOf(AwardType) + "_name");
+  label.instantiate(object())->get<Label>()->setText(name);
+}
 
 void ResourceSlot::SetTooltip(const Text& text) {
   SetClick([slot = Ref(this), text] { Tooltip::Show(slot, text); });

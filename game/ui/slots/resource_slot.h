@@ -39,6 +39,7 @@ class ResourceSlot : public ISlot {
   void SetClick(std::function<void()> action);  // replaces the description of the contents
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
+  void ShowName(const Template& label);  // writes below the slot what it holds; does nothing if `label` is empty
   void SetScale(float value) { object().setScale(value); }
   // Fills the slot with an award that a chest may contain. This may have to load a picture first.
   // `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.

@@ -30,6 +30,7 @@ Ref<ResourceSlot> SlotContainer::Add(Ref<ResourceSlot> slot) {
   if (!slot) return slot;
 
   slot->SetScale(_scaleItem);
+  slot->ShowName(_namePrefab);
   _slots.push_back(slot);
   return slot;
 }

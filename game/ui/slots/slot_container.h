@@ -63,6 +63,7 @@ class SlotContainer : public Component {
   FIELD(_isShowProgress, bool) = false;  // whether new slots show their progress bar
   FIELD(_container, Ref<SceneObject>);   // the parent of the slots; if not set, the own object
   FIELD(_scaleItem, float) = 1;          // the size of the slots that aren't from the row's template
+  FIELD(_namePrefab, Template);          // the label below each award; if not set, awards have no names
   List<Ref<ISlot>> _slots;
 
  private:
