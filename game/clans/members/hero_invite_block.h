@@ -33,7 +33,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_compareSwitch, Ref<SceneObject>);  // what to do if there is no button
+  FIELD(_compareSwitch, Ref<SceneObject>);  // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankButton, Ref<Button>);
