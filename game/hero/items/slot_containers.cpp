@@ -48,7 +48,8 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
 
 void ShowLocked(Slot& slot, int openLevel) {
   slot.SetLock();
-  if (const auto& label = slot.object().find("lockLevel")) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+  if (const auto& label = slot.object().find("lockLevel"))
+    setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 
