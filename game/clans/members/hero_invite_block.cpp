@@ -38,6 +38,7 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   object().setActive(isShow);
   ShowInvitation();
   ShowRanks();
+  show(_compareSwitch, isShow && !_inviteSwitch->isActiveSelf() && !_rankSwitch->isActiveSelf());
 }
 
 // Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.

@@ -33,6 +33,7 @@ class HeroInviteBlock : public Component {
   REQUIRED_FIELD(_inviteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_inviteButton, Ref<Button>);
   REQUIRED_FIELD(_rankSwitch, Ref<SceneObject>);
+  FIELD(_compareSwitch, Ref<SceneObject>);  // shown in place of the buttons
   REQUIRED_FIELD(_rankText, Ref<Label>);
   REQUIRED_FIELD(_upRankButton, Ref<Button>);
   REQUIRED_FIELD(_downRankButton, Ref<Button>);

@@ -1,5 +1,6 @@
 #include "game/hero/items/slot_containers.h"
 
+#include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
@@ -47,6 +48,8 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
 
 void ShowLocked(Slot& slot, int openLevel) {
   slot.SetLock();
+  if (const auto& label = slot.object().find("lockLevel"))
+    setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 

@@ -34,6 +34,7 @@ void ClanQuestBlock::ShowQuestPanel() {
 
   ShowQuestsLeft();
   show(_resetButton, hasQuest);
+  _resetPrice->Init(ResourceType::ruby, static_cast<uint64_t>(AppSettings::Global()->clans_quests_change_price));
   setClick(_resetButton, this, [this] { RunAction(_resetQuestAction, /*redraw=*/&ClanQuestBlock::ShowQuestPanel); });
 
   FillRows();

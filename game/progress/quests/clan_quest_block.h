@@ -37,6 +37,7 @@ class ClanQuestBlock : public Component {
   REQUIRED_FIELD(_questRows, List<Ref<QuestRow>>);
   REQUIRED_FIELD(_questChestRow, Ref<QuestRow>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
+  REQUIRED_FIELD(_resetPrice, Ref<ResourcePad>);
   REQUIRED_FIELD(_questRespad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyQuestButton, Ref<Button>);
   REQUIRED_FIELD(_buyButtonRespad, Ref<ResourcePad>);

@@ -109,6 +109,8 @@ void MainHomePage::InitTops() {
   int requiredLevel = AppSettings::Global()->tops_open_level;
   bool isLocked = _main->profile->level < requiredLevel;
   _topButton->SetGraphicLock(isLocked);
+  show(_topLevelText, isLocked);
+  setText(_topLevelText, LocalizeKey::GetLevel(requiredLevel));
   SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, requiredLevel] {
     if (isLocked) {
       Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));

@@ -81,6 +81,7 @@ class MainHomePage : public PopupPage {
   REQUIRED_FIELD(_offerSlotContainer, Ref<SlotContainer>);
   REQUIRED_FIELD(_topPlaceSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_topPlaceText, Ref<Label>);
+  FIELD(_topLevelText, Ref<Label>);  // the level that opens the leaderboards
   REQUIRED_FIELD(_homePage_Anim, Ref<HomePage_Anim>);
   REQUIRED_FIELD(_playResourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_questIndicator, Ref<IndicatorComponent>);

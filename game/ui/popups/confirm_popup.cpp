@@ -59,6 +59,7 @@ void ConfirmPopup::ShowPrice(ResourceType type, uint64_t price, bool isGain) {
   _priceButton->setDimmed(false);
   if (_resourceButton) _resourceButton->IsCheck = !isGain;
 
+  show(_sellText, isGain);
   _buttonResPad->SetShowPlus(isGain);
   _buttonResPad->Init(type, price);
 }

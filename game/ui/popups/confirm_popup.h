@@ -56,6 +56,7 @@ class ConfirmPopup : public Popup {
   FIELD(_itemRarity, Ref<RarityPad>);
   REQUIRED_FIELD(_freeButton, Ref<Button>);
   REQUIRED_FIELD(_priceButton, Ref<Button>);
+  FIELD(_sellText, Ref<Label>);  // stands beside the price if the player gets it
   REQUIRED_FIELD(_buttonResPad, Ref<ResourcePad>);
   Ref<ResourceButton> _resourceButton;
 

@@ -83,5 +83,9 @@ void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
 
   button->setTint(isLock ? styleColor("locked_tint") : Color{});
   show(button->object().child("lock"), isLock);
+  if (const auto& why = button->object().child("why")) {
+    show(why, isLock);
+    setText(why->get<Label>(), text);
+  }
   if (isLock) button->onClick.set([text] { Show(text); });
 }
