@@ -3,8 +3,8 @@
 // opens the page:
 //
 //   popup->Init(character, main, prefabLocation);
-//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });      // the action for the tab of the home page
-//   popup->ShowPage<MainHomePage>();                                      // does the same as a press on this tab
+//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });    // the action of this page's tab
+//   popup->ShowPage<MainHomePage>();                                    // runs it, like a press on the tab
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
