@@ -134,8 +134,8 @@ void BattleStepPack::InitActions() {
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
-// Creates and marks the hits of a battle against another player. Move 0 is the player's, and moves 1
-// and 2 are the rival's.
+// Creates the hits of a battle against another player. Marks the first and the last hit of each move, and the hit
+// that decides the battle. Move 0 is the player's, and moves 1 and 2 are the rival's.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
   InitMove(OfMove(battle_arr, 0), /*isPlayersMove=*/true);

@@ -98,10 +98,16 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
 
   // There are no battles in the last phase. The join page then shows how long the player can still open boxes.
   bool isEnding = state == EventState::ending;
-  bool hasRun = !_run->not_joined && !_run->event_expired;
-  if (isEnding || !hasRun) {
+  if (isEnding) {
     _joinPage->Init(_main);
-    return isEnding ? _menuEnding : _menuJoinForProgress;
+    return _menuEnding;
+  }
+
+  // Before the player can fight, he must start a run on the join page.
+  bool hasRun = !_run->not_joined && !_run->event_expired;
+  if (!hasRun) {
+    _joinPage->Init(_main);
+    return _menuJoinForProgress;
   }
 
   SetTimer(_run->GetExpTime());

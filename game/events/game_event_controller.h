@@ -16,6 +16,8 @@ struct MainPack;
 
 class GameEventController : public EventSettings {
  public:
+  // ---- The state of the event
+
   // Initialization() sets these three. Other code only reads them.
   static inline bool HasGameEvent = false;  // there is an event, or one is announced
   static inline bool IsAvailable = false;   // the player can open the event, and its file has been loaded
@@ -25,15 +27,20 @@ class GameEventController : public EventSettings {
   // has been loaded. The download of the look then continues in the background.
   static Task<> Initialization(Ptr<MainPack> main);
   static void ClearData();  // forgets the event
+  // Opens the window of the event. `closeAction` runs when the player closes it, or at once if
+  // it can't be opened.
+  static void Open(const std::function<void()>& closeAction);
+
+  // ---- Downloads
+
   // Returns the event's look, and downloads it first if necessary. Returns null if the event isn't available or
   // if the download fails.
   static Task<Ptr<::EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
   // Adds the downloads of the gloves and the banner that the event awards.
   static void AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                 const Ptr<AddressableHandler>& handler);
-  // Opens the window of the event. `closeAction` runs when the player closes it, or at once if
-  // it can't be opened.
-  static void Open(const std::function<void()>& closeAction);
+
+  // ---- What the event is and what its things are called
 
   static const Text& Key();  // CurrentEvent::keyword
   static GameEventType EventType();
@@ -44,6 +51,8 @@ class GameEventController : public EventSettings {
   // "gloves_resource" or "free_open".
   static Text GetResourceName(const Text& type);
   static Text GetMapObjectName();
+
+  // ---- For the global map, the main menu and the spin event
 
   // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
   static inline std::function<void()> JoinEventAction;

@@ -54,7 +54,8 @@ Text WithoutSessionId(const Text& answer) {
   return writeTable(members);
 }
 
-// Hides the id of a new session in all later lines of the log. AddressForLog() finds it by `session`.
+// Hides the id of a new session in all later lines of the log. Also stores the id in `session`, because
+// AddressForLog() removes it from the addresses of requests.
 void HideSession(const Text& id) {
   session = id;
   hideInLog(id);

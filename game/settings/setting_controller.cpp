@@ -257,7 +257,7 @@ void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& playe
   popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player.nick, player.level}));
   popup->WarnOfLoss();
 
-  // The popup also closes without a confirmation.
+  // The popup closes after each answer, also if the player has declined. So the answer is read from IsAgree.
   popup->CloseAction.add([popup, complete](const Ref<Popup>&) { complete(popup->IsAgree); });
 }
 

@@ -161,7 +161,7 @@ Task<bool> MainController::Succeeds(Task<> flow) {
 std::function<bool()> MainController::SameMenu() const {
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {
-    // When the menu closes, `menu` and `_mainPopup` both become null. They are equal then, too.
+    // When the menu closes, `menu` and `_mainPopup` both become null. So it isn't enough to compare them.
     bool isClosed = wasOpen && !menu;
     return _mainPopup == menu && !isClosed;
   };

@@ -118,10 +118,11 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // If the menu isn't open yet, nothing is loaded now. The state is then loaded before the menu opens. If the
-  // menu is just opening, Refresh() is called again when it has opened.
-  bool hasMenu = _mainPopup && !_session.isRunning() && !_loading.isRunning();
-  if (!hasMenu) co_return;
+  // Only an open menu needs the new state now. Before the menu opens, LoadState() loads the state anyway. If the
+  // menu is just opening, Refresh() is called again when it is open, because `_isStateOld` is true.
+  bool isMenuOpening = _session.isRunning() || _loading.isRunning();
+  bool isMenuOpen = _mainPopup && !isMenuOpening;
+  if (!isMenuOpen) co_return;
 
   if (!_refresh.isRunning()) _refresh = start(RefreshState());
   co_await _refresh.ended();

@@ -107,8 +107,8 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
   _buyResourcePad->Init(ResourceType::ruby);
 }
 
-// Shows whether the rocket can be used now. The first time that it can, the offer opens by itself. Otherwise only
-// the button of the offer is shown.
+// Shows whether the player can use the rocket now. The first time that he can, this opens the offer. In all other
+// cases, it only shows the button that opens the offer.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   if (!HasAirstrike()) {
     Deinit();

@@ -53,7 +53,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   bool cameraLockedToPlayer = true;  // false: the camera shows both fighters
 
   static void InitMenu();
-  // `location` may be null, and may lack some of the layers.
+  // `location` is the scenery. Its layers, such as "BackgroundFar", move with the camera. Layers may be missing,
+  // and `location` may be null.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }

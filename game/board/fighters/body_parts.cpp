@@ -141,7 +141,8 @@ void PlayerPartAnimation::Init(const Template& parts) {
   auto holder = parts.instantiate(_container);
   if (!holder) return;
 
-  // Clips find an object by its path in the body. So move the objects out of `holder`, into the container itself.
+  // An animation clip finds the objects that it moves by their paths in the body. `holder` would be an additional
+  // part of these paths. So move the objects out of it, directly into `_container`.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

@@ -211,8 +211,8 @@ void CharacterController::HealOnce(uint64_t value, uint64_t target) {
 
 // ---- The hits of this fighter's attacks
 
-// Called when a blow of this fighter lands. Applies its part of the damage to the target. The target then reacts
-// to the hit, or falls if it was the last one.
+// Called when a blow of this fighter lands. Applies the blow's part of the damage to the target. The target then
+// reacts to the hit, or falls if this blow has beaten it.
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
 

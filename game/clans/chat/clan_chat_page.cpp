@@ -155,7 +155,7 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
 // don't move the rows that the player is reading.
 void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isOldest = message.cms_id == _rows.begin()->first;
-  if (isOldest) return;  // the new row is at the top, so it hasn't moved any other row
+  if (isOldest) return;  // the list grows upwards, so a new row at the top doesn't move the rows below it
 
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;

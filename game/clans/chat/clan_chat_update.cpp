@@ -19,7 +19,7 @@ void AskForMessages() {
 }
 }  // namespace
 
-// Starts the rare requests for new messages that run outside of the chat.
+// Replaces the frequent requests of the chat by the rare ones that run outside of it.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
   if (!needsPolling) {
@@ -29,13 +29,14 @@ void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
 
   if (isNowUpdate) AskForMessages();
 
-  bool isRunningAlready = _pace == Pace::main;
-  if (isRunningAlready) return;
+  bool areRareRequestsRunning = _pace == Pace::main;
+  if (areRareRequestsRunning) return;
 
-  // Outside of the chat, new messages only turn on a red dot. If it is on already, the requests needn't start.
+  Stop();  // ends the frequent requests of the chat
+
+  // Outside of the chat, new messages only turn on a red dot. If it is on already, no requests are needed.
   bool hasRedDot = IndicatorController::IsSignal<ClanMessageSignal>();
-  if (hasRedDot) Stop();  // ends the frequent requests of the chat
-  else Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
+  if (!hasRedDot) Start(Pace::main, AppSettings::Global()->chat_update_global_delay);
 }
 
 void ClanChatUpdate::InitClan(const Ptr<LiveClan>& data) {

@@ -49,6 +49,7 @@ MessagesAnswer AskForMessagesBefore(int cmsId) {
 MessagesAnswer AskForMessagesAfter(int cmsId) {
   return AskClans<ClansOffsetMessageServerData>({.offset = cmsId, .new_ = 1}, silently);
 }
+// Requests the newest ten messages. 1 is the lowest id, and the server sends only the newest ten after it.
 MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1); }
 
 // Returns true if `latest` comes from the chat of another clan. This happens if the player has changed his clan

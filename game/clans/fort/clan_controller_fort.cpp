@@ -110,7 +110,7 @@ Task<> ClanController::OnClickBuildSpeedup() {
   if (hasEnded) co_await StoreFinishedBuild();
 }
 
-// Called when the player has shortened the current build so much that it has ended.
+// Called when the construction of a room has ended because the player has paid rubies to shorten it.
 Task<> ClanController::StoreFinishedBuild() {
   co_await OnBuildCheck();
 

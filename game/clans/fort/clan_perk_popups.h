@@ -30,10 +30,10 @@ class ClanRoomPerkBlock : public Component {
   COMPONENT(ClanRoomPerkBlock, Component);
 
   void Init(ClanBuildType type);
-  // Both functions take the level of the room that the clan has built, and change how the higher levels look:
-  // SetActive() marks them as locked, and ShowActive() hides them. ShowAll() makes hidden levels visible again.
-  void SetActive(int index);
-  void ShowActive(int index);
+
+  // Change how the levels of the room look. `index` is the level that the clan has built.
+  void SetActive(int index);   // marks the levels above `index` as locked
+  void ShowActive(int index);  // hides the levels above `index`
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
@@ -52,7 +52,7 @@ class ClanPerkPopup : public Popup {
   void Init(const Ptr<Clan>& clan);
 
  private:
-  void ShowActive(bool isOnlyBuilt);
+  void ShowActive(bool isOnlyBuilt);  // false: also shows the perks that the clan doesn't have
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);

@@ -45,12 +45,13 @@ Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
   return ListExtensions::GetByIndex(forts.GetListByType(type), 0);
 }
 
-// Shows the picture and the level of a building, and its next level, if there is one.
+// Shows the picture and the level of a building, and its next level, if there is one. If `isConstruct` is true,
+// `info` is the level that the clan has built. Otherwise the clan has built none, and `info` is the first level.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
-  bool isBuilt = isConstruct;  // `isConstruct` doesn't mean that the building is being built
+  bool isBuilt = isConstruct;
   ShowBuilding(*info, isBuilt);
 
-  // The target is the level that can be built next. The highest level has none.
+  // The target is the level that the clan can build next. After the highest level, it is null.
   auto target = isBuilt ? AppSettings::Forts()->GetItem(info->BuildType(), info->Index + 1) : info;
   show(_maxLevelSwitch, !target);
   show(_upgradeInfoSwitch, target != nullptr);

@@ -31,17 +31,19 @@ bool LanguageSettingData::CanRead(const Text& json) const {
   return !isError;
 }
 
-// In spite of their names, `isUpload` asks for a download, and UploadFile downloads.
+// Returns the texts of the language. If the server has newer ones, or if the device has none, this downloads them
+// first.
 Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
                                             Ptr<LanguageHashSettingData> hash) {
   self->_language = language;
 
+  bool hasServerNewTexts = isUpload;  // in spite of its name, `isUpload` asks for a download
   bool hasTexts = self->CanRead(self->ReadFile());
-  bool mustDownload = isUpload || !hasTexts;
+  bool mustDownload = hasServerNewTexts || !hasTexts;
   if (mustDownload) {
     // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
     // the file, so the next start tries again.
-    bool hasArrived = co_await self->UploadFile();
+    bool hasArrived = co_await self->UploadFile();  // downloads the file, in spite of its name
     if (hasArrived) hash->SaveToFile();
   }
 

@@ -57,7 +57,8 @@ void MoonBattlePage::ShowTicketsForSale() {
   ResourceButton::Create(_buyResourceEventButton, _buyResourceEventPad, buy);
 }
 
-// Returns whether the player has won all places. Players without an event pass don't need those of its track.
+// Returns whether the player has won all places. The places on the track of the event pass only count for players
+// who have the pass.
 bool MoonBattlePage::IsComplete() const {
   const auto& eventsFile = *AppSettings::Events();
   bool isCommonTrackComplete = _data->common_id >= eventsFile.MoonLastCommonId;

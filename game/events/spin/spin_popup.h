@@ -15,7 +15,8 @@ class SpinShopClaimBlock : public Component {
  public:
   COMPONENT(SpinShopClaimBlock, Component);
 
-  // Destroys the object if the event isn't in progress any more.
+  // Prepares the button. If the event isn't in progress any more, there is nothing to claim, so this removes the
+  // whole block from the page.
   void Init(const Ptr<MainPack>& main, const Ptr<SpinPack>& data);
 
  private:

@@ -87,21 +87,22 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity: its model, its name, its level and the time until it ends. `icon` is only set in the
-// list of activities, for a row that shows what comes after this activity.
+// Shows a timed activity: its model, its name, its level and the time until it ends. The list of activities also
+// has a row for the activity that comes next. Only this row passes `icon`, to show the model and the name of that
+// next activity.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
-  if (icon == MapIconType::none) icon = activity->MapIconType();
+  auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
   _main = MainServerData::Own();
   id = activity->glo_id;
 
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level);
-  if (!_isSetObject) {
+  if (!_isSetObject) {  // a view keeps its model, also if Init() is called again
     _isSetObject = true;
-    _mapObject = ::MapObject::Create(GameSetting::Map().Get(icon), _mapObjectContainer);
+    _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
   }
-  SetName(LocalizeKey::GetMapObjectName(nameOf(icon)));
+  SetName(LocalizeKey::GetMapObjectName(nameOf(shownKind)));
   ShowCountdown(activity->GetExpTime(), [this] { DeInit(); });
 }
 

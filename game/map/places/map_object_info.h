@@ -1,10 +1,14 @@
 // The view of an object on the global map that the player can press: a permanent place, a timed activity, or the
 // entrance to another mode. The rows of the activity lists contain one too.
 //
-// Call the Init function that fits the object, then set what a click does:
+// First call the function that fits the object. Then set what a click does, for example by SetClickInfo().
 //
-//   view->Init(main->GetGmDatumById(place->id), place);
-//   view->SetClickInfo([this](int id) { OpenPopup(id); });
+//   a place              Init(main->GetGmDatumById(place->id), place)
+//   a timed activity     Init(activity)
+//   the ruby mine        SetRubyMine()
+//   the arena            SetArenaTickets(hasFreeTickets)
+//   the event            InitEvent(main)
+//   the duels            InitDuels(main)
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -61,8 +65,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ChangeSpriteOrder(bool isSelected);                 // a selected object is drawn above the others
   void SetScaleMapObject(float factor);
   void SetLock(bool state);
+
+  // Both destroy the view. Only DeInit() runs DestroyActivityAction before.
   void DeInit();
-  void Delete() { object().destroy(); }                    // without DestroyActivityAction
+  void Delete() { object().destroy(); }
 
   // Called by InitEvent and InitDuels. UpdateEvent is also called each time the event begins or ends.
   void UpdateEvent();

@@ -1,9 +1,9 @@
 // Views that show the tower with one of its amps. An amp (amplifier) adds damage to the figures of one element,
 // and each day has its own.
 //
-// TowerSelect is the picture of the tower with today's amp. The battle page and the popup with the boxes contain
-// it, and so does TowerMapObject, the tower on the global map. TowerAmpView is the base class for the name and
-// the colour of an amp.
+//   TowerSelect       the picture of the tower with today's amp, for pages and popups
+//   TowerMapObject    the tower on the global map, which the player can press; contains a TowerSelect
+//   TowerAmpView      only a base class: shows the name, the colour and the level of an amp
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -36,7 +36,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
  public:
   ~GuideController() override { _run.stop(); }
 
-  // Stops the guide, and loads which chains this player hasn't finished.
+  // Stops the guide, and finds the chains of steps that this player hasn't finished.
   static void Initialization(const Ptr<MainPack>& main) { Instance().InitNodes(main); }
   // Call this before you close all popups. The guide waits until the player closes its popups, and would
   // otherwise continue with the next step.

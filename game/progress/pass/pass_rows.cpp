@@ -37,8 +37,8 @@ PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
   return prize;
 }
 
-// Returns the first level from `firstLevel` on whose prize the player hasn't collected. If he has collected the
-// prizes of all levels that he has reached, this is the next level.
+// Searches the levels, beginning with `firstLevel`, and returns the first one with a prize that the player hasn't
+// collected. If he has collected the prizes of all levels that he has reached, this is the next level.
 int FirstUncollected(const Battlepass& pass, int firstLevel) {
   int level = firstLevel;
   while (level <= pass.level && pass.IsCollected(BattlePassType::free, level)) ++level;

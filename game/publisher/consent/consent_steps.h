@@ -28,7 +28,8 @@ class InitStep : public BaseStep {
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;
 };
 
-// Shows our own window, unless the player has accepted it before.
+// Asks the player to accept the terms and the privacy policy. The window is part of the game, not of the consent
+// service. If the player has accepted before, this step does nothing.
 class GdprStep : public BaseStep {
  public:
   Task<> DoStep(Ptr<UserConsentSettings> settings, Context context) override;

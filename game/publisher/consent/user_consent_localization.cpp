@@ -31,8 +31,9 @@ Text WithCompany(Text text, const Text& companyName) {
   return Text(trimmed(text));
 }
 
-// Returns the Hebrew description in the order TextOrder::seen.
-Text HebrewAsSeen(const Text& companyName) {
+// Returns `hebrewDescription` for screens that can only draw from left to right: the letters of each line are
+// reversed.
+Text ReversedHebrewDescription(const Text& companyName) {
   // Reverses one line after the other, so that the first line stays the first one.
   Text seen;
   std::string_view lines = hebrewDescription;
@@ -53,17 +54,18 @@ Text UserConsentLanguage::Ordered(const Text& text, TextOrder order) const {
   return TextRtlConverter::SwitchRTL(text);
 }
 
-// Returns the text about the terms and the privacy policy. Only Arabic and Hebrew need a conversion for screens
-// that draw texts from left to right. The Hebrew text is part of the program, because it has its own line breaks.
+// Returns the text about the terms and the privacy policy. The Hebrew text is part of the program, because it has
+// its own line breaks.
 Text UserConsentLanguage::Description(const Text& companyName, TextOrder order) const {
   bool isHebrew = languageIso == HebrewIso;
   bool isArabic = languageIso == ArabicIso;
-  bool isLeftToRight = order == TextOrder::seen;
 
-  if (isLeftToRight && isHebrew) return HebrewAsSeen(companyName);
+  // Arabic and Hebrew must be converted for screens that can't draw from right to left.
+  bool isForLeftToRightScreen = order == TextOrder::seen;
+  if (isForLeftToRightScreen && isHebrew) return ReversedHebrewDescription(companyName);
 
   auto text = WithCompany(isHebrew ? hebrewDescription : GDPRDescription, companyName);
-  if (isLeftToRight && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
+  if (isForLeftToRightScreen && isArabic) return ArabicShaper::ShapeInLines(text, companyName);
   return text;
 }
 

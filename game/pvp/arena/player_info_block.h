@@ -17,8 +17,8 @@ class PlayerInfoBlock : public Component {
   // Shows the player `current`. A value is green if it is higher than usual in this battle, and red if it is
   // lower. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
-  // Init() sets arrows that compare the values of this battle. Call this afterwards if the arrows must ignore the
-  // rival's bonuses and penalties, and compare with his usual values instead.
+  // Changes the arrows that Init() has set. They then compare the player of this block with the usual values of
+  // `rival`, as if the rival had no bonuses and penalties in this battle.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

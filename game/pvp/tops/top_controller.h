@@ -9,9 +9,9 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed, for example after a battle. From then on, Init()
-  // empties the cache each time that it opens the popup. Nothing sets this back to false. The cache is then only
-  // used while the popup is open.
+  // Set this to true when the leaderboards may have changed, for example after the first battle. It then stays
+  // true: each Init() empties the cache, so that the popup opens with new leaderboards. While the popup is open,
+  // the cache saves a request when the player returns to a leaderboard.
   static inline bool IsUpdate = false;
 
   TopController();

@@ -3,8 +3,8 @@
 // opens the page:
 //
 //   popup->Init(character, main, prefabLocation);
-//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });      // the action for the tab of the home page
-//   popup->ShowPage<MainHomePage>();                                      // does the same as a press on this tab
+//   popup->SetHomeSelectPage([…] { popup->InitHomePage(actions); });    // the action of this page's tab
+//   popup->ShowPage<MainHomePage>();                                    // runs it, like a press on the tab
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/analytics/stat_data.h"
@@ -56,14 +56,13 @@ class MainPopup : public Popup {
 
   // These are for the actions of the tabs. Each shows a page and fills it. If the menu doesn't have the page,
   // they do nothing, or return null.
-  void Open();          // the hero page
+  void Open();          // the hero page, with the data that is loaded already
   void InitHomePage(const MainHomePage::Actions& actions);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
   Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
 
-  // Open() shows the hero page at once, with the data that is loaded already. Call this when newer data has
-  // arrived.
+  // Updates the hero page, but doesn't open it. Call this after Open(), when the server has sent newer data.
   void InitHeroPage();
 
   // Update the home page. SetRowUpgrageHitpoint and SetRowUpgrageDamage do nothing if another page is shown.

@@ -1,5 +1,12 @@
-// Small parts of an offer's picture that show how good the offer is. Some compare the offered items with those
-// that the player has equipped.
+// Small parts of an offer's picture that show how good the offer is:
+//
+//   OfferProfitPad    the badge of the offer: "+50" or "-50%"
+//   ItemProfitPad     by how many per cent the offered items are better than the player's own: "+35%"
+//   ItemUpgradePad    the damage or the health of the player's own items and of the offered ones: "1000 > 1200"
+//   DiscountPad       how much the player would usually get for the price
+//
+// ItemProfitPad and ItemUpgradePad read the offered items from the cells of the offer (OfferTemplate). So
+// OfferSet fills the cells first, and then calls Init().
 #pragma once
 #include "engine/core/color.h"
 #include "game/shop/offers/profit_pad.h"
@@ -39,11 +46,6 @@ class OfferProfitPad : public Component {
   FIELD(_healthColor, OfferProfitPadColors);
 };
 
-// ItemProfitPad and ItemUpgradePad compare the player's items with those in the cells of the offer
-// (OfferTemplate). The content file assigns the cells to `_templates`. So OfferSet fills the cells first, and
-// then calls Init().
-
-// Shows by how many per cent the offered items are better than the player's own: "+35%".
 class ItemProfitPad : public ProfitPad {
  public:
   COMPONENT(ItemProfitPad, ProfitPad);
@@ -57,10 +59,9 @@ class ItemProfitPad : public ProfitPad {
   REQUIRED_FIELD(_backgrountImage, Ref<Image>);
   FIELD(_negativeColor, Color);
   FIELD(_positiveColor, Color);
-  FIELD(_templates, List<Ref<OfferTemplate>>);
+  FIELD(_templates, List<Ref<OfferTemplate>>);  // the cells, assigned by the content file
 };
 
-// Shows the damage or the health of the player's items and of the offered ones: "1000 > 1200".
 class ItemUpgradePad : public Component {
  public:
   COMPONENT(ItemUpgradePad, Component);
@@ -78,10 +79,9 @@ class ItemUpgradePad : public Component {
   FIELD(_addColor, Color) = Color(0, 1, 0, 1);
   FIELD(_subColor, Color) = Color(1, 0, 0, 1);
   FIELD(_equalColor, Color) = Color(0.5f, 0.5f, 0.5f, 1);
-  FIELD(_templates, List<Ref<OfferTemplate>>);
+  FIELD(_templates, List<Ref<OfferTemplate>>);  // the cells, assigned by the content file
 };
 
-// Shows how much of a resource the player would usually get for the price of the offer.
 class DiscountPad : public Component {
  public:
   COMPONENT(DiscountPad, Component);

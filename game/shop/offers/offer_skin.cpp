@@ -28,8 +28,10 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
-  // The other views compare or repeat what the sets show, so they are filled afterwards.
+  // The sets show the offered items now. This adds how the items compare with the player's own. The other views
+  // don't need the comparison, so they don't wait for it.
   run(UpdateSets(data));
+
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
   for (const auto& set : AllSets()) set->InitCharacters();

@@ -1,4 +1,6 @@
-// The cards that sell an amount of a resource. See shop_slot.h.
+// The cards that sell an amount of a resource. In the shop, call a card's Init function for the goods first, and
+// then its SetClick function for the purchase. In the arena and the duels, call InitBuyValorMarks() or
+// InitBuyTrophies() instead, which each IDuelShopSlot inherits. See shop_slot.h.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 

@@ -16,7 +16,8 @@ class Image;
 
 class Fly__group : public Object {
  public:
-  // `qty` is the whole amount. `startCoords` and `finalCoords` are world positions. `flyReciever` may be null.
+  // `qty` is the amount that all icons together add to the receiver. `flyReciever` may be null.
+  // The icons fly from `startCoords` to `finalCoords`, which are world positions.
   // `completeAction` runs once: when the last icon has arrived, or when the receiver has been hidden or destroyed
   // before.
   Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
