@@ -33,14 +33,15 @@ struct AnomalyScene {
 
 // Tells how one type of anomaly is shown. battle_anomalies.cpp contains a table of them.
 struct Anomaly {
-  // A function that shows the actions of the anomaly.
+  // Tells how the anomaly's actions are shown at one moment of the battle, for example after a turn.
   struct Moment {
-    Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;  // null: nothing is shown
-    // The function is only called for actions with this mode, or for all if it is `none`. The enum is named after
-    // one of the anomalies, the security system, but all anomalies use it.
+    // Shows one action. If `show` is null, nothing is shown.
+    Task<> (*show)(AnomalyScene scene, Ptr<BattleArr> action) = nullptr;
+    // Each action has a mode. If `mode` isn't `none`, only the actions with the same mode are shown. The enum is
+    // named after one of the anomalies, the security system, but all anomalies use it.
     SecSysMode mode = SecSysMode::none;
 
-    // Returns true if the function must be called for this action.
+    // Returns true if `show` must be called for this action.
     bool Takes(const BattleArr& action) const {
       bool hasMode = mode == SecSysMode::none || mode == action.SecSysMode();
       return show && hasMode;

@@ -63,8 +63,8 @@ FigureType ColourOfChain(const Actions& actions) {
   return hit ? hit->Effect() : FigureType::none;
 }
 
-// Creates and marks the hits of one move in a battle against another player. Each side moves by drawing a chain.
-// In the rival's moves, he can also use a gadget.
+// Creates the hits of one move in a battle against another player, and marks the first and the last hit of each
+// attack. A move contains the attack by a chain. A move of the rival can also contain an attack by his gadget.
 void InitMove(const Actions& actions, bool isPlayersMove) {
   auto chainHits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
 
@@ -73,9 +73,12 @@ void InitMove(const Actions& actions, bool isPlayersMove) {
   for (const auto& action : actions) action->Init(chainColour);
 
   MarkFirstAndLast(chainHits);
-  if (isPlayersMove) return;
-  if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;  // first shows how the rival draws his chain
-  MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
+  if (!isPlayersMove) {
+    MarkFirstAndLast(OfType(actions, ActionType::hit_opp_gadget));
+
+    // Before a hit with `IsShowCharge`, the player sees how the rival draws his chain.
+    if (!chainHits.empty()) chainHits.front()->IsShowCharge = true;
+  }
 }
 }  // namespace
 

@@ -139,8 +139,8 @@ Task<> HuntBattleController::PlayOwnHit(Answer answer, Step action) {
   if (isPaybackDue) co_await AnnouncePayback();
 }
 
-// With the buff boss_hits_to_serial, the boss strikes back after a number of the player's hits. An icon counts
-// them. Lets the full icon flash, and sets its counter back to 0.
+// Lets the icon of the buff boss_hits_to_serial flash, and sets its counter back to 0. The icon counts the
+// player's hits. When it is full, the boss strikes back.
 Task<> HuntBattleController::AnnouncePayback() {
   co_await seconds(beforePayback);
   _popup->CheckHitsSerial();

@@ -43,7 +43,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
     return;
   }
 
-  // Does nothing for the state of the player on this device, because nobody can change his own rank.
+  // Nobody can change his own rank. So if `otherPlayer` is the player himself, his rank stays as it is.
   if (otherPlayer.IsMy) return;
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();

@@ -148,8 +148,8 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// MapSelectPage() calls this when the map has opened, and again each time that one of its popups closes. Only the
-// first call opens the popup from which the player started his battle.
+// Opens the popup from which the player started his battle. MapSelectPage() calls this function when the map has
+// opened, and again whenever a popup of the map closes. These later calls only open the map again.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   bool isFirstCall = OpenMain == returnTo;

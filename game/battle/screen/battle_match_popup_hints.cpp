@@ -147,7 +147,7 @@ void BattleMatchPopup::ResFly(Vec2 position, uint64_t amount, const Done& comple
 
 // Lets the counter show coins that have arrived, although the player's total usually changes only after the turn.
 void BattleMatchPopup::CountLandedCoins(uint64_t amount, uint64_t totalAtStart) {
-  // If the player's total has changed while the coins were flying, it contains them already.
+  // If the player's total has changed while the coins were flying, the new total already includes these coins.
   bool isInTotal = _main->profile->coins != totalAtStart;
   if (!isInTotal) _landedCoins.Add(static_cast<int64_t>(amount));
 }

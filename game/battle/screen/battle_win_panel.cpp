@@ -104,8 +104,7 @@ void BattleWinPanel::Show(const Result& result) {
   _panelAnim->Init([this] { start(AddAnimCoins(_winCoins)); });
 }
 
-// With premium, the player gets more coins for a victory. Shows how many. If he has no premium, shows how many he
-// would get.
+// Shows the extra coins that premium brings for this victory. A player without premium sees what he would get.
 void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   const auto& premium = MainServerData::Own()->premium;
   bool hasPremium = premium && premium->HasPremium();
@@ -114,7 +113,9 @@ void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   show(_notPrimiumSwitch, !hasPremium);
 
   uint64_t amount = premiumCoins;
-  if (amount == 0) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+  bool isAmountMissing = premiumCoins == 0;  // the server's answer didn't contain it
+  if (isAmountMissing) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+
   if (hasPremium) _premiumResourcePad->Change(amount, countTime);
   else _awardNotActiveResPad->Set(amount);
 }

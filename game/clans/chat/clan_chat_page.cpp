@@ -151,8 +151,8 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   return row;
 }
 
-// Called when a row has been added to the visible list. Scrolls to the player's own new message. Other messages
-// don't move the rows that the player is reading.
+// Called when a row has been added to the visible list. Scrolls to the player's own new message. If he has
+// scrolled up to older messages, any other new row leaves them at their place on the screen.
 void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isOldest = message.cms_id == _rows.begin()->first;
   if (isOldest) return;  // the list grows upwards, so a new row at the top doesn't move the rows below it
@@ -160,8 +160,9 @@ void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
   bool hasScrolledUp = !_isScrollDown;
+  bool mustKeepPlace = hasScrolledUp && !_isScrollDrag;  // a list that is dragged follows the finger
   if (isNewest && isOwn) ScrollDown();
-  else if (hasScrolledUp && !_isScrollDrag) ShiftNewMessage(row);  // a list that is dragged follows the finger
+  else if (mustKeepPlace) ShiftNewMessage(row);  // otherwise the new row would push the rows above it upwards
 
   if (isNewest) SlideIn(row);
 }

@@ -24,7 +24,8 @@ class TowerBoxOpenSendServerData : public Mutation<TowerBoxOpenSendServerData, T
   Text Url() const override { return "/tower/box_open"; }
   void PostReceive(TowerBoxOpenPack& answer) override {
     InitPrizes(answer.prize_ret);
-    // If the answer contains a new level of the amp, the stones have completed it.
+    // Stones raise the level of an amplifier ("amp"). The server only sends `tower_amp_lvl` if these
+    // stones were enough to reach the next level.
     auto stones = FindFirst(answer.prize_ret, &AwardItem::AwardType, AwardType::amp_resource);
     if (stones && answer.tower_amp_lvl >= 1) stones->IsCompleteProgress = true;
   }

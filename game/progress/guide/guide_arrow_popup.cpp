@@ -44,15 +44,16 @@ Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
   auto stopPointing = [self = Ref(this), target] { StopPointing(self, target); };
-  AtScopeExit atEnd(stopPointing);  // the function can also end without a press
+  AtScopeExit atEnd(stopPointing);  // for the case that this function ends without a press
 
-  // The loop below only notices the press in the next frame. So this already stops pointing.
-  Command pressed;
+  Command pressed;  // the lambda's copy refers to the same event
   auto onPress = [pressed, stopPointing] {
-    stopPointing();
-    pressed.execute();  // also for the loop, because copies of a Command refer to the same event
+    stopPointing();     // at once, because the loop below only notices the press in the next frame
+    pressed.execute();  // ends the loop
   };
-  co_await target->InitButton(onPress);  // waits until the popup around the target has opened, not for the press
+
+  // This only waits until the popup around the target has opened. The player presses the target later.
+  co_await target->InitButton(onPress);
 
   while (target && isAlive() && !pressed.isDone()) {
     FollowTarget(*target);

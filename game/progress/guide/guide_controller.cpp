@@ -132,7 +132,8 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
   if (complete && CanCallerContinue(then, trigger)) complete();
 }
 
-// Ends when there are no more steps for this trigger, or when a step has ended the run.
+// Runs the steps for this trigger one after the other, until there are no more or a step ends the run. Saves each
+// chain whose last step the player has completed.
 Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   Node node = NextTriget(/*performed=*/nullptr, trigger);  // the first step
   while (node) {
@@ -299,14 +300,16 @@ Task<bool> GuideController::WaitForPress(Text target) {
   co_return co_await arrowPopup->Init(FindTarget(target));
 }
 
-// Marks the whole chain as completed, even though some of its steps haven't run.
+// Ends the chain after the step `node`, and saves it as finished, even though its later steps haven't run. The
+// steps between `node` and the last one needn't be marked, because a finished chain doesn't begin again.
 GuideController::Then GuideController::FinishChain(const Node& node) {
   auto last = GuideSettingData::GetLastChildNode(node);
   node->IsComplete = true;
   last->IsComplete = true;
 
-  // To save a chain, SaveGuideAsync() must get its last step. RunSteps() calls it for `node`. So call it here
-  // only if `node` isn't the last step.
-  if (last != node) SaveGuideAsync(last);
+  // SaveGuideAsync() only saves a chain if it gets the last step. After this function has returned, RunSteps()
+  // calls it for `node`.
+  bool willRunStepsSave = node == last;
+  if (!willRunStepsSave) SaveGuideAsync(last);
   return Then::stop;
 }

@@ -13,8 +13,9 @@ class SquareButtons;
 struct QuestData;
 struct QuestInfo;
 
-// The callbacks of the views that show quests. Each callback gets a function, which it must call after the
-// request to update the view.
+// A view that shows quests calls a QuestAction, for example when the player claims a reward. The action sends a
+// request to the server. When the answer has arrived, the action calls its argument, the QuestRedraw, which
+// updates the view.
 using QuestRedraw = std::function<void()>;
 using QuestAction = std::function<void(const QuestRedraw&)>;
 using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;
