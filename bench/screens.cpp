@@ -154,7 +154,7 @@ class Tour {
     mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
   }
 
-  // Returns where the longest frame is stored, for each screen that is just opening.
+  // Returns a pointer to the time of the longest frame for each screen that is just opening. The caller updates it.
   List<double*> longestFramesOfOpenings() const {
     List<double*> longestFrames;
     for (const auto& [name, opening] : shown_) {

@@ -88,7 +88,8 @@ void Step::start() {
   setDelay(delay);
 }
 
-// Returns true if the step can be moved further.
+// Returns true if the caller can move the step further. Returns false if the step has ended or lost its target, or
+// if a callback has moved or killed it during this call.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
 
@@ -96,7 +97,7 @@ bool Step::moveTo(double time) {
   bool isAlreadyAtEnd = hasReachedEnd && time >= total();
   if (state == over || isAlreadyAtEnd || isLost()) return false;
 
-  // If a callback moves or kills this step, it changes moves_.
+  // showRoundAt() can run callbacks. If one of them moves or kills this step, it changes moves_.
   ++moves_;
   unsigned thisMove = moves_;
   time_ = time;
