@@ -154,7 +154,8 @@ class Tour {
     mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
   }
 
-  // Returns a pointer to the time of the longest frame for each screen that is just opening. The caller updates it.
+  // Returns, for each screen that is just opening, a pointer to the time of its longest frame. The caller updates
+  // these times.
   List<double*> longestFramesOfOpenings() const {
     List<double*> longestFrames;
     for (const auto& [name, opening] : shown_) {

@@ -88,8 +88,7 @@ void Step::start() {
   setDelay(delay);
 }
 
-// Returns true if the caller can move the step further. Returns false if the step has ended or lost its target, or
-// if a callback has moved or killed it during this call.
+// Returns true if the step can be moved further.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
 
@@ -104,8 +103,10 @@ bool Step::moveTo(double time) {
   bool isDelayed = time < 0;
   if (!isDelayed) showRoundAt(time);
 
+  // After an interruption, the caller must not continue from `time`: the callback has moved or ended the step.
   bool wasInterrupted = moves_ != thisMove;
   if (wasInterrupted) return false;
+
   if (time < total()) return true;
 
   finish();

@@ -386,7 +386,8 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 }
 
 // Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
-// beginBattle(), which writes these colours to `data`. The client still shows them, but as switched off.
+// beginBattle(), which writes all colours to `data`. The client needs all of them, and the fields that say which
+// ones are off.
 static void switchOffColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

@@ -82,8 +82,8 @@ struct FighterPictures : Wardrobe {
       if (event.text == "attack") time = event.at + 0.0005f;
     return time;
   }
-  // Adds the fighter whom the attacker hits. If the attacker is a boss, he stands farther away, because bosses are
-  // larger.
+  // Adds the fighter who is hit. He stands farther away from a boss than from another attacker, because bosses
+  // are larger.
   void AddTarget(int column, int row, bool isOfBoss) {
     const char* skin = isOfBoss ? "male" : "deckhand";
     float x = isOfBoss ? 16.6f : 14.7f;
