@@ -124,8 +124,8 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     // Where the journey saves a picture, the screen is at rest.
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
-    // At the end of the journey for upgrades, the player has too few coins for the next upgrade. The page then
-    // offers a video instead, but only after a fresh state. So its texts can't be compared.
+    // A player without enough coins is offered an upgrade for a video, unless he has paid for one before. A fresh
+    // state doesn't contain that he has paid, so the texts of this screen change.
     bool offersVideo = step == "shot upgraded.png";
     if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
 
