@@ -154,7 +154,8 @@ class Tour {
     mostCoarseFrames = std::max(mostCoarseFrames, coarseFrames_);
   }
 
-  // Returns where the longest frame is stored, for each screen that is just opening.
+  // Returns, for each screen that is just opening, a pointer to the time of its longest frame. The caller updates
+  // these times.
   List<double*> longestFramesOfOpenings() const {
     List<double*> longestFrames;
     for (const auto& [name, opening] : shown_) {

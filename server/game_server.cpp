@@ -373,7 +373,10 @@ bool GameServer::start(int port) {
 
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
-  http::countHeldBack = [this] { return impl_->waitingForClock(); };       // for tests in the same program
+
+  // A test can delay the answers of this server on purpose. If the client runs in the same program, it must not
+  // wait for them in http::waitForAll(), so this tells it their number.
+  http::countHeldBack = [this] { return impl_->waitingForClock(); };
   return true;
 }
 

@@ -73,8 +73,8 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes an item of nearly every kind that the player can have found. Each kind gets the next rarity of the list
-// above, and is left out if it doesn't exist in this rarity.
+// Makes one item of nearly every kind that the player can have found. The kinds get the `rarities` above in turn.
+// If a kind doesn't exist in its rarity, the player has no item of this kind.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list

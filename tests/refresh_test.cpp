@@ -124,7 +124,8 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     // Where the journey saves a picture, the screen is at rest.
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
-    // With each new state, this screen offers a video again.
+    // A player without enough coins is offered an upgrade for a video, unless he has paid for one before. A fresh
+    // state doesn't contain that he has paid, so the texts of this screen change.
     bool offersVideo = step == "shot upgraded.png";
     if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
 

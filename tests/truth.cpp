@@ -134,8 +134,8 @@ void addClanRooms(Lines& lines, const MainPack& main) {
   }
 }
 
-// Adds a line for each entry of the client's lists, such as the learned talents. The client has made them from
-// texts of the server, which it doesn't update later. So the lists are compared instead of these texts.
+// Adds a line for each entry of the lists that the client makes from the server's texts, such as the learned
+// talents. During the game, the client updates only its lists. So the lists are compared, and not the texts.
 void addLists(Lines& lines, const MainPack& main) {
   for (const auto& talent : main.TalentData.talentItems) {
     bool isLearned = talent->level != 0;

@@ -239,17 +239,20 @@ bool Atlas::paintPiece(const Upload& upload) {
     postponed_.pop_back();
   }
 
-  bool hasWork = !unpainted_.empty() || continuePainting(upload);
-  if (!hasWork) return false;
+  // Without small pictures to paint, continue a large one, or place a small one that a later drawing may need.
+  if (unpainted_.empty()) {
+    bool hasContinued = continuePainting(upload);
+    if (!hasContinued) return false;
+  }
 
-  paintPlaced(upload);
+  paintPlaced(upload);  // paints the small pictures, if there are any now
   ++piecesPainted_;
   return true;
 }
 
-// Paints the next row of tiles of a large picture, or reserves the room for a small one. Pictures that the last
-// drawing needed come before those that a later drawing may need. Returns false if none of them is left. If there
-// is no room for a picture, this still returns true, because others may be left.
+// Paints the next row of tiles of a large picture, or places a small one, which the caller must then paint by
+// paintPlaced(). Pictures that the last drawing needed come before those that a later drawing may need. Returns
+// false if no picture is left. If there is no room for one, returns true, so that the next call tries another.
 bool Atlas::continuePainting(const Upload& upload) {
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
@@ -260,8 +263,7 @@ bool Atlas::continuePainting(const Upload& upload) {
   }
   if (expected_.empty()) return false;
 
-  // Expected pictures don't open new pages. If there is no room for one, it isn't painted. place() only reserves
-  // the room for a small one, and paintPiece() then paints it.
+  // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
   PicturePtr expected = expected_.front();
   bool hasRoom =
       expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
@@ -311,12 +313,13 @@ bool Atlas::addRowOfTiles(Picture& picture, bool mayGrow, const Upload& upload) 
   int top = rowsOfTiles * tileSide;
   int height = tileSize(top, picture.height);
 
-  // rows_ gets the pixels of these tiles. Except at the top of the picture, it begins with a row for the border.
+  // Paint the pixels of the whole row of tiles into rows_.
   int firstPaintedRow = paintRowsWithBorder(picture, top, height);
-  int topInRows = top - firstPaintedRow;
+  int borderRowsAbove = top - firstPaintedRow;  // 1, or 0 at the top of the picture
 
+  // Copy the pixels of each tile from there to tilePixels_, which addTile() uploads.
   for (int left = 0; left < picture.width; left += tileSide) {
-    copyWithBorder(rows_, left, topInRows, tileSize(left, picture.width), height, tilePixels_);
+    copyWithBorder(rows_, left, borderRowsAbove, tileSize(left, picture.width), height, tilePixels_);
     bool hasRoom = addTile(picture, mayGrow, upload);
     if (!hasRoom) return false;
   }

@@ -72,8 +72,8 @@ void replaceByOutline(FT_Glyph& glyph, int pixels) {
 
 // Paints the glyph's shape into `coverage`, which says how much of each pixel it covers, from 0 to 255.
 void addCoverage(FT_OutlineGlyph glyph, const Key& key, const Frame& frame, std::vector<uint8_t>& coverage) {
-  // In the glyph, {0, 0} is the point where the letter begins on the baseline. Move this point to its place in
-  // the picture, which FreeType counts from the lower left corner.
+  // The glyph's outline has its origin on the baseline, where the letter begins. The picture has its origin in
+  // the lower left corner. So move the outline by the distance between these two points.
   int rowsBelowBaseline = frame.height - frame.top;
   int originX = key.quarters * unitsPerPixel / quartersPerPixel - frame.left * unitsPerPixel;
   int originY = rowsBelowBaseline * unitsPerPixel;
@@ -250,8 +250,8 @@ std::vector<fonts::Letter> fonts::letters(const Font& font, const Shape& shape, 
     Vec2 place = glyph.place * pen.size;
     float x = std::round(place.x * positions) / positions;
 
-    // Only the whole pixels of x move the picture. The rest is painted into the picture itself, in quarters of a
-    // pixel: 12.5 is 12 pixels and 2 quarters.
+    // A picture can only lie at a whole pixel. If x is 12.5, the picture lies at 12, and the letter is painted
+    // 2 quarters of a pixel further to the right within it.
     float wholeX = std::floor(x);
     int quarters = static_cast<int>((x - wholeX) * quartersPerPixel);
     const auto& letter = letterOf({.font = &font, .glyph = glyph.number, .pen = pen, .quarters = quarters});

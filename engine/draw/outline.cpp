@@ -46,7 +46,7 @@ struct Turn {
     toMitre = (toEdgeBefore + toEdgeAfter) / std::max(1 + dot(in, out), 1e-6f);
     room = std::min(toCorner.length(), fromCorner.length()) / 2;
   }
-  // The line turns to the left, where the edge is.
+  // The line turns to its left, so that the edge on its left runs along the inner side of the corner.
   bool isInnerCorner() const { return cross(in, out) < 0; }
   // The line returns to where it came from, so that there is no mitre.
   bool isBack() const { return dot(in, out) < -0.99f; }

@@ -38,8 +38,8 @@ constexpr float largestGlowFactor = 1, largestRaysFactor = 4;
 
 // A picture can be enlarged by 2 % without a visible difference. Beyond that, a larger one is painted.
 constexpr float invisibleEnlargement = 1.02f;
-// If a smaller picture is painted already, it is enlarged by up to 15 % instead. When a dialog pops up, its
-// sprites are shown a little too large for a moment, and they shouldn't all be painted again for that.
+// If a smaller picture exists already, it is enlarged by up to 15 % before a larger one is painted. When a dialog
+// pops up, its sprites are a little too large for a moment, and they shouldn't all be painted again for that.
 constexpr float acceptedEnlargement = 1.15f;
 constexpr float acceptedEnlargementOfLarge = 1.5f;
 constexpr float largePixels = 512 * 512;  // painting more pixels than this would delay the frame noticeably

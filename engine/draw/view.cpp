@@ -15,7 +15,7 @@ void SortingRoot::draw(DrawList& list) { list.sortTogether(); }
 
 void CameraView::created() { stage(); }
 
-// Creates the stage at the first call, so that others can fill it before this component is created.
+// Creates the stage at the first call, because other components may fill it before created() runs.
 SceneObject& CameraView::stage() {
   if (!stage_) {
     stage_ = object().addChild("stage");

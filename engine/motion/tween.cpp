@@ -96,15 +96,17 @@ bool Step::moveTo(double time) {
   bool isAlreadyAtEnd = hasReachedEnd && time >= total();
   if (state == over || isAlreadyAtEnd || isLost()) return false;
 
-  // If a callback moves or kills this step, it changes moves_.
+  // showRoundAt() can run callbacks. If one of them moves or kills this step, it changes moves_.
   ++moves_;
   unsigned thisMove = moves_;
   time_ = time;
   bool isDelayed = time < 0;
   if (!isDelayed) showRoundAt(time);
 
+  // After an interruption, the caller must not continue from `time`: the callback has moved or ended the step.
   bool wasInterrupted = moves_ != thisMove;
   if (wasInterrupted) return false;
+
   if (time < total()) return true;
 
   finish();

@@ -215,7 +215,8 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 
 // Lets the attacker heal himself by the first hit of his chain.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // If the hit was reflected, it already tells the attacker's health, and an action can't tell two values.
+  // If the hit was reflected, it already contains the attacker's health after the reflection. It has no second
+  // field for his health after the healing.
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
 
   auto healing = tryHealByHit(attacker);

@@ -279,8 +279,8 @@ static Cells putBossBlocks(Fight& fight, Cells cells, size_t count) {
   return blocks;
 }
 
-// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the empty cells of a long chain, before the
-// figures fall.
+// With the buff `line_x_soft_blocks`, the boss puts soft blocks into the cells that a long chain has just left
+// empty. Call this before other figures fall into these cells.
 void putBlocksIntoChain(Fight& fight, const Cells& path) {
   int count = bossBuff(fight.battle, BossBuffType::line_x_soft_blocks);
   if (count == 0 || path.size() < chainForBlocks) return;
@@ -385,8 +385,9 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
 }
 
-// A boss is weak to one colour and resists others. Buffs can switch off the weakness and one resistance. Call
-// this after beginBattle(), which writes all colours to `data`. The client needs them to show which ones are off.
+// Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
+// beginBattle(), which writes all colours to `data`. The client needs all of them, and the fields that say which
+// ones are off.
 static void switchOffColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

@@ -255,8 +255,8 @@ ENDPOINT("/hunt/get_boss_boxes", HuntGetBossBoxesPost, HuntGetBossBoxesPack) {
   answer.hunt_box_data = {.free_cnt = run.box_free_cnt, .ads_cnt = run.box_ads_cnt};
 }
 
-// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs, and the player
-// can choose one, as after a won battle.
+// champion N: the player has joined the hunt, and the Nth boss is next. The boss has its buffs. The player can
+// choose a buff for himself, as after a won battle.
 ORDER("champion") {
   carryOut(server, "hunt 1");
   prepareBoss(server.player, static_cast<int>(words.number()));

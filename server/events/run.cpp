@@ -203,15 +203,17 @@ ENDPOINT("/spin/tops", TopPost, TopPack) {
   answer = eventBoard(server, Leaderboard::pulls, post.key, TopType::spins_day, TopType::spins_all);
 }
 
-// An event ends on a Monday, and its leaderboard shows the scores of the week before. So the player's scores are
-// kept here when that week ends. After this rule, tally() counts the new week.
+// Keeps the player's scores of the week that has ended, because the leaderboard of an event still shows them on
+// Monday. While this rule runs, tally() returns the counts of the ended week. Afterwards, they begin at 0.
 AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // If the player was away for more than a week, `ended` isn't the last week.
-  bool isLastWeek = ended + 1 >= numberOf(Period::week, server.now());
-  if (!isLastWeek) return;
+  // `ended` is the week of the player's last request. If he was away for longer, its scores are too old.
+  int64_t presentWeek = numberOf(Period::week, server.now());
+  bool isWeekBeforeThis = ended + 1 >= presentWeek;
+  if (!isWeekBeforeThis) return;
+
   player.state<EventScore>() = {.boxes = tally(player, Feat::box, Period::week),
                                 .pulls = tally(player, Feat::pull, Period::week)};
 }

@@ -41,8 +41,8 @@ uint64_t& bannerSpins(Player& player) {
   return spins[banner];
 }
 
-// Returns how often the player has done this since the last call. `seen` keeps the total for the next call.
-uint64_t countNew(const Player& player, Feat feat, uint64_t& seen) {
+// Returns how often the player has done this since the last call. Sets `seen` to the total for the next call.
+uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
   auto total = tally(player, feat, Period::ever);
   auto newOnes = total - std::min(seen, total);
   seen = total;
@@ -75,12 +75,14 @@ void forgetEarlierEvent(SpinState& state, int event) {
 void readFeats(Player& player) {
   // Wins and spins are also read when no spin event is on. Otherwise the next event would count them.
   auto& state = player.state<SpinState>();
-  auto newWins = countNew(player, Feat::win, state.wins_seen);
-  auto newSpins = countNew(player, Feat::pull, state.pulls_seen);
+  auto newWins = countNewAndMarkSeen(player, Feat::win, state.wins_seen);
+  auto newSpins = countNewAndMarkSeen(player, Feat::pull, state.pulls_seen);
   if (!isSpinOpen(player)) return;
 
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
+
+  // The count of the event begins at 0 each time. The count of its banner goes on when the banner comes back.
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
 

@@ -103,8 +103,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// The player can win the master path by a battle in the tower. The client doesn't show the prizes of such a
-// battle, because it opens a box at once. So this adds the master path to the prizes of this box, once.
+// Adds the master path to the prizes of a box if the player has just won it in a battle of the tower. After such
+// a battle, the client opens a box at once and shows only the prizes of this box.
 void tellOfMasterPath(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;

@@ -35,8 +35,8 @@ struct Gadgets : testing::Test, Ring {
     gadget->SetToPlayer(owner, box);
     return gadget;
   }
-  // Fires a gadget. Returns the damage that the target has taken when the attack reports its end. The report must
-  // come well before the fighter stops waiting for it.
+  // Fires a gadget and waits until the attack reports its end. Returns the damage that the target has taken by
+  // then. The wait may take `longest` seconds, which is well below the time after which a fighter gives up.
   uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
                 double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);

@@ -82,7 +82,8 @@ struct FighterPictures : Wardrobe {
       if (event.text == "attack") time = event.at + 0.0005f;
     return time;
   }
-  // Adds the opponent who is hit. Bosses are larger, so their opponent stands farther away.
+  // Adds the fighter who is hit. He stands farther away from a boss than from another attacker, because bosses
+  // are larger.
   void AddTarget(int column, int row, bool isOfBoss) {
     const char* skin = isOfBoss ? "male" : "deckhand";
     float x = isOfBoss ? 16.6f : 14.7f;

@@ -157,7 +157,7 @@ class Ringside {
       if (!action->ret_map.empty()) map = action->ret_map;
 
       if (type == healing_potion || type == aidkit) hasHealed = true;
-      // Against a rival, the battle goes on after the hero has got up.
+      // Against a rival, the battle goes on after the hero was revived.
       bool endsByResurrection = type == resurect_my && prefix_ != "pvp_";
       isOver = type == next_opp || type == you_win || type == you_lose || endsByResurrection;
     }
