@@ -5,7 +5,10 @@
 namespace {
 // Returns the scale that an object needs in its parent to get this scale in the world.
 Vec2 scaleWithin(Vec2 parentScale, Vec2 worldScale) {
-  return {parentScale.x != 0 ? worldScale.x / parentScale.x : 1, parentScale.y != 0 ? worldScale.y / parentScale.y : 1};
+  Vec2 scale{1, 1};  // stays so if the parent has no size, because every scale looks the same in it
+  if (parentScale.x != 0) scale.x = worldScale.x / parentScale.x;
+  if (parentScale.y != 0) scale.y = worldScale.y / parentScale.y;
+  return scale;
 }
 
 // Returns the rotation of an object in degrees, which is the direction of its x axis. If the object is mirrored,

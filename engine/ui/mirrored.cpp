@@ -38,7 +38,10 @@ void Mirrored::addCopies() {
 // picture, with {1, 1} at its upper right.
 void Mirrored::addCopy(Vec2 direction) {
   constexpr float overlap = 3;  // in pixels, so that there is no gap between the picture and its copy
-  Vec2 scale{direction.x != 0 ? -1.f : 1.f, direction.y != 0 ? -1.f : 1.f};
+
+  Vec2 scale{1, 1};
+  if (direction.x != 0) scale.x = -1;
+  if (direction.y != 0) scale.y = -1;
 
   // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover the same area next to it.
   auto copy = object().addChild();

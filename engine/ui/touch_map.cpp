@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 
 namespace {
-// What a TouchMap needs to know about a component class.
+// The properties of a component class that decide how a TouchMap treats its components.
 struct ClassTraits {
   ptrdiff_t targetOffset;  // in bytes, from the component to its PointerTarget; noTarget if it has none
   bool isClip;

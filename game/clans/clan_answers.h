@@ -7,7 +7,7 @@
 #include "game/player/clan.h"
 #include "game/player/competition_data.h"
 
-// What the clan tab shows: the player's clan with its members and its chat. For a player without a clan, these
+// The data of the clan tab: the player's clan with its members and its chat. For a player without a clan, these
 // are empty, and the lists of other clans are filled.
 struct ClansPack : ReceiveData {
   RECORD(ClansPack, ReceiveData);

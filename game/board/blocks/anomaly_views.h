@@ -1,5 +1,5 @@
-// What the board shows for three anomalies: the sail of "blockage", the net of "force field", and the volcano.
-// The Board has one object of each class.
+// The pictures of three anomalies on the board: the sail of "blockage", the net of "force field", and the
+// volcano. The Board has one object of each class.
 #pragma once
 #include "engine/draw/image.h"
 #include "game/board/grid/cell_position.h"

@@ -1,4 +1,5 @@
-// What the board does while the player draws a chain: it dims figures, and shows the line and the number of hits.
+// The functions of Board for the time in which the player draws a chain. They dim figures, and show the line
+// and the number of hits.
 #include <algorithm>
 
 #include "engine/motion/changes.h"

@@ -31,7 +31,7 @@ class Cell : public PoolItem {
   // Returns the cell's figure, or null if the cell is closed or holds no figure.
   Ref<Figure> OpenFigure() const;
 
-  // What the cell holds.
+  // These tell whether the cell holds a figure, a block or nothing.
   bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
   bool ContainFigure() const;
   bool IsFigure() const { return IsOpen && ContainFigure(); }
