@@ -181,9 +181,11 @@ void Speaker::stop(int number) {
                 [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
 }
 
-// Starts the sounds that are unpacked now, and removes those that have ended. Called in every frame, because
+// Removes the sounds that have ended, and starts those that are unpacked now. Called in every frame, because
 // sounds are unpacked on another thread.
 void Speaker::startReady() {
+  std::erase_if(all(), hasEnded);  // comes first, because a new sound may get the channel of one that has ended
+
   for (auto& playing : all()) {
     bool isWaiting = playing.channel == noChannel && !playing.isPaused;
     if (!isWaiting) continue;
@@ -192,7 +194,7 @@ void Speaker::startReady() {
     if (unpacked.isReady()) playing.hasFailed = !begin(playing, unpacked.chunk);
   }
 
-  std::erase_if(all(), [](const Playing& playing) { return playing.hasFailed || hasEnded(playing); });
+  std::erase_if(all(), [](const Playing& playing) { return playing.hasFailed; });
 }
 
 static FrameStep sounds(Phase::endOfFrame, &Speaker::startReady);

@@ -515,8 +515,7 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
 // middle of the second tile in the first row of the picture.
 void DrawList::partOfTile(const Picture& picture, int column, int row, std::span<const Vertex> polygonInTiles) {
   const auto& tile = picture.tiles[static_cast<size_t>(row * picture.columns() + column)];
-  bool isClear = tile.page < 0;
-  if (isClear) return;
+  if (tile.isTransparent()) return;
   openBatch(tile.page);
 
   // The last tile of a row or column can be smaller than a full one.
