@@ -31,7 +31,8 @@ void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter
 // Tells the health bar that a change of health is complete. EndHealAction is also called after damage.
 void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
-// Divides `total` as equally as possible among `count` hits. Example: 10 in 3 hits becomes 3, 3 and 4.
+// Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: 11 in 3 hits
+// becomes 3, 3 and 5.
 List<uint64_t> DivideDamage(uint64_t total, int count) {
   List<uint64_t> parts;
   HitStep::DeltaVars damage(total);
