@@ -1,7 +1,7 @@
 // The settings of the current event: levels, prices, limits and awards. The configuration has them once for each
 // kind of event (GameEventType), and these functions return those of the current kind. If it has no such setting,
-// the result is 0 or empty, except for OpenLevel() and ResetPrice(), which no player can reach or pay then. Call
-// them as members of GameEventController:
+// the result is 0 or empty, except for OpenLevel() and ResetPrice(), which no player can reach or pay then, and
+// for TopsLimit(), which is 50. Call them as members of GameEventController:
 //
 //   int level = GameEventController::OpenLevel();
 #pragma once
