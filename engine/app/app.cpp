@@ -166,16 +166,16 @@ void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
 
 // Runs one frame, and waits for the rest of its time. Returns the time at which the frame has begun.
 double playFrame(Renderer& renderer, double previousFrame) {
-  double now = gameClock.now();
-  gameClock.advance(now - previousFrame, maxFrameSeconds);
+  double frameStart = gameClock.now();  // real time, which also passes without advance()
+  gameClock.advance(frameStart - previousFrame, maxFrameSeconds);
   Scene::current().frame();
   renderer.drawScene();
 
   // drawScene() only waits for the screen if there is a new picture, and not with every driver. So wait here for
   // the rest of the frame's time. http::idle() sends and receives data meanwhile.
-  double frameSeconds = gameClock.now() - now;
-  http::idle(minFrameSeconds - frameSeconds);
-  return now;
+  double usedSeconds = gameClock.now() - frameStart;
+  http::idle(minFrameSeconds - usedSeconds);
+  return frameStart;
 }
 
 // Runs the game in a window until the player quits. Returns the program's exit code.
@@ -214,7 +214,6 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
   if (options.pictures.empty()) Screen::current().resize(options.pixels);
   else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
 
-  isRunning = true;
   Journey journey([](double seconds) {
     gameClock.advance(seconds);
     Scene::current().frame();
