@@ -124,11 +124,13 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
 
-  // By default, an object keeps its size. The LayoutElement can choose another one, and a `fit` overrides both.
+  // By default, an object keeps its size. Each of the next steps overrides the ones before it. So a `fit` counts
+  // more than the width of the LayoutElement, but less than its height.
   Vec2 size = object.size();
   if (element && element->width() >= 0) size.x = element->width();
+  size = withFit(size, object, layout, element, width);
   if (element && element->height() >= 0) size.y = element->height();
-  return withFit(size, object, layout, element, width);
+  return size;
 }
 
 bool Layout::isCounted(const SceneObject& child) const {
