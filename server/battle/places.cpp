@@ -443,7 +443,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   bool isFirstBox = boxesLeft == workshopBoxes;
   --boxesLeft;
 
-  BoxRules rules{.name = "workshop_box",
+  BoxRules rules{.videosKey = "workshop_box",
                  .prizes = {drawWorkshopPrize(player, isFirstBox)},
                  .price = global().workshop_box_ruby_price,
                  .videosADay = global().workshop_box_ads_limit(),

@@ -168,7 +168,7 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
   int& freeBoxesOpened = run.boxes_opened;
   auto openType = enumOf(way, ChestOpenType::opened);
 
-  BoxRules rules{.name = boxVideos,
+  BoxRules rules{.videosKey = boxVideos,
                  .prizes = boxes.prizes,
                  .price = boxes.price,
                  .videosADay = boxes.videosADay,

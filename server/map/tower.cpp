@@ -283,7 +283,7 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
   // openBox() takes no payment for a free box. But the player has only a number of free openings for the tower,
   // so one is taken here.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
-  BoxRules box{.name = boxVideos,
+  BoxRules box{.videosKey = boxVideos,
                .prizes = global().tower_boxes_loot,
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,

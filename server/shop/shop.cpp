@@ -360,7 +360,7 @@ ENDPOINT("/shop/buy_jewelry_tokens", BuyJewelryTokenPost, BuyJewelryTokenPack) {
 
 // Returns the prizes and the price of the jeweller's boxes.
 static BoxRules jewelBoxRules(bool hasFree) {
-  BoxRules box{.name = jewelBox,
+  BoxRules box{.videosKey = jewelBox,
                .price = static_cast<int>(global().jewelry_box_ruby_price),
                .videosADay = global().jewelry_box_ads_day_cnt,
                .pack = global().jewelry_box_pack_count,
