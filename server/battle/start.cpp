@@ -250,8 +250,8 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
   // The settings have factors for four bots, or for two bots and a boss. The factors rise from the first to the
-  // last. Fewer bots have the lower factors for health, but the higher ones for damage: such a battle is short, but
-  // not harmless. A boss always has the last factors.
+  // last. Fewer bots have the lower factors for health, but the higher ones for damage: such a battle is short,
+  // but not harmless. A boss always has the last factors.
   size_t count = keywords.size();
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
   auto damageFactors = lastOf(factors.damage, count);

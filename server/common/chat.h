@@ -40,8 +40,8 @@ void addEarlierMessages(GameServer& server);
 // Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
 // member to the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Simulates what the members have done by themselves from `before` to `now`. Only the rule for the passing time in
-// server/clans/fort.cpp calls this.
+// Simulates what the members have done by themselves from `before` to `now`. Only the rule for the passing time
+// in server/clans/fort.cpp calls this.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---

@@ -15,8 +15,9 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the first moment from `date` on that has the same time of day as the clock. For example, if the date is
-// 7 January, 13:00, and the clock shows 18:00 on any later day, this is 7 January, 18:00.
+// Returns the first moment from `date` on that has the same time of day as the clock, which must not be behind.
+// For example, if the date is 7 January, 13:00, and the clock shows 18:00 on any later day, this is 7 January,
+// 18:00.
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
 // Returns the date for a request after the computer's clock was set to a wrong one, so that no period ends twice.

@@ -302,8 +302,11 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  payBooster(player, *booster);
-  if (player.main.booster_discount_keyword == post.keyword) answer.bd_day_count = player.main.bd_day_count;
+  payBooster(player, *booster);            // takes nothing for a booster that is given for a video
+
+  // How many boosters the player has bought today at the discount of the day.
+  bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
+  if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
   auto& inStock = boosterStock(player, booster->BoosterType());
   bool isForVideo = booster->BuyType() == ResourceType::ads;
