@@ -28,6 +28,6 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
   chapter->first_camp = firstOfChapter;
   chapter->last_camp = lastOfChapter;
-  chapter->next_location = stage(lastOfChapter + 1).location;  // behind the last stage, stage() returns it again
+  chapter->next_location = stage(lastOfChapter + 1).location;  // after the last chapter, the same one again
   return chapter;
 }

@@ -27,7 +27,7 @@ struct Fighter {
   FIELD(blows_struck, int) = 0;      // attacks by a bot
 
   bool stands() const { return health > 0; }
-  // `slot` is a colour as a number, as in the lists above.
+  // `slot` is the index of a colour in the lists above.
   bool hasGadget(size_t slot) const { return gadgets[slot] > 0; }
   // Returns this percentage of the full health, but at least 1.
   int64_t share(double percent) const {
@@ -103,6 +103,7 @@ struct Battle {
   FIELD(boosters_on, List<Text>);  // boosters that are still active
   FIELD(rockets, int) = 0;         // airstrikes used
   FIELD(revives, int) = 0;
+
   FIELD(video_coins, uint64_t) = 0;  // coins that the player can still get for a video after the win
   FIELD(boxes, int) = 0;             // the workshop's boxes that are still closed
 

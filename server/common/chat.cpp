@@ -362,8 +362,8 @@ void letOneAct(Player& player, int64_t date) {
 }
 
 // After a long absence of the player, only the last actions of the members are simulated, and all actions before
-// these are skipped. This adds the tokens that the members would have bought by the skipped actions, because the
-// clan's list of members shows such tokens for each day.
+// these are skipped. This adds the tokens that the members would have bought by the skipped actions. Otherwise
+// the clan would have far fewer tokens than its list of members shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 

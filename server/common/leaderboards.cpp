@@ -413,7 +413,7 @@ ORDER("place") {
   auto standings = standingsNow(server, board, period);
   auto wantedScore = standings.othersScore(place);
 
-  // The player stands before others with the same score. So he needs a lower score than they to be off the list.
+  // The player stands before others with the same score. So to be off the list, he needs a lower score than they.
   bool isOffList = place > lastPlace;
   if (isOffList) --wantedScore;
   ordered->bonus = wantedScore - standings.ownScore();

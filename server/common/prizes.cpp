@@ -229,7 +229,7 @@ Ptr<AwardItem> skinAward(const PrizeText& prize) {
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
   Text name = prize.part(0);
-  auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // replaces other names: "coins_dollar" is also `coins`
+  auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
   // Some names of items, such as "gadget_rare", aren't in AwardType, but only in ExtAwardType.
