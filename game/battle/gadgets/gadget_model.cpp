@@ -138,7 +138,7 @@ bool GadgetModel::WalkTowards(float goal) {
   int moveDirection = goal >= x ? 1 : -1;
   if (_animator) _animator->setWhole("walk", moveDirection * _direction);
 
-  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame);
+  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
   bool hasArrived = std::abs(goal - x) < stride;
   SetWorldX(hasArrived ? goal : x + stride * moveDirection);
   return hasArrived;
