@@ -28,7 +28,7 @@ class ClanSearchBlock : public Component {
   Action<int> _clickAcceptAction;          // accepts an invitation: Clan::Id()
   Action<int> _clickRejecttAction;         // rejects an invitation: Clan::Id()
   Action<Text> _clickDeleteRequestAction;  // deletes the player's request to join: Clan::cms_id
-  Action<Text> _clickDeleteKickAction;     // deletes the notice that a clan has thrown the player out: Clan::cms_id
+  Action<Text> _clickDeleteKickAction;     // deletes a notice that he has been thrown out: Clan::cms_id
 
   // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, only clans that he can join
   // are wanted. The result arrives by LiveClan::SearchAction. If the server doesn't answer, the handler calls
