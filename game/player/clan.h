@@ -128,7 +128,7 @@ struct Clan {
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);
-  void FinishBuild(ClanBuildType type, int32_t index);
+  void FinishBuild(ClanBuildType type, int32_t newLevel);
 
  private:
   int32_t BuiltLevel(ClanBuildType type) const { return type == ClanBuildType::fort ? level : GetRoomIndex(type); }
