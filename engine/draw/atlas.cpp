@@ -231,8 +231,7 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// A piece is so little that a frame has time for it: some small pictures whose painting was postponed, or a row
-// of tiles of a large picture, or a small picture that a later drawing may need.
+// Paints as much as one frame has time for. Returns false if nothing is left to paint.
 bool Atlas::paintPiece(const Upload& upload) {
   while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
     unpainted_.push_back(postponed_.back());
@@ -250,10 +249,10 @@ bool Atlas::paintPiece(const Upload& upload) {
   return true;
 }
 
-// Paints the next row of tiles of a large picture, or places a small one, which the caller must then paint by
-// paintPlaced(). Pictures that the last drawing needed come before those that a later drawing may need. Returns
-// false if no picture is left. If there is no room for one, returns true, so that the next call tries another.
+// Continues with the pictures that the last drawing needed, and then with those that a later drawing may need.
+// Returns false if no picture is left.
 bool Atlas::continuePainting(const Upload& upload) {
+  // Remove the expected pictures that have been painted in the meantime.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
@@ -263,12 +262,19 @@ bool Atlas::continuePainting(const Upload& upload) {
   }
   if (expected_.empty()) return false;
 
-  // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
+  continueExpected(upload);
+  return true;
+}
+
+// Paints a row of tiles of the first expected picture if that is large. A small one only gets its tiles here, and
+// paintPlaced() paints them.
+void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
   bool hasRoom =
       expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
+
+  // Expected pictures don't open new pages. If there is no room for one, it isn't painted in advance.
   if (!hasRoom) expected_.pop_front();
-  return true;
 }
 
 // Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
@@ -354,7 +360,7 @@ bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
 
 // ---- Finding room
 
-// The lowest bit of `taken` stands for slot 0. So the ones at its end are the slots before the first free one.
+// Slot 0 is the lowest bit of `taken`. So the number of 1 bits below the lowest 0 bit is the first free slot.
 int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
 
 bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
@@ -394,32 +400,36 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 // Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
 // Returns null if that isn't enough and the atlas may not grow.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
-  reserve();
+  reserve();  // opens the permanent pages, if they aren't open yet
+  std::span<Cell> permanentCells = this->permanentCells();
+  unsigned lastDrawing = drawing_ - 1;
 
-  // First try the cells within the budget. Drop only pictures that the last drawing didn't need.
-  if (Cell* cell = findRoom(cellsInBudget(), grid)) return cell;
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_ - 1)) return cell;
+  // First try the permanent pages. Drop only pictures that the last drawing didn't need.
+  if (Cell* cell = findRoom(permanentCells, grid)) return cell;
+  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/lastDrawing)) return cell;
 
-  // Then try the pages beyond the budget. They are used only when it is necessary, so that they can
-  // soon be closed.
+  // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
   if (mayGrow)
     if (Cell* cell = findRoom(cells_, grid)) return cell;
 
   // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
   // painted again.
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_)) return cell;
-  if (!mayGrow) return nullptr;
+  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/drawing_)) return cell;
 
-  // As the last resort, open new pages. Before that, search all cells again, because makeRoom() may have dropped
-  // pictures from the pages beyond the budget, too.
+  return mayGrow ? findOrOpenCell(grid) : nullptr;
+}
+
+// Returns a cell with room for a tile on any page. Opens new pages until there is one.
+Atlas::Cell* Atlas::findOrOpenCell(Grid grid) {
   while (true) {
     if (Cell* cell = findRoom(cells_, grid)) return cell;
     openPage();
   }
 }
 
-// Returns the cells of the pages that are always open. cells_ begins with them.
-std::span<Atlas::Cell> Atlas::cellsInBudget() {
+// Returns the cells of the permanent pages: those within the budget, which are always open. cells_ begins with
+// them. Extra pages are opened only if a single drawing needs more.
+std::span<Atlas::Cell> Atlas::permanentCells() {
   int rowsOfCells = budget() / cellSide;
   return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
 }

@@ -29,7 +29,7 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
   if (isPainted) return picture.get();
 
   auto standIn = sprite.standIn();
-  Atlas::current().use(standIn);
+  Atlas::current().use(standIn);  // always succeeds, because a stand-in is small or already painted
   return standIn.get();
 }
 
@@ -95,8 +95,8 @@ float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
 // Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is
 // 2 if 10 pixels of the sprite are 20 units long in the mesh.
-float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
-                     std::span<const uint16_t> corners) {
+float largestEnlargement(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
+                         std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
   float largest = 0;
   for (size_t i = 0; i + 2 < corners.size(); i += 3) {
@@ -209,6 +209,14 @@ struct Polygon {
       if (part.count > 2) visit(strip, part);
     }
   }
+
+  // Cuts the polygon along the edges of the picture's tiles. Calls visit(column, row, part) for each tile that it
+  // shows.
+  void cutIntoTiles(const Picture& picture, const auto& visit) {
+    slice(&Vec2::y, picture.rows(), [&](int row, Polygon partInRow) {
+      partInRow.slice(&Vec2::x, picture.columns(), [&](int column, const Polygon& part) { visit(column, row, part); });
+    });
+  }
 };
 
 // ---- Fills
@@ -265,8 +273,9 @@ void DrawList::visit(const SceneObject& object) {
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  bool isSortedAsUnit = state_.sortsTogether && object.sorting() != 0;  // 0: no number of its own
-  if (isSortedAsUnit) visitAsUnit(object);
+  // A SortingRoot sorts an object with a sorting number together with everything below it.
+  bool isSortedAsGroup = state_.isSortedByRoot && object.sorting() != 0;  // 0: no number of its own
+  if (isSortedAsGroup) visitAsGroup(object);
   else visitContents(object);
 
   state_ = stateAround;
@@ -274,9 +283,9 @@ void DrawList::visit(const SceneObject& object) {
 
 // Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
 // below the object gets the same number, so that it stays together.
-void DrawList::visitAsUnit(const SceneObject& object) {
+void DrawList::visitAsGroup(const SceneObject& object) {
   size_t firstBatch = batches_.size();
-  state_.sortsTogether = false;
+  state_.isSortedByRoot = false;
   needsNewBatch_ = true;
 
   visitContents(object);
@@ -288,14 +297,13 @@ void DrawList::visitAsUnit(const SceneObject& object) {
 void DrawList::visitContents(const SceneObject& object) {
   size_t firstBatch = batches_.size();
 
-  // A SortingRoot further up sorts everything below it, also if this object has a SortingRoot of its own.
-  bool isSortedFurtherUp = state_.sortsTogether;
-
+  // SortingRoot::draw() sets isSortedByRoot. If that was set before, a SortingRoot further up sorts everything.
+  bool isSortedFurtherUp = state_.isSortedByRoot;
   bool canShowChildren = drawComponents(object);
-  if (canShowChildren) visitChildren(object);
+  bool mustSort = state_.isSortedByRoot && !isSortedFurtherUp;
 
-  bool hasSortingRoot = state_.sortsTogether && !isSortedFurtherUp;  // its draw() has called sortTogether()
-  if (hasSortingRoot) sortBatches(firstBatch);
+  if (canShowChildren) visitChildren(object);
+  if (mustSort) sortBatches(firstBatch);
 }
 
 // Returns false if one of the components hides everything that would be drawn after it, such as an empty Clip.
@@ -304,7 +312,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
     if (!component->isActive()) continue;
 
     object_ = &object;
-    hasSpace_ = false;  // so that each component starts in its object's space; see toPixels()
+    isToPixelsKnown_ = false;  // so that each component starts in its object's space
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
@@ -314,7 +322,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
 }
 
 void DrawList::visitChildren(const SceneObject& object) {
-  if (state_.sortsTogether) {
+  if (state_.isSortedByRoot) {
     // Visit the children in tree order. sortBatches() sorts them later.
     for (const auto& child : object.children()) visit(*child);
   } else {
@@ -396,13 +404,13 @@ void DrawList::reorderIndices() {
 // Returns the matrix from the current space to device pixels. The current space is that of the object, unless the
 // component has called setSpace().
 const Matrix& DrawList::toPixels() {
-  if (!hasSpace_) setSpace(object_->toWorld());
+  if (!isToPixelsKnown_) setSpace(object_->toWorld());
   return toPixels_;
 }
 
 void DrawList::setSpace(const Matrix& toWorld) {
   toPixels_ = worldToPixels_ * toWorld;
-  hasSpace_ = true;
+  isToPixelsKnown_ = true;
 }
 
 float DrawList::scale() {
@@ -434,7 +442,7 @@ void DrawList::clip(const Box& box) {
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
 
 void DrawList::sortTogether() {
-  state_.sortsTogether = true;
+  state_.isSortedByRoot = true;
   state_.isBelowSortingRoot = true;
   needsNewBatch_ = true;
 }
@@ -502,11 +510,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     bool isQuad = startsWithQuad(points, corners);
     if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
-    // Cut the polygon into the rows of tiles, and each row into its tiles.
-    polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon partInRow) {
-      partInRow.slice(&Vec2::x, picture.columns(),
-                      [&](int column, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
-    });
+    polygon.cutIntoTiles(
+        picture, [&](int column, int row, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
     corners = corners.subspan(isQuad ? 6 : 3);
   }
 }
@@ -572,7 +577,8 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  // The box may be larger than the sprite. The camera's zoom enlarges it further, but needs no larger picture.
+  // The box may be larger than the sprite. The camera's zoom doesn't count, so that the picture isn't painted
+  // again while the camera zooms.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
   const auto* picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
 
@@ -612,8 +618,7 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
 }
 
-// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle. Four lines in
-// each direction divide them.
+// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle.
 void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float borderScale) {
   Vec2 size = box.size();
   Vec2 spriteSize = sprite.size();
@@ -626,9 +631,9 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
-  // The lines run from the left to the right, and from the top down. y points up, so that border is negative.
-  auto places = crossingsInPixels(frameLines(box.min.x, box.max.x, border), frameLines(box.max.y, box.min.y, -border),
-                                  toPixels());
+  FrameLines xs = frameLines(box.min.x, box.max.x, border);
+  FrameLines ys = frameLines(box.max.y, box.min.y, -border);  // from the top down, so y gets smaller
+  auto places = crossingsInPixels(xs, ys, toPixels());
   auto placesInSprite = crossings(frameLines(0, 1, inset / spriteSize.x), frameLines(0, 1, inset / spriteSize.y));
 
   std::array<Vertex, 16> points;
@@ -681,6 +686,9 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
   const Picture* picture = nullptr;
-  if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * scaleWithoutZoom());
+  if (sprite) {
+    float enlargement = largestEnlargement(sprite, points, corners);  // units of the mesh per pixel of the sprite
+    picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
+  }
   triangles(picture, meshPoints_, corners);
 }

@@ -125,13 +125,13 @@ class DrawList {
     Color tint;
     float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
     bool isClipped = false;
-    bool sortsTogether = false;       // sorted by a SortingRoot, not only among siblings
+    bool isSortedByRoot = false;      // a SortingRoot sorts the next objects, even if they aren't siblings
     bool isBelowSortingRoot = false;
   };
 
   // Visiting the scene
   void visit(const SceneObject& object);
-  void visitAsUnit(const SceneObject& object);
+  void visitAsGroup(const SceneObject& object);
   void visitContents(const SceneObject& object);
   bool drawComponents(const SceneObject& object);
   void visitChildren(const SceneObject& object);
@@ -165,8 +165,8 @@ class DrawList {
   bool needsReordering_ = false;  // batches have changed places
 
   Matrix worldToPixels_;
-  Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
-  bool hasSpace_ = false;
+  Matrix toPixels_;  // from the current space to device pixels; only valid if isToPixelsKnown_
+  bool isToPixelsKnown_ = false;
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 };

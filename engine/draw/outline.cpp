@@ -54,6 +54,7 @@ struct Turn {
 
 // Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
+  // Where the line turns back, a pointed corner would be endlessly long.
   bool isPointed = !isRound && !turn.isBack() && turn.toMitre.length() <= longestMitre * turn.radius;
   if (isPointed) {
     edge.push_back(corner + turn.toMitre);
@@ -91,7 +92,7 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
 
 // Returns the left edge of a line with a width. For an open line, `isOpen` is true, and `points` lead from its
 // start to its end and back: A B C B for the line A B C. So the edge leads around the whole line.
-Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
+Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
@@ -119,7 +120,7 @@ bool addDashes(Outline& dashes, const std::vector<Vec2>& points, const Stroke& s
     bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
     if (!isShortEnough) return false;
 
-    // Each dash or gap that ends on this straight line is followed by a gap or dash.
+    // Each round ends a dash or a gap on this straight line, and begins the next one there.
     float done = 0;
     while (length - done > lengthLeft) {
       done += lengthLeft;
@@ -247,8 +248,9 @@ class Coverage {
 
 // Returns the first thin line (see linesPerRow) whose middle is below `y`. Here `y` isn't in pixels, but counts
 // thin lines: the middle of line 0 is at 0.5, and that of line 1 at 1.5. So the first line below 0.7 is line 1.
-int firstLineBelow(float y, int lineCount) {
-  return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(lineCount)));
+// Below the picture, returns `linesInPicture`.
+int firstLineBelow(float y, int linesInPicture) {
+  return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(linesInPicture)));
 }
 
 bool isNear(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
@@ -266,13 +268,13 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
     if (isClosed) {
-      // A closed line, such as a circle, has an inner and an outer edge.
-      area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
-      area.push_back(penEdge(points, stroke, /*isOpen=*/false));
+      // A closed line, such as a circle, has an edge on each side. The way back has the other one to its left.
+      area.push_back(leftEdge(wayBack, stroke, /*isOpen=*/false));
+      area.push_back(leftEdge(points, stroke, /*isOpen=*/false));
     } else {
       // An open line has a single edge around it. From the points A B C, this makes A B C B: there and back.
       points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
-      area.push_back(penEdge(points, stroke, /*isOpen=*/true));
+      area.push_back(leftEdge(points, stroke, /*isOpen=*/true));
     }
   }
   return area;
@@ -367,7 +369,7 @@ class Area::Crossings {
     // The order has hardly changed since the line before, so this insertion sort has little to do.
     for (size_t i = 0; i < crossings_.size(); ++i) {
       const auto& edge = *crossings_[i].edge;
-      crossings_[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
+      crossings_[i].x = edge.x + edge.step * static_cast<float>(line - edge.firstLine);
       for (size_t j = i; j > 0 && crossings_[j].x < crossings_[j - 1].x; --j)
         std::swap(crossings_[j], crossings_[j - 1]);
     }
@@ -392,12 +394,12 @@ class Area::Crossings {
 
   // Removes the edges that have ended, and adds those that begin.
   void exchangeEdges(int line) {
-    std::erase_if(crossings_, [line](const Crossing& crossing) { return crossing.edge->end <= line; });
-    for (; waiting_ != area_.edges_.end() && waiting_->first <= line; ++waiting_)
-      if (waiting_->end > line) crossings_.push_back({&*waiting_});
+    std::erase_if(crossings_, [line](const Crossing& crossing) { return crossing.edge->endLine <= line; });
+    for (; waiting_ != area_.edges_.end() && waiting_->firstLine <= line; ++waiting_)
+      if (waiting_->endLine > line) crossings_.push_back({&*waiting_});
 
-    nextChange_ = waiting_ == area_.edges_.end() ? area_.end_ : waiting_->first;
-    for (const auto& crossing : crossings_) nextChange_ = std::min(nextChange_, crossing.edge->end);
+    nextChange_ = waiting_ == area_.edges_.end() ? area_.endLine_ : waiting_->firstLine;
+    for (const auto& crossing : crossings_) nextChange_ = std::min(nextChange_, crossing.edge->endLine);
   }
 
   const Area& area_;
@@ -419,7 +421,7 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
       return;
     }
   }
-  std::ranges::sort(edges_, {}, &Edge::first);
+  std::ranges::sort(edges_, {}, &Edge::firstLine);
   shades_ = shadesOf(paint.stops);
 }
 
@@ -437,29 +439,31 @@ bool Area::addEdges(const Polyline& line, int pictureHeight) {
 
 // Stores where an edge of the shape crosses the thin lines into which each row of pixels is divided.
 void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
+  // All edges are stored from the top down. `winding` remembers their direction, which decides what is inside.
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
   // In thin lines, counted from the top of the picture.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
-  int first = firstLineBelow(top, pictureHeight * linesPerRow);
-  int end = firstLineBelow(bottom, pictureHeight * linesPerRow);
-  if (first == end) return;
+  int linesInPicture = pictureHeight * linesPerRow;
+  int firstLine = firstLineBelow(top, linesInPicture);
+  int endLine = firstLineBelow(bottom, linesInPicture);
+  if (firstLine == endLine) return;
 
   // The edge crosses the middle of the first line at `x`. From each line to the next, it moves by `step`.
   float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-  float x = from.x + step * (static_cast<float>(first) + middleOfLine - top);
-  edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});
-  end_ = std::max(end_, end);
+  float x = from.x + step * (static_cast<float>(firstLine) + middleOfLine - top);
+  edges_.push_back({.firstLine = firstLine, .endLine = endLine, .x = x, .step = step, .winding = winding});
+  endLine_ = std::max(endLine_, endLine);
 }
 
 // To get smooth edges, each row of pixels is divided into several thin lines. Adds up how much of each pixel
 // these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
-  int firstRow = std::max(top, edges_[0].first / linesPerRow);
-  int endRow = std::min(top + rows.height, (end_ + linesPerRow - 1) / linesPerRow);
+  int firstRow = std::max(top, edges_[0].firstLine / linesPerRow);
+  int endRow = std::min(top + rows.height, (endLine_ + linesPerRow - 1) / linesPerRow);
   if (firstRow >= endRow) return;
 
   Brush brush(*this, rows.width);

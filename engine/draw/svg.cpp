@@ -307,7 +307,8 @@ class Reader {
     }
   }
 
-  // Reads "translate(4 5) rotate(30)". Each transformation happens within the one before it.
+  // Reads a list such as "translate(4 5) rotate(30)". The last transformation is applied first: this example
+  // rotates a shape, and then moves it.
   Matrix transformation(Tokens tokens) {
     Matrix all;
     while (tokens.hasMore()) {

@@ -179,7 +179,7 @@ class Layouter {
   fonts::Run runOf(const Part& part) const {
     const auto& look = looks_[static_cast<size_t>(part.start)];
     fonts::Run run{.font = look.font, .rightToLeft = part.rightToLeft};
-    if (!hasNoScript(look.script)) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    if (!hasNoScript(look.script)) run.script = look.script;
     paragraph_.tempSubStringBetween(part.start, part.end).toUTF8String(run.text);
     return run;
   }
@@ -361,9 +361,8 @@ float TextLayout::caret(int line, size_t units) const {
   size_t unitsInPiece = std::min(units, piece->end) - piece->start;
   float fromStartOfText = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
 
-  // Text that runs from right to left starts at the right end of its piece, and each further letter or space
-  // moves the cursor to the left. Behind the spaces at the end of the line, the cursor is even to the left of the
-  // piece.
+  // Text that runs from right to left starts at the right end of its piece. For example, after 30 pixels of text
+  // in a piece of 100 pixels, the cursor is at 70.
   float fromLeftEnd = piece->run.rightToLeft ? piece->width - fromStartOfText : fromStartOfText;
   return piece->place.x + fromLeftEnd;
 }
