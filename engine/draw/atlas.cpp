@@ -194,7 +194,7 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
     for (int left = 0; left < picture->width; left += tileSide) {
       auto tile = newTile(tileSize(left, picture->width), tileSize(top, picture->height), mayGrow);
       if (!tile) {
-        drop(picture);
+        drop(picture);  // frees the tiles that it has got so far
         return false;
       }
       picture->tiles.push_back(*tile);
@@ -270,8 +270,9 @@ bool Atlas::continuePainting(const Upload& upload) {
 // paintPlaced() paints them.
 void Atlas::continueExpected(const Upload& upload) {
   PicturePtr expected = expected_.front();
-  bool hasRoom =
-      expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
+  bool hasRoom = false;
+  if (expected->isLarge()) hasRoom = paintRowOfTiles(expected, /*mayGrow=*/false, upload);
+  else hasRoom = place(expected, /*mayGrow=*/false);
 
   // Expected pictures don't open new pages. If there is no room for one, it isn't painted in advance.
   if (!hasRoom) expected_.pop_front();
@@ -367,6 +368,7 @@ bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && fir
 
 // Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
+  // For example, 4 tiles of 30 x 60 pixels fit beside each other into a cell, and 2 below each other.
   constexpr int borders = 2;  // one pixel on each side of the tile
   Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
             .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
@@ -381,10 +383,16 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
 
 // Describes a tile of this size that lies in a slot of a cell.
 Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) const {
-  // The tile begins one pixel further to the right and further down, because of its border.
+  // The slots are counted row by row. With 4 columns, slot 5 is the second one in the second row.
   const Grid& grid = cell.grid;
-  int x = cell.x + slot % grid.columns * (cellSide / grid.columns) + 1;
-  int y = cell.y + slot / grid.columns * (cellSide / grid.rows) + 1;
+  int column = slot % grid.columns;
+  int row = slot / grid.columns;
+  int slotWidth = cellSide / grid.columns;
+  int slotHeight = cellSide / grid.rows;
+
+  constexpr int border = 1;
+  int x = cell.x + column * slotWidth + border;
+  int y = cell.y + row * slotHeight + border;
 
   Vec2 pageSize{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell.page)])};
   auto shareOfPage = [&](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSize; };

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/draw/atlas.h"
+#include "engine/draw/draw_order.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/component.h"
 
@@ -20,6 +21,16 @@ bool isTransparent(uint32_t color) { return color >> 24 == 0; }
 bool isOpaque(uint32_t color) { return color >> 24 == 255; }
 bool isTurned(const Matrix& matrix) { return matrix.b != 0 || matrix.c != 0; }
 Vec2 rounded(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }
+
+Box toBox(const DrawList::PixelBox& box) {
+  return {{static_cast<float>(box.left), static_cast<float>(box.top)},
+          {static_cast<float>(box.right), static_cast<float>(box.bottom)}};
+}
+
+// Returns true if triangles with this texture and clip can be drawn by the same call as the batch.
+bool canContinue(const DrawList::Batch& batch, int page, const DrawList::PixelBox& clip) {
+  return batch.page == page && batch.clip == clip;
+}
 
 // Returns the sprite's picture for this scale. While a large picture isn't painted yet, returns a
 // coarser one instead.
@@ -41,6 +52,7 @@ constexpr auto frameCorners = [] {
   size_t count = 0;
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
+      // Each row has 4 points. So the first part has the corners 0 and 1, and below them 4 and 5.
       int upperLeft = row * 4 + column;
       for (int offset : {0, 1, 5, 0, 5, 4}) corners[count++] = static_cast<uint16_t>(upperLeft + offset);
     }
@@ -200,9 +212,10 @@ struct Polygon {
   // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that
   // isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
+    // Skip the strips before the polygon. If it starts at 2.5, the first strip that it touches is number 2.
     float start = INFINITY;
     for (const auto& point : all()) start = std::min(start, point.picture.*axis);
-    int first = start > 0 ? static_cast<int>(std::min(start, static_cast<float>(strips))) : 0;
+    int first = static_cast<int>(std::clamp(start, 0.f, static_cast<float>(strips)));
 
     for (int strip = first; strip < strips && count > 2; ++strip) {
       Polygon part = cutOff(axis, static_cast<float>(strip + 1));
@@ -330,9 +343,7 @@ void DrawList::visitChildren(const SceneObject& object) {
   }
 }
 
-// Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its
-// children may be larger than the object. So it is far outside only if the distance is more than its own size
-// and a margin.
+// Returns true if an object and everything below it can be skipped, because it is far outside of the clip.
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
@@ -341,15 +352,16 @@ bool DrawList::isFarOutside(const SceneObject& object) {
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
+  // Objects below this one may reach beyond it. Assume that they reach no further than its own size and a margin.
   Box box = (worldToPixels_ * object.toWorld()).around(object.box());
   float margin = farOutsideMargin * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};
+  Vec2 min = box.min - reach;
+  Vec2 max = box.max + reach;
 
-  const auto& clip = state_.clip;
-  bool isBeside =
-      box.max.x + reach.x < static_cast<float>(clip.left) || box.min.x - reach.x > static_cast<float>(clip.right);
-  bool isAboveOrBelow =
-      box.max.y + reach.y < static_cast<float>(clip.top) || box.min.y - reach.y > static_cast<float>(clip.bottom);
+  Box clip = toBox(state_.clip);
+  bool isBeside = max.x < clip.min.x || min.x > clip.max.x;
+  bool isAboveOrBelow = max.y < clip.min.y || min.y > clip.max.y;
   return isBeside || isAboveOrBelow;
 }
 
@@ -390,7 +402,7 @@ void DrawList::reorderIndices() {
     batch.firstIndex = static_cast<int>(reordered_.size());
     reordered_.insert(reordered_.end(), first, first + batch.count);
 
-    bool continuesLast = !joined.empty() && joined.back().page == batch.page && joined.back().clip == batch.clip;
+    bool continuesLast = !joined.empty() && canContinue(joined.back(), batch.page, batch.clip);
     if (continuesLast) joined.back().count += batch.count;
     else joined.push_back(batch);
   }
@@ -420,9 +432,10 @@ float DrawList::scale() {
 
 bool DrawList::isVisible(const Box& box) {
   Box pixels = toPixels().around(box);
-  const auto& clip = state_.clip;
-  return pixels.max.x > static_cast<float>(clip.left) && pixels.min.x < static_cast<float>(clip.right) &&
-         pixels.max.y > static_cast<float>(clip.top) && pixels.min.y < static_cast<float>(clip.bottom);
+  Box clip = toBox(state_.clip);
+  bool overlapsAcross = pixels.max.x > clip.min.x && pixels.min.x < clip.max.x;
+  bool overlapsDown = pixels.max.y > clip.min.y && pixels.min.y < clip.max.y;
+  return overlapsAcross && overlapsDown;
 }
 
 void DrawList::clip(const Box& box) {
@@ -460,9 +473,8 @@ uint32_t DrawList::packed(const Color& color) const {
 
 // Makes sure that the last batch can take triangles with this page of the atlas as their texture.
 void DrawList::openBatch(int page) {
-  bool canContinue =
-      !needsNewBatch_ && !batches_.empty() && batches_.back().page == page && batches_.back().clip == state_.clip;
-  if (canContinue) return;
+  bool hasOpenBatch = !needsNewBatch_ && !batches_.empty();
+  if (hasOpenBatch && canContinue(batches_.back(), page, state_.clip)) return;
 
   batches_.push_back(
       {.page = page, .clip = state_.clip, .firstIndex = static_cast<int>(indices_.size()), .count = 0, .order = 0});
@@ -533,6 +545,7 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   for (const auto& point : polygonInTiles)
     vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * texturePerTile});
 
+  // Each triangle has the first point of the polygon, and two neighbouring ones of the others.
   int count = static_cast<int>(polygonInTiles.size());
   for (int i = 2; i < count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   batches_.back().count += 3 * (count - 2);
@@ -613,6 +626,7 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   for (float corner = firstCorner; corner < fill.amount; corner += betweenCorners) addOnEdge(corner);
   addOnEdge(fill.amount);
 
+  // Each triangle has the middle, which is point 0, and two neighbouring points of the edge.
   constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
   size_t triangleCount = meshPoints_.size() - 2;
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));

@@ -193,24 +193,34 @@ TextLayout Label::fitted(Vec2 room) const {
     return layOutText(text_, format);
   }
 
+  bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
+  if (isUnlimited) return layOutText(text_, format);
+  return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
+}
+
+// Makes the letters smaller until the text fits. If they would become too small, breaks the text into lines.
+TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(text_, format);
-  if (fit_ == TextFit::overflow || room.x <= 0) return fullSize;
-
-  // If the text fits without further line breaks, no more is needed.
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
-  if (fit_ == TextFit::shrink) {
-    if (shareThatFits >= 1) return fullSize;
-    float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
-    if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
-  } else {  // TextFit::grow
-    bool isTooHigh = room.y > 0 && fullSize.box().y > room.y;
-    if (shareThatFits >= 1 && !isTooHigh) return fullSize;
-  }
+  if (shareThatFits >= 1) return fullSize;
 
-  // TextFit::shrink always allows one more line, even if the text is then higher than the room. Otherwise its
-  // letters would be tiny in a low rectangle.
-  size_t linesAlwaysAllowed = fit_ == TextFit::shrink ? fullSize.lineWidths.size() + 1 : 0;
-  return fittedInLines(format, room, linesAlwaysAllowed);
+  float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
+  if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
+
+  // Always allow one more line, even if the text is then higher than the room. Otherwise its letters would be
+  // tiny in a low rectangle.
+  return fittedInLines(format, room, /*linesAlwaysAllowed=*/fullSize.lineWidths.size() + 1);
+}
+
+// Breaks the text into lines if it doesn't fit in its full size.
+TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
+  auto fullSize = layOutText(text_, format);
+  Vec2 size = fullSize.box();
+  bool isTooWide = std::max(size.x, 1.f) > room.x;
+  bool isTooHigh = room.y > 0 && size.y > room.y;
+  if (!isTooWide && !isTooHigh) return fullSize;
+
+  return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.

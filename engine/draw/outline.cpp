@@ -4,6 +4,7 @@
 
 namespace {
 constexpr float largestArcError = 0.1f;  // pixels by which a round corner, made of short lines, differs from an arc
+constexpr float smallestArcStep = 0.02f;  // radians; keeps the number of lines of a very large round corner low
 constexpr float longestMitre = 4;        // a sharp corner that is longer is cut off; in half line widths
 constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
 constexpr float farAway = 1e6f;          // larger coordinates would overflow; only a broken file has them
@@ -13,16 +14,18 @@ constexpr float farAway = 1e6f;          // larger coordinates would overflow; o
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Adds the points of an arc around `centre`, without its two ends.
+// Adds the points of an arc, without its two ends. `start` leads from the centre to the first end.
 void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
-  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), 0.02f);
+  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), smallestArcStep);
   float steps = std::ceil(angle / largestStep);
-  Vec2 turn{std::cos(angle / steps), std::sin(angle / steps)};
+  float cosine = std::cos(angle / steps);
+  float sine = std::sin(angle / steps);
 
-  Vec2 way = start;
+  Vec2 fromCentre = start;
   for (float step = 1; step < steps; ++step) {
-    way = {way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x};
-    points.push_back(centre + way);
+    // Rotate by one step.
+    fromCentre = {fromCentre.x * cosine - fromCentre.y * sine, fromCentre.x * sine + fromCentre.y * cosine};
+    points.push_back(centre + fromCentre);
   }
 }
 
@@ -101,6 +104,7 @@ Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool is
     Vec2 next = points[(i + 1) % count];
     Turn turn(corner - previous, next - corner, stroke.width);
 
+    // In A B C B, the ends of the line are A and C: the points 0 and 2 of 4.
     bool isEnd = isOpen && (i == 0 || i == count / 2);
     if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
     else if (turn.isInnerCorner()) addInnerCorner(edge.points, corner, turn);
@@ -160,8 +164,10 @@ uint32_t scaled(uint32_t color, uint32_t factor) {
 
 // Returns the result of painting a colour over another one.
 uint32_t over(uint32_t color, uint32_t below) {
+  // An opaque colour has an alpha of 255, but scaled() needs 256 for the whole. So add 1 in the upper half.
   uint32_t alpha = color >> 24;
-  return color + scaled(below, 256 - alpha - alpha / 128);
+  uint32_t hiddenShare = alpha + alpha / 128;
+  return color + scaled(below, 256 - hiddenShare);
 }
 
 uint32_t packed(const Color& color) {
@@ -208,7 +214,7 @@ class Coverage {
   // Call this where a thin line enters the shape (`way` is 1) and where it leaves the shape (`way` is -1).
   void cross(float x, int way) {
     float inside = std::clamp(x, 0.f, static_cast<float>(width_));
-    auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));
+    auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));  // in 256ths of a pixel
     size_t pixel = place / fullPixel;
     auto beforeX = static_cast<int>(place % fullPixel);
 
@@ -222,10 +228,13 @@ class Coverage {
   void paint(auto& brush) {
     int cover = 0;
     int from = 0;
-    uint64_t carried = 0;  // the change after the last pixel of a word belongs to the next word
+    uint64_t carried = 0;
     for (size_t word = 0; word < changedPixels_.size(); ++word) {
       uint64_t marked = changedPixels_[word];
       changedPixels_[word] = 0;
+
+      // The pixel after a marked one changes, too. If a word ends between them, `carried` brings the second one
+      // into the next word.
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 

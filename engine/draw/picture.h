@@ -71,6 +71,6 @@ struct Picture {
   bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
   std::vector<Tile> tiles;  // row by row
   unsigned lastUse = 0;     // the number of the last drawing that needed it
-  std::list<std::shared_ptr<Picture>>::iterator amongHeld;
+  std::list<std::shared_ptr<Picture>>::iterator amongHeld;  // its place in the atlas's list; only valid if isHeld
 };
 using PicturePtr = std::shared_ptr<Picture>;

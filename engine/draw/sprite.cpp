@@ -309,7 +309,8 @@ PicturePtr Sprite::standIn() const {
   PicturePtr best;
   for (const auto& [scale, picture] : file_->pictures) {
     bool isReady = picture->isHeld && picture->isLarge();
-    if (isReady && (!best || picture->width > best->width)) best = picture;
+    bool isLargest = !best || picture->width > best->width;
+    if (isReady && isLargest) best = picture;
   }
   if (best) return best;
 

@@ -129,17 +129,21 @@ class Layouter {
     return fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, format_.bold || bold);
   }
 
-  // Returns true if a character can have the font of the character before it. An accent always has the font
-  // of its letter.
+  // Returns true if a character can have the font of the character before it.
   static bool canUseFontOf(const Look& last, char32_t character, int script, bool bold) {
     if (!last.font) return false;
     bool hasSameWeight = last.span->bold == bold;
     bool hasSameScript = script == last.script || hasNoScript(script);
     if (!hasSameWeight || !hasSameScript) return false;
 
+    // Accents and invisible characters are a part of the character before them.
     bool belongsToLast = script == USCRIPT_INHERITED ||
                          u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
-    return belongsToLast || (last.font != fonts::emoji() && fonts::has(*last.font, character));
+    if (belongsToLast) return true;
+
+    // The emoji font also has digits, but only for emoji that contain them.
+    bool isEmojiFont = last.font == fonts::emoji();
+    return !isEmojiFont && fonts::has(*last.font, character);
   }
 
   // Some characters are always emoji. Others become one if a special character follows.
@@ -210,7 +214,8 @@ class Layouter {
     for (int wordEnd = breaks->next(); wordEnd != icu::BreakIterator::DONE; wordEnd = breaks->next()) {
       float wordWidth = measure(wordStart, withoutSpaces(wordStart, wordEnd));
       bool isFirstWord = wordStart == lineStart;
-      if (!isFirstWord && lineWidth + wordWidth > format_.width) {
+      bool needsNewLine = !isFirstWord && lineWidth + wordWidth > format_.width;
+      if (needsNewLine) {
         addLine(lineStart, wordStart);
         lineStart = wordStart;
         lineWidth = 0;
