@@ -96,7 +96,7 @@ void Animator::setParameter(std::string_view name, float value) {
 float Animator::parameterValue(std::string_view name) const {
   const auto* parameter = findParameter(name);
   if (!parameter) return 0;
-  if (!plan_) return parameter->value;
+  if (!plan_) return parameter->value;  // the animator has no values of its own before it plays
 
   auto index = static_cast<size_t>(parameter - plan_->parameters.data());
   return parameters_[index];
@@ -255,7 +255,10 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     layer.time = until;
     secondsLeft = goal - until;
     bool hasEnded = until >= length;
-    if (!hasEnded || !continueAfterEnd(layer, plan)) return;
+    if (!hasEnded) return;
+
+    bool continues = continueAfterEnd(layer, plan);
+    if (!continues) return;
   }
 
   // A state without a clip has no length, so its next state starts now. It begins to move in the next frame.

@@ -1,6 +1,12 @@
 #include "engine/motion/sequence.h"
 
 namespace tween {
+namespace {
+// Returns when a step starts that was added at this time. A negative delay makes it start earlier, but not before
+// the sequence.
+double startOf(const Step& step, double at) { return std::max(at + step.delay, 0.0); }
+}  // namespace
+
 // The steps of a Sequence, each with its start.
 class Timeline : public Step {
  public:
@@ -33,13 +39,12 @@ class Timeline : public Step {
   int shownRound_ = 0;
 };
 
-// Adds a step that starts at this time, moved by its own delay.
 void Timeline::add(Ptr<Step> step, double at) {
   bool isEndless = step->rounds < 0;
   if (isEndless) step->rounds = 1;  // otherwise the sequence would never end
 
-  double start = std::max(at + step->delay, 0.0);
-  step->setDelay(0);
+  double start = startOf(*step, at);
+  step->setDelay(0);  // `start` contains it
   step->state = placed;
   length = std::max(length, start + step->total());
 
@@ -50,9 +55,8 @@ void Timeline::add(Ptr<Step> step, double at) {
 }
 
 void Timeline::append(Ptr<Step> step) {
-  double start = std::max(length + step->delay, 0.0);
+  lastStart_ = startOf(*step, length);
   add(std::move(step), length);
-  lastStart_ = start;
 }
 
 void Timeline::interrupt() {
