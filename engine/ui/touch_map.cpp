@@ -3,7 +3,7 @@
 #include <ranges>
 #include <unordered_map>
 
-#include "engine/draw/draw_list.h"
+#include "engine/draw/draw_order.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/scene/scene.h"
