@@ -46,16 +46,16 @@ constexpr int channelCount = 48;      // how many sounds can be heard at the sam
 constexpr int sampleRate = 44100;
 constexpr int samplesPerBuffer = 1024;
 constexpr int fadeOutMilliseconds = 60;
-constexpr int stoppedNumber = -1;
 constexpr int noChannel = -1;
 
 // A sound that is being played, or will be when it is unpacked.
 struct Playing {
-  int number;                        // what Speaker::play() returned, or stoppedNumber while the sound fades out
+  int number;                        // what Speaker::play() returned
   Ptr<Sound> sound;
   bool loop;
   float volume;
   bool isPaused = false;
+  bool isStopped = false;            // Speaker::stop() was called, and the sound fades out
   int channel = noChannel;           // until the sound is unpacked
   bool hasFailed = false;            // the file is damaged, or no channel was free
 
@@ -95,7 +95,7 @@ List<Playing>& all() {
 // Returns the sound to which Speaker::play() gave this number, or null if it has ended or was stopped.
 Playing* find(int number) {
   for (auto& playing : all())
-    if (playing.number == number) return &playing;
+    if (playing.number == number && !playing.isStopped) return &playing;
   return nullptr;
 }
 
@@ -136,6 +136,8 @@ void Speaker::close() {
   isOpen = false;
 }
 
+// Returns a number by which stop() and the other functions find the sound. It may be heard only some frames later,
+// because its file is unpacked on another thread first.
 int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   bool canBePlayed = isOpen && sound && sound->length() > 0;
   if (!canBePlayed) return 0;
@@ -170,15 +172,14 @@ void Speaker::stop(int number) {
   auto* playing = find(number);
   if (!playing) return;
 
-  playing->number = stoppedNumber;
+  playing->isStopped = true;
   if (playing->channel != noChannel) {
     bool isFading = !playing->isPaused && Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
     if (!isFading) Mix_HaltChannel(playing->channel);
   }
 
   // A sound that isn't being played yet is removed from the list at once.
-  std::erase_if(all(),
-                [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
+  std::erase_if(all(), [](const Playing& other) { return other.isStopped && other.channel == noChannel; });
 }
 
 // Removes the sounds that have ended, and starts those that are unpacked now. Called in every frame, because
