@@ -77,12 +77,17 @@ Decimal Decimal::ofScientific(std::string_view text) {
     --places;
   }
 
-  // Places can't be negative: 12e3 is stored as 12000. Only 38 digits fit, so 12e40 gets too few zeros.
+  // Places can't be negative: 12e3 is stored as 12000.
   while (places < 0 && hasRoomFor(1, digits)) {
     digits *= 10;
     ++places;
   }
-  places = std::max(places, 0);
+
+  bool isTooLarge = places < 0;  // there was no room for all zeros
+  if (isTooLarge) {
+    digits = largest;
+    places = 0;
+  }
 
   bool isNegative = text.starts_with('-');
   return {withSign(digits, isNegative), places};
