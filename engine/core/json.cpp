@@ -93,16 +93,17 @@ std::optional<double> realOf(const Scalar& scalar) {
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
 
-  auto written = trimmed(scalar.written);  // of a real number or a text
-  if (auto value = numberOf<int64_t>(written)) return *value;
-  if (auto value = numberOf<uint64_t>(written)) return *value;
+  // A text such as "9007199254740993" is read as an integer, because a double would change its last digit.
+  auto written = trimmed(scalar.written);
+  if (auto integer = numberOf<int64_t>(written)) return *integer;
+  if (auto largeInteger = numberOf<uint64_t>(written)) return *largeInteger;
 
   constexpr double largest = 1e20;  // more than any integer type holds
-  auto value = realOf(scalar);
-  if (!value || std::abs(*value) > largest) return {};
-  bool isWhole = std::trunc(*value) == *value;
+  auto real = realOf(scalar);
+  if (!real || std::abs(*real) > largest) return {};
+  bool isWhole = std::trunc(*real) == *real;
   if (!isWhole) return {};
-  return static_cast<__int128>(*value);
+  return static_cast<__int128>(*real);
 }
 
 // Returns the value as true or false. Accepts "true" and "false" as text, and numbers: 0 is false.
@@ -346,8 +347,9 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns our record or list that receives its values, and
-  // makes it if the target is an empty Ptr or std::optional. Returns an empty Target if the types don't match.
+  // Called when a JSON object or a JSON array begins. Returns the record or List in which its values are stored.
+  // If the target is an empty Ptr or std::optional, the record is made first. Returns an empty Target if the
+  // types don't match.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -523,13 +525,14 @@ void write(Text& out, const Type& type, const void* value) {
       if (type.size == sizeof(float)) writeReal(out, *static_cast<const float*>(value));
       else writeReal(out, *static_cast<const double*>(value));
       break;
+    // Saves and configuration files contain the number of an enumeration value, and not its name.
     case Type::choice: out += std::to_string(*static_cast<const int*>(value)); break;
     case Type::text: writeText(out, *static_cast<const Text*>(value)); break;
-    case Type::value: writeText(out, type.print(value)); break;
+    case Type::value: writeText(out, type.print(value)); break;  // for example a Color
     case Type::record: writeRecord(out, type, value); break;
     case Type::list: writeList(out, type, value); break;
     case Type::maybe: writeMaybe(out, type, value); break;
-    case Type::part: out += "null"; break;
+    case Type::part: out += "null"; break;  // refers to an object on the screen, which can't be stored
   }
 }
 }  // namespace
@@ -563,8 +566,8 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
-// Finds out whether a text is meant for a record at all. readData() accepts any JSON object and ignores unknown
-// members, so it would also accept {"error":"not found"}, for example.
+// readData() ignores unknown members. So it would accept {"error":"not found"} for any record, but this function
+// returns false.
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());

@@ -282,9 +282,9 @@ struct At {};
 // Returns the name in the data: `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// RECORD uses this to find out from which record a class derives. At that line, the class still has the
-// DescribedRecord of its base. So decltype(inherited<T>(0)) is a pointer to the base record, or void* if the
-// class has none.
+// RECORD uses this to find out from which record the class T derives. RECORD only declares T::DescribedRecord
+// afterwards, so until then, the name means the one that T inherits. decltype(inherited<T>(0)) is a pointer to
+// the base record, or void* if T has none.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

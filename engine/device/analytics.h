@@ -53,8 +53,8 @@ struct Attribution {
   bool isStarted = false;
   Text key, store;                           // what initialize() was given
   Text user;                                 // the player's id; set it as soon as it is known
-  // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of
-  // each mediation service, but knows only these by name. It counts all others as "custom".
+  // The names of the mediation services that the attribution service knows. A mediation service chooses the
+  // advertisement that pays best. The build for a phone fills this list. Without a phone, it is empty.
   List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;

@@ -114,8 +114,8 @@ void AdKind::load() {
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
-// Calls the callbacks as if the player had watched, clicked or closed an advertisement. `outcome` tells which of
-// them. If it is `silent`, the advertisement stays on the screen until a test calls end().
+// Shows no real advertisement, but calls the callbacks as if the player had seen one and then done what `outcome`
+// says. If `outcome` is `silent`, the advertisement stays on the screen until a test calls end().
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
@@ -162,7 +162,7 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
 // There is no dialog without a phone. This behaves as if the player had agreed to everything.
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
   ++shown;
-  if (!status) {
+  if (!status) {  // initialize() has failed, so there are no services to which the player could agree
     dismissed({});
     return;
   }
@@ -239,12 +239,15 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
 // ---- The other services ----
 
-// These two functions return an error text, which is empty if all went well.
-Task<Text> Review::request() { return ready(Text(isAvailable ? "" : "no store")); }
+namespace {
+Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
+}  // namespace
+
+Task<Text> Review::request() { return ready(errorOf(*this)); }
 
 Task<Text> Review::launch() {
   if (isAvailable) ++shown;
-  return request();
+  return ready(errorOf(*this));
 }
 
 Task<Text> CrashReports::start() { return ready(status); }

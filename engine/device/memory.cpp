@@ -20,7 +20,7 @@ MemoryInUse memoryInUse() {
 
 namespace {
 // Lets the heap grow by the memory that the start of the program needs. Asks for large pages, which the system
-// provides faster. Later memory gets small ones, because a single large page would delay a frame.
+// provides faster. Later, the heap grows by small pages, because a single large one would delay a frame.
 void growHeapInLargePages() {
   constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
   auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));

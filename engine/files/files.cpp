@@ -196,7 +196,7 @@ int64_t fileSize(const Text& path) {
 
 // Returns an empty text if the file is missing or can't be read.
 Text readFile(const Text& path) {
-  awaitWriting(path);
+  awaitWriting(path);  // another thread may still be writing the file, see writeFileSoon()
 
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);      // a pipe must not block the program
   if (file < 0) {

@@ -41,7 +41,7 @@ Map<Text, Text>& Preferences::values() {
 // Saves the preferences in the old data folder, and reads those in the new one.
 void Preferences::switchTo(const Text& file) {
   save();
-  hasChanged_ = false;
+  hasChanged_ = false;  // still true if an earlier save has failed; the changes are then given up
   nextTry_ = 0;
   file_ = file;
   values_.clear();
