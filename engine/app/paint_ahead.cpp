@@ -59,9 +59,10 @@ class PictureFinder {
     if (auto* view = dynamic_cast<SpriteView*>(&component))
       return addSprite(view->sprite(), pixelsPerUnit / Screen::pixelsPerUnit);
     if (auto* animator = dynamic_cast<Animator*>(&component)) return addAnimations(*animator);
+
     if (auto* particles = dynamic_cast<Particles*>(&component)) addParticles(*particles, pixelsPerUnit);
 
-    // The fields may name sprites and templates that the component will show later.
+    // The fields of all other components, and of Particles, may name further sprites and templates to show.
     addValue(component.dynamicType(), dynamic_cast<void*>(&component), pixelsPerUnit);
   }
 

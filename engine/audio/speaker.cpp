@@ -22,23 +22,22 @@ Mix_Chunk* unpack(const Text& file) {
 }  // namespace
 
 // The samples of a sound, which are unpacked on another thread.
-struct UnpackedSound {
-  std::future<Mix_Chunk*> work;      // valid until the result has been moved to `chunk`
-  Mix_Chunk* chunk = nullptr;        // null if the file can't be unpacked
-
+class UnpackedSound {
+ public:
   // `file` must live as long as this object.
-  explicit UnpackedSound(const Text& file) : work(std::async(std::launch::async, [&file] { return unpack(file); })) {}
+  explicit UnpackedSound(const Text& file) : chunk_(std::async(std::launch::async, [&file] { return unpack(file); })) {}
+  UnpackedSound(const UnpackedSound&) = delete;
   ~UnpackedSound() {
-    if (work.valid()) chunk = work.get();
-    if (chunk) Mix_FreeChunk(chunk);
+    if (chunk()) Mix_FreeChunk(chunk());
   }
 
-  // Returns whether the unpacking has ended. The result is then in `chunk`.
-  bool isReady() {
-    bool hasResult = work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (hasResult) chunk = work.get();
-    return !work.valid();
-  }
+  // Returns whether the unpacking has ended.
+  bool isReady() const { return chunk_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  // Returns the samples, or null if the file can't be unpacked. Waits until the unpacking has ended.
+  Mix_Chunk* chunk() const { return chunk_.get(); }
+
+ private:
+  std::shared_future<Mix_Chunk*> chunk_;
 };
 
 namespace {
@@ -174,8 +173,9 @@ void Speaker::stop(int number) {
 
   playing->isStopped = true;
   if (playing->channel != noChannel) {
-    bool isFading = !playing->isPaused && Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
-    if (!isFading) Mix_HaltChannel(playing->channel);
+    // A paused sound would never end fading out.
+    int fadingCount = playing->isPaused ? 0 : Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
+    if (fadingCount == 0) Mix_HaltChannel(playing->channel);
   }
 
   // A sound that isn't being played yet is removed from the list at once.
@@ -191,8 +191,11 @@ void Speaker::startReady() {
     bool isWaiting = playing.channel == noChannel && !playing.isPaused;
     if (!isWaiting) continue;
 
-    auto& unpacked = *playing.sound->unpacked_;
-    if (unpacked.isReady()) playing.hasFailed = !begin(playing, unpacked.chunk);
+    const auto& unpacked = *playing.sound->unpacked_;
+    if (!unpacked.isReady()) continue;
+
+    bool hasBegun = begin(playing, unpacked.chunk());
+    playing.hasFailed = !hasBegun;
   }
 
   std::erase_if(all(), [](const Playing& playing) { return playing.hasFailed; });

@@ -27,7 +27,7 @@ class Action {
 
   // Calls all handlers.
   void operator()(Args... args) const {
-    auto handlers = handlers_;      // change() replaces handlers_, but never changes this list
+    auto handlers = handlers_;      // keeps this list, because a handler may replace handlers_
     if (!handlers) return;
 
     for (const auto& entry : *handlers) {
@@ -72,8 +72,9 @@ class Action {
 
   // Removes the handler that the owner has added with this id, or all handlers of the owner if no id is given.
   void remove(const Object* owner, const void* id = nullptr) {
-    auto matches = [&](const Entry& entry) { return entry.matches(owner, id); };
-    change([&](auto& entries) { std::erase_if(entries, matches); });
+    auto entries = copyEntries();
+    std::erase_if(*entries, [&](const Entry& entry) { return entry.matches(owner, id); });
+    handlers_ = entries;
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
@@ -124,21 +125,22 @@ class Action {
   using Entries = std::vector<Entry>;
 
   void append(Entry entry) {
-    change([&](auto& entries) { entries.push_back(std::move(entry)); });
-  }
-
-  // Replaces the list by a changed copy, because a running call may still use the old list.
-  template <class Change>
-  void change(const Change& apply) {
-    auto entries = std::make_shared<Entries>();
-    if (handlers_) {
-      for (const auto& entry : *handlers_)
-        if (!entry.isOwnerGone()) entries->push_back(entry);
-    }
-
-    apply(*entries);
+    auto entries = copyEntries();
+    entries->push_back(std::move(entry));
     handlers_ = entries;
   }
 
-  std::shared_ptr<const Entries> handlers_;  // null if there are none
+  // Returns a copy of the list, without the handlers whose owner is gone.
+  std::shared_ptr<Entries> copyEntries() const {
+    auto entries = std::make_shared<Entries>();
+    if (!handlers_) return entries;
+
+    for (const auto& entry : *handlers_)
+      if (!entry.isOwnerGone()) entries->push_back(entry);
+    return entries;
+  }
+
+  // Null if there are none. The list is never changed, but replaced by a changed copy, because a running call may
+  // still use the old list.
+  std::shared_ptr<const Entries> handlers_;
 };

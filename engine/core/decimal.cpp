@@ -27,8 +27,7 @@ bool hasRoomFor(int count, Digits digits) {
   return absolute(digits) < powersOfTen[static_cast<size_t>(mostDigits - count)];
 }
 
-// Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A
-// half is rounded away from zero.
+// Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A half is rounded away from zero.
 Digits withoutLast(Digits digits, int count) {
   if (count > mostDigits) return 0;
 

@@ -30,13 +30,13 @@ class Object;
 
 struct Field {
   Text name;
-  size_t place;                    // bytes from the start of the record
+  size_t offset;                   // bytes from the start of the record
   const Type& (*type)();
   bool required = false;           // declared by REQUIRED_FIELD: a template must set it
 
   // Returns the address of this field in a record.
-  void* in(void* record) const { return static_cast<char*>(record) + place; }
-  const void* in(const void* record) const { return static_cast<const char*>(record) + place; }
+  void* in(void* record) const { return static_cast<char*>(record) + offset; }
+  const void* in(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
 // The description of a type. It lets code read, write and create values whose type it only knows at run time.

@@ -59,7 +59,10 @@ struct Attribution {
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;
 
-  void initialize(const Text& developerKey, const Text& storeId) { key = developerKey, store = storeId; }
+  void initialize(const Text& developerKey, const Text& storeId) {
+    key = developerKey;
+    store = storeId;
+  }
   void start() { isStarted = true; }
   void log(const Text& name, Map<Text, Text> values) { events.add({name, std::move(values)}); }
   void report(AdRevenue revenue) { revenues.add(std::move(revenue)); }

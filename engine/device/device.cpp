@@ -16,13 +16,14 @@ constexpr const char* idFile = "device_id";
 constexpr const char* cloudUserPreference = "cloud_user";
 constexpr double revenuePerAd = 0.01;      // US dollars
 
-// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The standard prescribes the
-// 4, and that y is 8, 9, a or b.
+// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The standard prescribes the 4, and that y is 8, 9, a
+// or b.
 Text newId() {
   std::random_device random;
   uint32_t a = random(), b = random(), c = random(), d = random();
-  return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c & 0x3fff), c >> 16,
-                     d);
+  uint32_t withFour = 0x4000 | (b & 0x0fff);
+  uint32_t withY = 0x8000 | (c & 0x3fff);
+  return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", a, b >> 16, withFour, withY, c >> 16, d);
 }
 
 // Calls a callback, if it is set. The parameter is a copy, because the callback may assign a new callback to the

@@ -6,10 +6,10 @@
 
 struct Push {
   bool isAvailable = true;
-  bool isDelivered = false;  // whether messages can arrive; without a phone, only tests send them, by `received`
+  bool isDelivered = false;  // set by the game when a message has arrived, because then others will arrive, too
   Text token = "local-push-token";
-  List<Text> topics;  // those that are subscribed
-  Action<const Map<Text, Text>&> received;
+  List<Text> topics;  // those to which this device has subscribed
+  Action<const Map<Text, Text>&> received;  // called with the values of each message; without a phone, none arrives
 
   // Returns the token by which the server reaches this device, or an empty text if push messages aren't available.
   Task<Text> fetchToken();

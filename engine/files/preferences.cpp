@@ -70,10 +70,11 @@ float Preferences::getFloat(std::string_view name, float otherwise) {
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {
-  auto [entry, isNew] = values().try_emplace(name, value);
-  if (!isNew && entry->second == value) return;
+  auto found = values().find(name);
+  bool isSame = found != values_.end() && found->second == value;
+  if (isSame) return;
 
-  entry->second = value;
+  values_[name] = value;
   hasChanged_ = true;
 }
 
