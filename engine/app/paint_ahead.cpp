@@ -114,14 +114,14 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits until the renderer has painted all pictures, which takes several frames. `hasWork` is the function of
-// Atlas that returns true while pictures are left to paint.
-Task<> whilePainting(bool (Atlas::*hasWork)() const) {
+// Waits until the renderer has painted all pictures, which takes several frames. hasWork() returns true while
+// pictures are left to paint.
+Task<> whilePainting(bool (*hasWork)()) {
   constexpr int maxIdleFrames = 4;  // if nothing is painted for longer, there is no renderer, as in tests
 
-  auto& atlas = Atlas::current();
+  const auto& atlas = Atlas::current();
   int idleFrames = 0;
-  while (idleFrames < maxIdleFrames && (atlas.*hasWork)()) {
+  while (idleFrames < maxIdleFrames && hasWork()) {
     auto paintedBefore = atlas.piecesPainted();
     co_await nextFrame();
 
@@ -132,7 +132,7 @@ Task<> whilePainting(bool (Atlas::*hasWork)() const) {
 
 Task<> paint(const List<PicturePtr>& pictures) {
   for (const auto& picture : pictures) Atlas::current().expect(picture);
-  return whilePainting(&Atlas::isExpecting);
+  return whilePainting([] { return Atlas::current().isExpecting(); });
 }
 }  // namespace
 
@@ -141,7 +141,7 @@ Task<> untilPainted() {
   // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
-  co_await whilePainting(&Atlas::isMissingPictures);
+  co_await whilePainting([] { return Atlas::current().isMissingPictures(); });
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {

@@ -31,16 +31,16 @@ struct Consent {
   Text settingsId;                           // names the texts and services that the player is asked about
   Options options;
 
+  void initialize(const std::function<void(const ConsentStatus&)>& ready,
+                  const std::function<void(const Text&)>& failed);
+  // On a phone, asks the player for consent. Without a phone, opens no dialog, and reports that the player agrees to
+  // everything.
+  void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
+
   bool isInitialized = false;
   int shown = 0;                             // how often the player was asked
 
   // For tests: how the service behaves.
   bool isSilent = false;                     // initialize() calls neither `ready` nor `failed`
   std::optional<ConsentStatus> status;       // what initialize() reports; if empty, initialize() fails
-
-  void initialize(const std::function<void(const ConsentStatus&)>& ready,
-                  const std::function<void(const Text&)>& failed);
-  // On a phone, asks the player for consent. Without a phone, opens no dialog, and reports that the player agrees to
-  // everything.
-  void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 };

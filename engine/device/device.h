@@ -26,11 +26,11 @@ struct Application {
 // Asks the player to rate the game: call request() first, then launch(). Both return an error text, which is
 // empty if all went well.
 struct Review {
-  bool isAvailable = true;
-  int shown = 0;                             // how often the player was asked
-
   Task<Text> request();
   Task<Text> launch();
+
+  bool isAvailable = true;
+  int shown = 0;                             // how often the player was asked
 };
 
 struct CrashReports {
