@@ -318,27 +318,33 @@ Text prepareTap(const SceneObject& object) {
   return isSettled ? "" : "doesn't come to rest";
 }
 
-// Taps an object as soon as a finger can reach it. Returns the place of the tap.
-Vec2 tapObject(Journey& journey, const Text& name) {
+// Waits until the object can be tapped. If that takes too long, the step fails.
+void waitUntilReachable(Journey& journey, const Text& name) {
   Text problem;
-  bool canBeTapped = passUntil(journey, hiddenPatience, [&] {
+  auto isReachable = [&] {
     problem = prepareTap(*need(name));
     return problem.empty();
-  });
+  };
+  bool canBeTapped = passUntil(journey, hiddenPatience, isReachable);
   if (!canBeTapped) fail(name + " " + problem);
-
-  Vec2 place = middleOf(*need(name));
-  tapPlace(journey, place);
-  return place;
 }
 
-void tap(Journey& journey, Arguments& arguments) { tapObject(journey, arguments.next<Text>("a name")); }
+// The step `tap NAME`: taps an object as soon as a finger can reach it.
+void tap(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("a name");
+  waitUntilReachable(journey, name);
+  tapPlace(journey, middleOf(*need(name)));
+}
 
 // The step `twice NAME`: taps an object twice, quickly.
 void twice(Journey& journey, Arguments& arguments) {
   constexpr double tapInterval = 0.18;  // from the start of the first tap to that of the second
 
-  Vec2 place = tapObject(journey, arguments.next<Text>("a name"));
+  auto name = arguments.next<Text>("a name");
+  waitUntilReachable(journey, name);
+  Vec2 place = middleOf(*need(name));
+
+  tapPlace(journey, place);
   journey.pass(tapInterval - tapDuration);
   tapPlace(journey, place);
 }

@@ -59,9 +59,10 @@ class PictureFinder {
     if (auto* view = dynamic_cast<SpriteView*>(&component))
       return addSprite(view->sprite(), pixelsPerUnit / Screen::pixelsPerUnit);
     if (auto* animator = dynamic_cast<Animator*>(&component)) return addAnimations(*animator);
+
     if (auto* particles = dynamic_cast<Particles*>(&component)) addParticles(*particles, pixelsPerUnit);
 
-    // The fields may name sprites and templates that the component will show later.
+    // The fields of all other components, and of Particles, may name further sprites and templates to show.
     addValue(component.dynamicType(), dynamic_cast<void*>(&component), pixelsPerUnit);
   }
 
@@ -113,13 +114,14 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits while `hasWork`, a function of Atlas, returns true because the renderer has pictures left to paint.
-Task<> waitWhile(bool (Atlas::*hasWork)() const) {
+// Waits until the renderer has painted all pictures, which takes several frames. hasWork() returns true while
+// pictures are left to paint.
+Task<> whilePainting(bool (*hasWork)()) {
   constexpr int maxIdleFrames = 4;  // if nothing is painted for longer, there is no renderer, as in tests
 
-  auto& atlas = Atlas::current();
+  const auto& atlas = Atlas::current();
   int idleFrames = 0;
-  while (idleFrames < maxIdleFrames && (atlas.*hasWork)()) {
+  while (idleFrames < maxIdleFrames && hasWork()) {
     auto paintedBefore = atlas.piecesPainted();
     co_await nextFrame();
 
@@ -130,7 +132,7 @@ Task<> waitWhile(bool (Atlas::*hasWork)() const) {
 
 Task<> paint(const List<PicturePtr>& pictures) {
   for (const auto& picture : pictures) Atlas::current().expect(picture);
-  return waitWhile(&Atlas::isExpecting);
+  return whilePainting([] { return Atlas::current().isExpecting(); });
 }
 }  // namespace
 
@@ -139,7 +141,7 @@ Task<> untilPainted() {
   // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
-  co_await waitWhile(&Atlas::isMissingPictures);
+  co_await whilePainting([] { return Atlas::current().isMissingPictures(); });
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {
