@@ -31,8 +31,8 @@ struct BattleHintSettings {
   FIELD(extraturnGadget_enemy, Template);
   FIELD(crit_enemy, Template);
 
-  // Return the template for a special hit, an attack or a bonus figure. Return an empty template if no word is
-  // shown for it.
+  // Return the template of the word that appears for a special hit, an attack or a bonus figure. Return an empty
+  // template if no word appears.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;

@@ -24,18 +24,14 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
 // Finds the template of the model: the one that comes with the game, otherwise the one to download.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  const Template& builtInTemplate = self->prefab;
+  Template model = self->prefab;
   const Text& downloadKey = self->refModel;
-  Template& loadedTemplate = self->Prefab;
+  if (!model && !downloadKey.empty())
+    model = co_await AddressablesUtility::DownloadAsync<Template>(downloadKey, cancellation, handler);
 
-  if (builtInTemplate) {
-    loadedTemplate = builtInTemplate;
-  } else if (!downloadKey.empty()) {
-    loadedTemplate = co_await AddressablesUtility::DownloadAsync<Template>(downloadKey, cancellation, handler);
-  }
-
-  self->IsErrorPrefab = !loadedTemplate;
-  co_return loadedTemplate;
+  self->Prefab = model;
+  self->IsErrorPrefab = !model;
+  co_return model;
 }
 
 Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {

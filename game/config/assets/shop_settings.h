@@ -18,7 +18,7 @@ struct BundleIcons {
     if (key == "3") return iconKey_3;
     return iconKey_1;
   }
-  const Sprite& GetForArena() const { return iconKey_2; }
+  const Sprite& GetForArena() const { return iconKey_2; }  // for coins in the shops of the arena and the duels
 };
 
 // The icons of the shop's tabs.

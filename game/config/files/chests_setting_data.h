@@ -12,20 +12,23 @@ struct ItemData;
 //   "ruby:5"                                          an amount
 //   "coins:dynamic"                                   the server decides the amount
 //   "gadget:rare:fire:lantern"                        rarity, element and keyword
-//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword and bonuses
+//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword, a part that isn't used, and bonuses
 //   "gloves:7"                                        an id
 struct ChestInfoAward {
   explicit ChestInfoAward(const Text& line);
 
   AwardType awardType = AwardType::none;
   bool isDinamic = false;                 // the server decides the amount
-  uint64_t Value = 0;                     // the amount
+  uint64_t Value = 0;                     // only for resources: the amount
+  int GlovesId = 0;                       // only for gloves
+
+  // Only for gadgets and equipment.
   ::RarityType RarityType = ::RarityType::none;
   ::EquipmentType EquipmentType = ::EquipmentType::none;
   FigureType GadgetType = FigureType::none;
-  Ptr<::ItemData> ItemData;               // only for equipment with its bonuses
-  int GlovesId = 0;
   Text ItemKeyword;
+  Ptr<::ItemData> ItemData;               // only for equipment whose text has bonuses
+
   bool IsShow = true;                     // false hides the award in the list of the chest's contents
 
  private:

@@ -413,6 +413,8 @@ struct SpinEventOfferInfo {
   FIELD(goods, Text);                     // "skin:diver,free_spins:10"
 
   List<Text> Skins;                       // the names of the skins among the goods; set by Init
-  List<Text> GetSkinType() const;
   void Init() { Skins = GetSkinType(); }
+
+ private:
+  List<Text> GetSkinType() const;
 };

@@ -127,6 +127,7 @@ struct OfferInfo {
  private:
   void ReadShortList();
   void ReadGoods();
+  void ReadBadge();
 
   GoodsData _goodsData;
 };

@@ -24,8 +24,8 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1.
-  // GetValue(-1) returns "0".
+  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1. To get
+  // the value of the player's level, call GetValue(level - 1). At level 0, it returns "0".
   int GetPrice(int currentLevel) const;
   Text GetValue(int currentLevel) const;
 

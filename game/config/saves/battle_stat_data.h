@@ -162,8 +162,8 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddRevive();
   void SetStartData(int32_t fightIndex, bool isBoss);
-  // Call it at the end of the fight. If `fightIndex` is negative, the record keeps the opponent's number from
-  // SetStartData.
+  // Completes the record at the end of the fight. `fightIndex` is the opponent's index, from 0. If it is
+  // negative, the record keeps the index from SetStartData.
   void SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult);
   void Clear();                           // prepares the record for the next fight
 

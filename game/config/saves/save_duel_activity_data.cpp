@@ -21,22 +21,23 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// Adds the new battles of a duel, sorted by time. If this is another duel than before, first removes the
-// battles of the old one.
+// Adds the new battles of a duel to the battles in `pools`, sorted by time. If this is another duel than before,
+// first removes the battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
+  auto& battles = pools;
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {
-    pools.clear();
+    battles.clear();
     timestamp = 0;
     id = duel_id;
   }
 
-  size_t oldCount = pools.size();
+  size_t oldCount = battles.size();
   for (const auto& texts : list) AddIfNew(texts);
-  bool hasNewBattles = pools.size() > oldCount;
+  bool hasNewBattles = battles.size() > oldCount;
   if (!isOtherDuel && !hasNewBattles) return;
 
-  std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
+  std::ranges::sort(battles, {}, &ActivityPoolData::Timestamp);
   SaveToFile();
 }
 

@@ -20,16 +20,16 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // The game asks the player to sign in to the app store's game service once at each of the levels 50, 100, 150
-  // and so on. Returns whether the player has already been asked. If not, the caller must ask now: the function
-  // counts this as done.
+  // At the levels 50, 100, 150 and so on, the game asks the player to sign in to the app store's game service.
+  // Returns false if the caller has to ask now, and stores that the player was asked. So the next call returns
+  // true.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 
   // Save the analytics records of the running battle. Null removes a record, because it has been sent.
   void SaveFinishLevelStats(Ptr<LevelFinishStatData> record);
   void SaveFinishStageStats(Ptr<StageFinishStatData> record);
-  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // in spite of its name, removes LevelFinishStatData
+  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // removes `lData`
 
   void AddNotification(const List<int>& ids);
   bool HasNotification(int id) const { return notifications.has(id); }
