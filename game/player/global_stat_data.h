@@ -12,7 +12,8 @@ struct MainPack;
 //   stat.SetMain(main);                     // once, when the player's state has arrived
 //   stat.CalculateFinish();                 // before each event
 //
-// Other code only reports what the player's state doesn't contain:
+// CalculateFinish fills all fields, so other code needn't set them. Other code only reports two numbers, which
+// are not always part of the player's state:
 //
 //   GlobalStatData::PlayCount(12);          // the battles that the player has begun
 //   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
@@ -40,9 +41,11 @@ struct GlobalStatData : StatData {
   bool IsInit() const { return _isInit; }
   void CalculateFinish() override;
 
-  // Numbers that are saved on the device.
+  // Save a number on the device.
   static void PlayCount(int32_t count);
   static void SetAchComplete(int32_t count);
+
+  // Return a saved number. CalculateFinish saves most of them, and copies them into the fields.
   static int32_t PlayCount();
   static float PlayTime();
   static int32_t ArenaTicket();

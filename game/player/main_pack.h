@@ -104,7 +104,7 @@ struct MainPack : ReceiveData {
   bool IsMy = false;                    // this is the state of the player on this device
   ::TalentData TalentData;
   Ptr<::BonusPlayer> BonusPlayer;
-  Map<BonusesType, float> TowerPerks;
+  Map<BonusesType, float> TowerPerks;   // the sum of all `tower_perks` of each type, in per cent
   List<Ptr<AwardItem>> TopAwards;       // the sum of all `top_wins`, with one award for each type
   uint64_t ValorMarks = 0;
   uint64_t RatingBooster = 0;
@@ -151,6 +151,7 @@ struct MainPack : ReceiveData {
   // Returns a pointer to the field that stores the amount of a resource. Returns null for resources that aren't
   // stored as one number, such as energy. Writing to the field runs no callbacks.
   uint64_t* ResourceField(ResourceType type);
+  const uint64_t* ResourceField(ResourceType type) const { return const_cast<MainPack*>(this)->ResourceField(type); }
 
   // --- Awards ---
 
@@ -287,7 +288,8 @@ struct MainPack : ReceiveData {
                CategoryType category, ReasonType reason);
   void ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);
   void AddPieceToCollection(AwardItem& award);
-  void AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason);
+  List<Text> FoundPieces(const Text& collectionName) const;
+  void AddPieces(AwardItem& award, CategoryType category, ReasonType reason);
   void AddEventPieces(AwardItem& award, CategoryType category, ReasonType reason);
   void AddArtifactPieces(AwardItem& award);
   void AddPremium(uint64_t days);

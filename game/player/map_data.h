@@ -4,16 +4,17 @@
 #include "game/core/enums.h"
 #include "game/player/timed_data.h"
 
-constexpr int homePier = 1;               // the id of the map place `main_baza`
+// The map place `main_baza`, which is the player's main base. The screen calls it "Home Pier".
+constexpr int homePier = 1;
 constexpr int32_t highestMineLevel = 10;  // of a mine and of its storage
 
-// A mine that the player owns. It produces coins until its storage is full.
+// A mine that the player owns on the global map ("gm"). It produces coins until its storage is full.
 struct GmDatum {
   RECORD(GmDatum);
   FIELD(glo_id, int32_t) = 0;           // the id of its place on the map
   FIELD(amount, uint64_t) = 0;          // the coins that were stored when the record arrived
   FIELD(capacity, uint64_t) = 0;
-  FIELD(am_sec, double) = 0;            // coins per second
+  FIELD(am_sec, double) = 0;            // the amount of coins that the mine produces in a second
   FIELD(upgrade_c_mine, uint64_t) = 0;  // the price of the next upgrade of the mine, in coins
   FIELD(upgrade_c_cap, uint64_t) = 0;   // the price of the next upgrade of the storage
   FIELD(mine_upg_lvl, int32_t) = 0;
@@ -51,7 +52,7 @@ struct TimeActivity {
   void Init();
   ::MapIconType MapIconType() const { return enumOf(type_, ::MapIconType::none); }
   ::MapIconType MapNextType() const { return enumOf(next_type, ::MapIconType::none); }
-  ::ChestType ChestType() const { return enumOfNameOrNumber(type_, ::ChestType::none); }
+  ::ChestType ChestType() const { return enumOfNameOrNumber(type_, ::ChestType::none); }  // the reward for a win
   int32_t GetExpTime() const { return SecondsLeft(exp_time, EngineTime); }
   int32_t GetNextTime() const { return SecondsLeft(restart_time, EngineTime); }
 };
