@@ -24,8 +24,8 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
-  // Tells after the popup has closed whether the player has pressed the button of InitFree or InitBuy. After
-  // InitSell, use the action instead.
+  // Whether the player has pressed the button. Read it after the popup has closed if you don't use the action for
+  // this. The button of InitSell doesn't set it.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);
