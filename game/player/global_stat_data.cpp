@@ -69,7 +69,7 @@ void GlobalStatData::CalculateFinish() {
   pvp_result = std::to_string(wins) + "/" + std::to_string(losses);
 }
 
-// Copies the values for analytics that are part of the player's state, such as his coins and his level.
+// Copies the values for analytics that are part of the player's state, such as coins and level.
 void GlobalStatData::SetFromState() {
   const auto& profile = *_main->profile;
   soft_balance = static_cast<int64_t>(_main->GetResource(ResourceType::coins));

@@ -13,8 +13,6 @@
 DESCRIBE(MainPack);
 
 namespace {
-using Talents = TalentData;          // MainPack has a member with the name TalentData
-
 constexpr double mostEnergy = 1e18;  // a larger number might not fit into uint64_t
 
 template <class T>
@@ -88,7 +86,7 @@ void MainPack::Init() {
   for (const auto& item : equipment) item->InitEquipment();
   for (const auto& item : jewelry) item->InitJewelry();
   clan->Init(IsMy);
-  TalentData = Talents(tal_data);
+  TalentData = ::TalentData(tal_data);
   GetGloves(0)->lvl = 0;  // everybody has the first pair of gloves, which has no stars
   _initEngineTime = gameClock.now();
 

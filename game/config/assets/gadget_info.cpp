@@ -24,14 +24,14 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
 // Finds the template of the model: the one that comes with the game, otherwise the one to download.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  Template model = self->prefab;
-  const Text& downloadKey = self->refModel;
-  if (!model && !downloadKey.empty())
-    model = co_await AddressablesUtility::DownloadAsync<Template>(downloadKey, cancellation, handler);
+  bool comesWithGame = static_cast<bool>(self->prefab);
+  bool canBeDownloaded = !self->refModel.empty();
+  if (comesWithGame) self->Prefab = self->prefab;
+  else if (canBeDownloaded)
+    self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
 
-  self->Prefab = model;
-  self->IsErrorPrefab = !model;
-  co_return model;
+  self->IsErrorPrefab = !self->Prefab;
+  co_return self->Prefab;
 }
 
 Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {

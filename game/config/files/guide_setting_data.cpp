@@ -52,7 +52,7 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
     auto turn = NumberOf(fields[1]);
-    if (key == "step" && turn) _turns.push_back(*turn);
+    if (key == "step" && turn) _steps.push_back(*turn);
   });
 }
 

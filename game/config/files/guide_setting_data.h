@@ -26,10 +26,10 @@ struct PopupNodeData : NodeData {
 // does so in the first and the second turn of the battle.
 struct BattleArrowNodeData : NodeData {
   explicit BattleArrowNodeData(Text data);
-  bool IsStep(int turn) const { return _turns.has(turn); }
+  bool IsStep(int step) const { return _steps.has(step); }
 
  private:
-  List<int> _turns;
+  List<int> _steps;                       // the turns of the battle, from 1
 };
 // A step that points at a button if the player has the right level. "level:8:more;target:button_map" points at
 // the button "button_map" from level 8, and "level:8:equal" would do so only at level 8.

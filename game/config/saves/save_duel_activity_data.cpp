@@ -24,20 +24,19 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
 // Adds the new battles of a duel to the battles in `pools`, sorted by time. If this is another duel than before,
 // first removes the battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
-  auto& battles = pools;
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {
-    battles.clear();
+    pools.clear();
     timestamp = 0;
     id = duel_id;
   }
 
-  size_t oldCount = battles.size();
+  size_t oldCount = pools.size();
   for (const auto& texts : list) AddIfNew(texts);
-  bool hasNewBattles = battles.size() > oldCount;
+  bool hasNewBattles = pools.size() > oldCount;
   if (!isOtherDuel && !hasNewBattles) return;
 
-  std::ranges::sort(battles, {}, &ActivityPoolData::Timestamp);
+  std::ranges::sort(pools, {}, &ActivityPoolData::Timestamp);
   SaveToFile();
 }
 
