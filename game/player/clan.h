@@ -2,6 +2,9 @@
 //
 // The server sends a time as a number of seconds from its answer. Call Init or InitTimer once when a record has
 // arrived. After that, the getters return the number of seconds from now.
+//
+//   const Clan& clan = *MainServerData::Own()->clan;                  // the player's own clan
+//   if (clan.CanBuild()) …
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"

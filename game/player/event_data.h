@@ -2,6 +2,8 @@
 //
 // The server sends most times as a number of seconds from its answer. Call Init() once when a record has arrived.
 // After that, the getters return the number of seconds from now.
+//
+//   bool isRunning = main.current_event->State() == EventState::inprogress;
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/item_data.h"

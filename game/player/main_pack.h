@@ -198,9 +198,9 @@ struct MainPack : ReceiveData {
   List<Ptr<ItemData>> GetWearingGadgets() const;
   List<Ptr<ItemData>> GetWearingEquipment(bool visibleOnly = false) const;
   // Return the items of a type that the player has won but not looked at yet.
-  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;  // without worn ones
+  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;       // without worn ones
   List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;  // without worn ones
-  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;  // with worn ones
+  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;    // with worn ones
   // Return the items of a type that the hero doesn't wear.
   List<Ptr<ItemData>> GetFreeGadgets(FigureType type) const;
   List<Ptr<ItemData>> GetFreeEquipment(EquipmentType type) const;
@@ -246,7 +246,7 @@ struct MainPack : ReceiveData {
   // --- Boosters, skins and the rest ---
 
   Ptr<Booster> GetBooster(std::string_view keyword) const;  // null if there is none
-  uint64_t GetCountBooster() const;  // of all types together
+  uint64_t GetCountBooster() const;                         // of all types together
   void AddBoosters(std::string_view keyword, int64_t count);
   // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change
   // nothing.
@@ -259,15 +259,15 @@ struct MainPack : ReceiveData {
   void AddSkin(const Text& name);
 
   Ptr<TimeActivity> GetTimeActiveById(int32_t id) const;  // null if there is none at this place of the map
-  Ptr<GmDatum> GetGmDatumById(int32_t id) const;  // null if the player has no mine there
-  Ptr<MainEventData> SpinData() const;  // null if the current event isn't a spin event
+  Ptr<GmDatum> GetGmDatumById(int32_t id) const;          // null if the player has no mine there
+  Ptr<MainEventData> SpinData() const;                    // null if the current event isn't a spin event
   void SetTowerPerk(BonusesType type, int32_t level);
 
   bool HasClan() const;
   bool IsIndicator(const Text& group) const;
   bool HasFreeTickets() const { return arena_ticket_free_cnt == 0; }
   ArenaResultType ArenaResult() const;  // whether the player on this device won or lost against this rival
-  int64_t ServerTime() const;  // seconds by the server's clock, now
+  int64_t ServerTime() const;           // seconds by the server's clock, now
 
  private:
   // Steps of Init and InitMy.

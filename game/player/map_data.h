@@ -1,4 +1,6 @@
 // The map ("the bay"): the player's mines, and the activities that appear for a while.
+//
+//   auto mine = main.GetGmDatumById(placeId);                         // null if the player has no mine there
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
@@ -31,8 +33,8 @@ struct GmDatum {
   // Returns the seconds until the mine's storage is full. The result is 0 or negative if the storage is full
   // already.
   int32_t GetExpTime() const;
-  // Returns the coins that the mine has produced until now. The result can be larger than `capacity`, so the caller
-  // has to limit it.
+  // Returns the coins that the mine has produced until now. The result can be larger than `capacity`, so the
+  // caller has to limit it.
   Decimal GetAmount() const;
 };
 
@@ -57,6 +59,6 @@ struct TimeActivity {
   int32_t GetNextTime() const { return SecondsLeft(restart_time, EngineTime); }
 };
 
-// Starts the countdowns of mines and activities that have just arrived from the server. Also removes activities of an
-// unknown type, which only a newer version of the game can show.
+// Starts the countdowns of mines and activities that have just arrived from the server. Also removes activities
+// of an unknown type, which only a newer version of the game can show.
 void InitMapRecords(const List<Ptr<GmDatum>>& mines, List<Ptr<TimeActivity>>& activities);

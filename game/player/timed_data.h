@@ -2,6 +2,9 @@
 //
 // The server sends the values at the time of its answer. Each record also stores when it arrived (`EngineTime`).
 // So its getters can compute the current values.
+//
+//   uint64_t energy = main.energy ? main.energy->GetEnergy() : 0;     // both records may be null
+//   bool hasPremium = main.premium && main.premium->HasPremium();
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/countdown.h"

@@ -4,6 +4,8 @@
 // onix_stone. From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one.
 // Battles in the tower improve the amplifier of the day. The server sends the values of the six amplifiers as
 // fields t1 to t6, in the order of TowerType.
+//
+//   auto today = main.tower_data->TowerType();                        // the amplifier of the day
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"

@@ -4,8 +4,8 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// The templates of the words that appear over a fighter, such as "Blocked". Fields that end in `_enemy` are for the
-// opponent, the others for the player.
+// The templates of the words that appear over a fighter, such as "Blocked". Fields that end in `_enemy` are for
+// the opponent, the others for the player.
 struct BattleHintSettings {
   RECORD(BattleHintSettings);
   FIELD(blockHint, Template);
@@ -64,8 +64,8 @@ struct EffectSettings {
   Template GetDamagePrefab(FigureType figure) const { return damageEffect.Get(figure); }
 };
 
-// Settings of the camera in battles. `heighMin` and `heighMax` limit the height of the visible part of the scene, in
-// world units.
+// Settings of the camera in battles. `heighMin` and `heighMax` limit the height of the visible part of the scene,
+// in world units.
 struct CameraSettings {
   RECORD(CameraSettings);
   FIELD(bossZoomRatio, float) = 1.5f;     // widens the margin beside a boss by this factor

@@ -1,4 +1,5 @@
-// Settings for the shop. They are parts of GameSetting and IconSetting, two settings files that come with the game.
+// Settings for the shop. They are parts of GameSetting and IconSetting, two settings files that come with the
+// game.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"

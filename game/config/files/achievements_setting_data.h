@@ -1,5 +1,8 @@
 // Two files: the configuration file "achievements" lists all achievements, and the local save "save_achievement"
 // stores the player's progress.
+//
+//   auto achievement = AppSettings::Achievements()->GetById(id);      // its goals and rewards
+//   auto progress = AppSettings::AchievementSave()->GetById(id);      // how far the player has come; may be null
 #pragma once
 #include "game/config/files/achievement_group.h"
 #include "game/config/setting_data.h"
@@ -17,7 +20,7 @@ struct Achievement {
   FIELD(name, Text);                      // the name in analytics
   FIELD(feat, Text);                      // what the server counts: "win"
 
-  AchievementGroupType groupType = AchievementGroupType::battle;  // set by Init
+  AchievementGroupType groupType = AchievementGroupType::battle;  // set by Init, when the file is loaded
 
   void Init();                            // reads the texts above
   bool IsReady() const { return state == "on"; }

@@ -1,5 +1,8 @@
 // The configuration file "chests" with the possible contents of each chest. The game shows them before the player
 // opens a chest. The server decides what the player really gets.
+//
+//   auto chest = AppSettings::Chests()->GetByType(ChestType::premium);
+//   for (const auto& award : chest->infoAwards) ShowAward(*award);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -42,7 +45,7 @@ struct InfoChest {
   FIELD(chest_key, Text);                 // a ChestType name
   FIELD(chest_preview, Text);             // the lines, separated by ";"
 
-  // Set by Init.
+  // Set by Init, when the file is loaded.
   ::ChestType ChestType = ::ChestType::none;
   List<Ptr<ChestInfoAward>> infoAwards;
 

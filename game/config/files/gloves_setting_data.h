@@ -1,5 +1,8 @@
-// The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow with
-// the stars. The functions call the number of stars `level`.
+// The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow
+// with the stars. The functions call the number of stars `level`.
+//
+//   auto info = AppSettings::Gloves()->GetById(gloves->id);
+//   info->ForEachBonuses(gloves->lvl, [](BonusesType bonus, int percent) { … });
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

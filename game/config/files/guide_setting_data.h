@@ -4,7 +4,10 @@
 //   {"id": "15;16;17", "save": "1", …}      the first step, 15, and the steps that follow it
 //   {"id": "16", "save": "", …}, {"id": "17", "save": "", …}
 //
-// When the player has finished a chain, the server stores the id of its first step.
+// When the player has finished a chain, the server stores the id of its first step. These ids are needed to build
+// the chains:
+//
+//   AppSettings::Guide()->InitNodes(main.profile->guide_ids);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -57,15 +60,15 @@ struct StartNodeData : NodeData {
 // One step of the tutorial.
 struct GuideNode {
   RECORD(GuideNode);
-  FIELD(id, Text);  // "16"; for the first step of a chain, the ids of all its steps: "15;16;17"
-  FIELD(save, Text);                      // "1" for the first step of a chain, otherwise ""
-  FIELD(stat_descr, Text);                // a description for the developers
-  FIELD(type_, Text);                     // a GuideType name
-  FIELD(trigger, Text);                   // the GuideTrigger that starts the chain: "home_page"
-  FIELD(data, Text);                      // see GuideData
-  FIELD(state, Text);                     // "on" or "off"
+  FIELD(id, Text);          // "16"; for the first step of a chain, the ids of all its steps: "15;16;17"
+  FIELD(save, Text);        // "1" for the first step of a chain, otherwise ""
+  FIELD(stat_descr, Text);  // a description for the developers
+  FIELD(type_, Text);       // a GuideType name
+  FIELD(trigger, Text);     // the GuideTrigger that starts the chain: "home_page"
+  FIELD(data, Text);        // see GuideData
+  FIELD(state, Text);       // "on" or "off"
 
-  // Set by Init.
+  // Set by Init, when the file is loaded.
   int Id = 0;                             // the step's own id: 15 if `id` is "15;16;17"
   ::GuideType GuideType = ::GuideType::none;
   ::GuideTrigger GuideTrigger = ::GuideTrigger::none;

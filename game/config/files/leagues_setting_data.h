@@ -1,5 +1,7 @@
 // The configuration file "leagues". The arena has several leagues, and each league has several steps. When the
 // player's rating is high enough, the player reaches the next step and gets an award.
+//
+//   auto next = AppSettings::Leagues()->GetByRating(main.profile->rating);      // the step that comes next
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

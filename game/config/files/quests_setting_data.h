@@ -1,6 +1,9 @@
 // Two files: the configuration file "quests" contains all quests, and the local save "save_quests" stores which
 // quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and
 // for the clan. Each list expires after some time and is replaced by a new one.
+//
+//   auto quest = AppSettings::Quests()->GetById(id);                  // what the quest asks for
+//   bool isSeen = AppSettings::QuestSave()->IsOldQuest();             // the player has seen the common quests
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

@@ -79,8 +79,8 @@ struct FinishStatData : StatData {
   void SpendRuby(uint64_t ruby);
 
  protected:
-  // Runs after each change. Derived records save themselves here, so that they aren't lost if the player closes the
-  // game.
+  // Runs after each change. Derived records save themselves here, so that they aren't lost if the player closes
+  // the game.
   virtual void Changed() {}
   // Writes the counters as texts into the fields of `record`, for example "rage:2/hammer:1" into
   // `booster_use_details`.
@@ -133,8 +133,8 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   Text _level_name;                       // only the location
 };
 
-// The result of the fight against one opponent. StageStartStatData and LevelFinishStatData explain the fields. One
-// object is used for all fights of a battle. For each fight, call SetStartData, SetFinishData and Clear.
+// The result of the fight against one opponent. StageStartStatData and LevelFinishStatData explain the fields.
+// One object is used for all fights of a battle. For each fight, call SetStartData, SetFinishData and Clear.
 struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageFinishStatData> {
   RECORD(StageFinishStatData, FinishStatData);
   const Type& dynamicType() const override { return type(); }

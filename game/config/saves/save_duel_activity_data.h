@@ -1,6 +1,7 @@
 // The local save "save_duel_activity" with the latest battles of the current duel between two clans. The duel
 // screen shows one battle after the other, the oldest first, and removes each battle after showing it:
 //
+//   auto save = AppSettings::DuelSave();
 //   auto battle = save->GetCurrent();            // the battle to show now
 //   …
 //   save->Remove(battle->Timestamp());           // GetCurrent() returns the next battle from now on

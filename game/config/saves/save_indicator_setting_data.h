@@ -3,6 +3,11 @@
 // - `data`: the red dots that are switched on
 // - `signals`: the red dots that are hidden for some time
 // - `items`: the items that the player has won but not looked at yet
+//
+//   SaveIndicatorSettingData::SaveSkin("diver");                      // the player has won a skin
+//   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, seconds);  // hides the dot
+//
+// To switch a red dot on or off, use IndicatorController::AddSave and RemoveSave, which change `data`.
 #pragma once
 #include "game/config/setting_data.h"
 

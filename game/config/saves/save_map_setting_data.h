@@ -1,5 +1,8 @@
 // The local save "save_map" with the places of activities on the map. When an activity appears, the game chooses
 // a random place for it. The place is saved, so that the activity is at the same place after a restart.
+//
+//   AppSettings::MapSave()->Add(activity->uniq_id, cell);
+//   AppSettings::MapSave()->SaveToFile();
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -1,6 +1,10 @@
 // The local save "save_setting". It contains the player's settings on this device, which questions the player
 // has already been asked, and the analytics records of the running battle. The functions that change something
-// also write the file.
+// also write the file. After changing a field yourself, call SaveToFile:
+//
+//   auto save = AppSettings::SettingsSave();
+//   save->isOnMusic = false;
+//   save->SaveToFile();
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -50,7 +50,7 @@ class ConfirmPopup : public Popup {
   FIELD(_titleText, Ref<Label>);
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
-  FIELD(_lossFrame, Sprite);  // the button's picture after WarnOfLoss
+  FIELD(_lossFrame, Sprite);     // the button's picture after WarnOfLoss
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);

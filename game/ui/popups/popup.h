@@ -22,13 +22,13 @@ class Popup : public Component, public Refreshed {
 
   // Settings of the popup, from its template. "On top" means that no other popup is above this one.
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
-  FIELD(useCloseButton, bool) = true;         // shows the scene's close button while the popup is on top
-  FIELD(closeButtonPlace, Ref<SceneObject>);  // where the close button is shown; if it isn't set, at its usual place
-  FIELD(useBackground, bool) = true;          // dims what is below the popup
+  FIELD(useCloseButton, bool) = true;            // shows the scene's close button while the popup is on top
+  FIELD(closeButtonPlace, Ref<SceneObject>);     // where the close button is shown; null means its usual place
+  FIELD(useBackground, bool) = true;             // dims what is below the popup
   FIELD(isTransparentBackground, bool) = false;  // doesn't dim it, but still takes its touches away
-  FIELD(resources, List<ResourceType>);       // the resource bar shows these while the popup is on top
+  FIELD(resources, List<ResourceType>);          // the resource bar shows these while the popup is on top
   FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while any other popup is above it
-  FIELD(showsLoading, bool) = false;          // the popup itself shows that the game is loading
+  FIELD(showsLoading, bool) = false;             // the popup itself shows that the game is loading
 
   // Runs when the popup closes. To run something of your own then, call CloseAction.add(…). Never call set(): it
   // would remove the callback by which PopupManager closes the popup.

@@ -36,7 +36,7 @@ class ResourcePad : public IFlyReciever {
 
   // Change what is shown beside the amount.
   void ShowPlus(bool isShopButtonShown);  // the button with a plus sign, which leads to the shop
-  void SetOldPrice(uint64_t value);  // a crossed-out price; 0 hides it
+  void SetOldPrice(uint64_t value);       // a crossed-out price; 0 hides it
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 

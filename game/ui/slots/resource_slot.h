@@ -42,7 +42,7 @@ class ResourceSlot : public ISlot {
   void SetClick(std::function<void()> action);  // replaces the description of the contents
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
-  void ShowName(const Template& label);  // writes below the slot what it holds; does nothing if `label` is empty
+  void ShowName(const Template& label);         // names the award below the slot, unless `label` is empty
   void SetScale(float value) { object().setScale(value); }
   // Shows the details of an award that a chest may contain, such as a gadget's picture. It may have to be loaded
   // first. `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.

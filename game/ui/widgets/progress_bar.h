@@ -67,14 +67,14 @@ class ProgressBar : public IFlyReciever, public RunningText {
   FIELD(valueText, Ref<Label>);
   FIELD(_maxValueText, Ref<Label>);
   FIELD(_overallProgressCurve, Curve) = Ease::cubic_out;
-  FIELD(_overallTime, float) = 0.5f;  // seconds that the second slider takes
-  FIELD(_overallPause, float) = 0.5f;  // seconds before it starts
+  FIELD(_overallTime, float) = 0.5f;       // seconds that the second slider takes
+  FIELD(_overallPause, float) = 0.5f;      // seconds before it starts
   REQUIRED_FIELD(_upSlider, Ref<Slider>);  // drawn above the other one
   FIELD(_downSlider, Ref<Slider>);
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
-  float _lastPercent = 0;  // where a slider was moved last, from 0 to 1
-  bool _needsOverall = false;  // OverallSlider still has to move a slider, because ChangeValue has only moved one
-  Tween _overall;  // the movement of the second slider
+  float _lastPercent = 0;                // where a slider was moved last, from 0 to 1
+  bool _needsOverall = false;            // ChangeValue has moved one slider, and the other one has to follow
+  Tween _overall;                        // the movement of the second slider
   std::function<void()> _overallAction;  // runs when this movement ends
 };
