@@ -226,7 +226,9 @@ void BonusPlayer::AddTower(const MainPack& main) {
 // upgrade the hero's slot for the piece, which adds further health. Bonuses and talents raise the sum.
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
+  // Without a call of Init, there are no rules yet. The file that the client has loaded is used then.
   const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
+
   // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
   // chosen, such as the helmet.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());

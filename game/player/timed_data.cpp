@@ -39,7 +39,7 @@ uint64_t EnergyData::GetEnergy() const {
 
 float EnergyData::GetExpNextEnegry() const {
   double energy = GetEnergyFloat();
-  double missingShare = std::trunc(energy) - energy + 1;
+  double missingShare = std::trunc(energy) - energy + 1;  // 0.75 if the energy is 4.25
   return static_cast<float>(missingShare * SecondsPerPoint());
 }
 

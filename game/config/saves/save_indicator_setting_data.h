@@ -7,7 +7,7 @@
 //   SaveIndicatorSettingData::SaveSkin("diver");                      // the player has won a skin
 //   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, seconds);  // hides the dot
 //
-// To switch a red dot on or off, use IndicatorController::AddSave and RemoveSave, which change `data`.
+// To change `data`, use IndicatorController::AddSave and RemoveSave.
 #pragma once
 #include "game/config/setting_data.h"
 

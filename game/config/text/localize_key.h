@@ -22,10 +22,10 @@ class LocalizeKey {
   static Text GetChestName(const TextArg& type);
   static Text GetSlotType(const TextArg& type);
   static Text GetGlovesName(const TextArg& key);
-  static Text GetResourceName(const TextArg& type);                            // in capital letters
+  static Text GetResourceName(const TextArg& type);  // in capital letters
   static Text GetCharacterName(const TextArg& name);
   static Text GetLocation(const TextArg& location);
-  static Text GetBonusName(const TextArg& key);                                // in capital letters
+  static Text GetBonusName(const TextArg& key);      // in capital letters
   static Text GetGadgetName(const TextArg& key, const TextArg& figure, const TextArg& rarity);
   static Text GetJewelryName(const TextArg& type, const TextArg& key, const TextArg& rarity);
   static Text GetEquipmentName(const TextArg& key, const TextArg& slot, const TextArg& rarity);
