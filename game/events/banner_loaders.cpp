@@ -23,6 +23,7 @@ namespace {
 Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
 }  // namespace
 
+// Replaces the content if its key has changed. Otherwise only refreshes it.
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
 
@@ -30,8 +31,9 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _key = key;
   if (isOtherContent) RemovePlaced();
 
+  bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (!key.empty()) run(Load(main, key));
+  else if (hasContent) run(Load(main, key));
   object().setActive(ShowsSomething());
 }
 

@@ -1,6 +1,6 @@
-// The boxes of the hunt and the map events. The player wins them in battles, or buys them. EventChestPage is the
-// page on which he opens them. EventChestPopup shows this page right after a battle in which he has won a free
-// box.
+// The boxes of the hunt and the map events, which many names call chests. The player wins boxes in battles, or
+// buys them. EventChestPage is the page on which he opens them. EventChestPopup shows this page right after a
+// battle in which he has won a free box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -17,18 +17,16 @@ struct MainPack;
 
 // The page has one box. It shows what the box can contain, and opens it as often as the player wants.
 //
-//   page->SetClickChestOpen([](ChestOpenType type, int index, std::function<void()> done) { … });
+//   page->SetClickChestOpen([](ChestOpenType type, std::function<void()> done) { … });
 //   page->Init(run, main);
 //   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Requests the prizes of a box and shows them. `index` is the number of the box, which is always 0, because the
-  // page has only one. `done` must be called when the player has seen the prizes.
-  using OpenAction = std::function<void(ChestOpenType type, int index, std::function<void()> done)>;
+  // Requests the prizes of the box and shows them. `done` must be called when the player has seen the prizes.
+  using OpenAction = std::function<void(ChestOpenType type, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
-  void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
   void OpenLid();  // plays the animation in which the box opens
   void SetClickArtifactInfo(std::function<void()> action);
@@ -38,6 +36,7 @@ class EventChestPage : public PopupPage {
 
  private:
   void InitArtifact();
+  void UpdateChest();
   void OnClickOpen(ChestOpenType type);
   void OnChestOpened();
 

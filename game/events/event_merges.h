@@ -1,5 +1,8 @@
 // Functions that merge the answers of limited-time events and of the calendar into the player's state. The
 // controllers of the events call them as soon as an answer has arrived, before they show anything.
+//
+// Many names don't say to which event they belong. The type of the answer does: Hunt…, Moon… (the map event),
+// Spin… or Calendar….
 #pragma once
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/hunt/hunt_answers.h"

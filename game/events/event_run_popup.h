@@ -21,6 +21,7 @@ class EventJoinPage : public PopupPage {
   COMPONENT(EventJoinPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
+  // EventRunPopup calls this. Controllers call EventRunPopup::SetClickJoin() instead.
   void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
 
  private:
@@ -69,6 +70,7 @@ class EventRunPopup : public EventPopup {
   List<MenuType> ShowWaiting() override;
   void AddIndicators() override;
 
+  FIELD(_menuJoinForProgress, List<MenuType>);  // the tabs while the event is in progress, but the player has no run
   REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);
   REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
   Ptr<EventRunPack> _run;

@@ -87,7 +87,8 @@ void EventRunController::BindRunWindow(EventRunPopup& window) {
 
 void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
+  constexpr int index = 0;  // each event has only one box
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, Done showAction) {
     run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
   });
 }

@@ -18,7 +18,8 @@ class ListScroller : public Component {
   float PositionOfTop(const SceneObject& part) const;
   float PositionOfMiddle(const SceneObject& part) const;
 
-  // Scroll to such a position. If it is beyond the end of the list, they scroll to the end.
+  // Scroll to a position that PositionOfTop() or PositionOfMiddle() has returned. A position beyond the end of
+  // the list scrolls to the end.
   void JumpTo(float position);
   void ScrollTo(float position);  // with an animation, which ends when the player drags the list
 

@@ -1,6 +1,6 @@
 // CalendarController runs the calendar, which gives the player an award for every day. The calendar is
-// independent of the events. Call Initialization() after each answer to "/main", and Open() when the player taps
-// the banner.
+// independent of the events. Call Initialization() after each answer to "/main". It also starts to download the
+// calendar's pictures. Call Open() when the player taps the banner.
 #pragma once
 #include <functional>
 
@@ -17,8 +17,7 @@ class CalendarController : public Singleton<CalendarController> {
   void Initialization(const Ptr<MainPack>& main);
   void Open();
 
-  // Both load the pictures of the calendar. GetInfoTask returns null if the download fails.
-  void Download();
+  // Waits until the pictures of the calendar have been downloaded. Returns null if the download fails.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
@@ -26,6 +25,8 @@ class CalendarController : public Singleton<CalendarController> {
   Task<> OnClickBox(int id, std::function<void()> completeAction);
 
  private:
+  void Download();
+
   Keep<EventAsset> _asset = makeObject<EventAsset>();
   Ptr<MainPack> _main;
 };
