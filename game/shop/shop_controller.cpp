@@ -116,7 +116,7 @@ void ShopController::Initialization() {
   ResourceBar::IsShopBarred = IsShopButtonDisabled;
 }
 
-// LoadData() requests the shop's data again if this flag is set.
+// Marks the shop's data as out of date, so that LoadData() requests them again.
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if
@@ -211,20 +211,24 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
 
-  auto fill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) {
-    popup.Init(shop, type);
-    popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/false)); });
-    popup.SetClickBuyToken(
-        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
+  FillPopup(*popup, shop, type);
+  auto refill = [this, type](ShopPopup& openPopup, const Ptr<ShopPack>& newData) {
+    FillPopup(openPopup, newData, type);
   };
-  fill(*popup, shop);
-  KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
-  UpdateAfterPurchases(popup);
+  KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, refill);
+  RememberPopup(popup);
 }
 
-// From now on, purchases update this popup. The player can open a second one from it, for example because he
-// needs coins to buy tokens. When the second one closes, purchases update the first one again.
-void ShopController::UpdateAfterPurchases(const Ref<ShopPopup>& popup) {
+void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type) {
+  popup.Init(shop, type);
+  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/false)); });
+  popup.SetClickBuyToken(
+      [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
+}
+
+// Sets `_popup`, which is updated after purchases. The player can open a second popup from the first one, for
+// example because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
+void ShopController::RememberPopup(const Ref<ShopPopup>& popup) {
   auto previousPopup = _popup;
   _popup = popup;
   popup->CloseAction.add([this, previousPopup](Ref<Popup>) { _popup = previousPopup; });

@@ -3,8 +3,8 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of those prizes that grow with the player's level. Each sector of the roulette has a key from 1 to
-// 17, which stands in the name of its field. The sectors of other prizes have the amount 0.
+// The amounts of those prizes that grow with the player's level. Their configured amount is 0. Each sector of the
+// roulette has one prize and a key from 1 to 17: `key_3` is the amount for the sector with the key 3.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;

@@ -1,11 +1,11 @@
-// Popups that show chests, and the screen for premium days. AwardScreen opens ScreenPremiumPopup when the player
-// gets premium days. ChestPopup is an award screen, too, but at present nothing opens it.
+// The popups of chests: ChestInfoPopup tells what a chest can contain, and in JewelryChestPopup the player opens
+// a jewelry box that he has won.
 #pragma once
-#include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"
+#include "game/ui/popups/popup.h"
 
 class Image;
-class LocalizedText;
+class Label;
 class ShopChestJewelry;
 class SlotContainer;
 struct ChestPreviewPack;
@@ -43,27 +43,4 @@ class JewelryChestPopup : public Popup {
   REQUIRED_FIELD(_chestPage, Ref<ShopChestJewelry>);
 
   Ptr<MainPack> _main;
-};
-
-// Shows the premium days that the player gets.
-class ScreenPremiumPopup : public AwardScreen {
- public:
-  COMPONENT(ScreenPremiumPopup, AwardScreen);
-
- private:
-  void Fill(const Ptr<AwardItem>& award) override;
-
-  REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
-};
-
-// Shows a closed chest as an award. The next screen shows what was in it.
-class ChestPopup : public AwardScreen {
- public:
-  COMPONENT(ChestPopup, AwardScreen);
-
- private:
-  void Fill(const Ptr<AwardItem>& award) override;
-  void WaitForTap() override;
-
-  REQUIRED_FIELD(_IconImage, Ref<Image>);
 };

@@ -24,8 +24,12 @@ class OfferController : public Singleton<OfferController> {
   static void Add(const List<Ptr<Offer>>& offers);
   static void Add(const EventOffersItem& item) { Instance().AddEventOffer(item); }
   static void SetOffersBuy(const Text& text);  // how often the player has bought the event's offers: "12:1;15:2"
-  static void RemoveAll();                     // removes all offers except those of the event
-  static void Clear();                         // also forgets which offers the player has declined
+  // Removes all offers except those of the event. Runs when "/main" has answered, because the answer contains all
+  // present offers again.
+  static void RemoveAll();
+  // Does what RemoveAll() does, and also forgets which offers the player has declined. Call this when the data of
+  // the player is deleted.
+  static void Clear();
 
   // Return the offers with a timer that haven't ended, the newest first. GetForPage() returns only as many as the
   // home page can show.
@@ -43,7 +47,7 @@ class OfferController : public Singleton<OfferController> {
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
   // Download the picture of an offer. They return an empty template if that fails.
-  static Task<Template> GetSkinPrefab(const Text& skin);      // for the kinds "screen" and "event"
+  static Task<Template> GetSkinPrefab(const Text& skin);  // for the kinds "screen" and "event"
   static Task<Template> GetOnceSkinPrefab(const Text& skin);  // for the kind "once"
 
   // Show the offers of this kind one after the other. `complete` runs when the player has closed the last one. It

@@ -105,14 +105,15 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player scrolls to them
+  _isSendTokenStat = false;  // the player hasn't scrolled to the end of this tab yet; see OnChangeScrollRect()
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
-  if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();  // the gloves may have got new stars
+  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // the gloves may have got new stars
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _scrollBar->jumpTo(0);
 }
 
+// All tabs share one page. Shows those sections of the page that belong to this tab, and hides the others.
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerContainer, tab == ShopMenuType::offers);
   // ShowMessageNoOffers() shows the header if there are offers, and the message if there are none.
@@ -236,6 +237,8 @@ void ShopPopupPage::InitLargeChests() {
   _shopChestPremium->SetClickInfo(AwardControler::ShowInfoChest);
 }
 
+// Creates the cards of the small chests. The premium chest and the special chests have larger views, which
+// InitLargeChests() fills.
 void ShopPopupPage::InitChests() {
   _chestSlotContainer->RemoveAll();
   for (auto type : {ChestType::ruby_gadget, ChestType::ruby_equipment, ChestType::advert, ChestType::daily}) {
