@@ -134,7 +134,7 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !taken.has(index);
     if (!canBeTaken) continue;
 
-    AppendTo(rnd_select, ',', std::to_string(index));
+    rnd_select += "," + std::to_string(index);  // the list then begins with a comma, which RandomSelect() ignores
     return;
   }
 }
