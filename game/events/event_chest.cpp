@@ -59,7 +59,8 @@ void EventChestPage::UpdateChest() {
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {
-  if (_clickChestAction) _clickChestAction(type, WhileAlive(this, &EventChestPage::OnChestOpened));
+  constexpr int index = 0;  // the page has only one box
+  if (_clickChestAction) _clickChestAction(type, index, WhileAlive(this, &EventChestPage::OnChestOpened));
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }

@@ -17,13 +17,14 @@ struct MainPack;
 
 // The page has one box. It shows what the box can contain, and opens it as often as the player wants.
 //
-//   page->SetClickChestOpen([](ChestOpenType type, std::function<void()> done) { … });
+//   page->SetClickChestOpen([](ChestOpenType type, int index, std::function<void()> done) { … });
 //   page->Init(run, main);
 //   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Requests the prizes of the box and shows them. `done` must be called when the player has seen the prizes.
-  using OpenAction = std::function<void(ChestOpenType type, std::function<void()> done)>;
+  // Requests the prizes of a box and shows them. `index` is the number of the box, which is always 0, because the
+  // page has only one. `done` must be called when the player has seen the prizes.
+  using OpenAction = std::function<void(ChestOpenType type, int index, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);

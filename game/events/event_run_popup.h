@@ -70,7 +70,7 @@ class EventRunPopup : public EventPopup {
   List<MenuType> ShowWaiting() override;
   void AddIndicators() override;
 
-  FIELD(_menuJoinForProgress, List<MenuType>);  // the tabs while the event is in progress, but the player has no run
+  FIELD(_menuJoinForProgress, List<MenuType>);  // the tabs during the event for a player who has no run
   REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);
   REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
   Ptr<EventRunPack> _run;

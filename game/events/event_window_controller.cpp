@@ -87,8 +87,7 @@ void EventRunController::BindRunWindow(EventRunPopup& window) {
 
 void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
-  constexpr int index = 0;  // each event has only one box
-  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, Done showAction) {
+  page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
     run(OnClickOpenLootChest(type, index, showAction, page, fromBattle));
   });
 }

@@ -54,7 +54,7 @@ bool NeedsArtifactPieces(MainPack& main) {
   return !artifact || artifact->lvl < artifact->NextLevel();
 }
 
-void HuntRewardBlock::Init(MainPack& main, const Text& awards, uint64_t coins) {
+void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
   bool areGlovesComplete = main.HasEventGlovesMaxLevel();
 

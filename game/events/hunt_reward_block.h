@@ -1,7 +1,7 @@
 // HuntRewardBlock is a row of slots that shows awards of an event: those of a battle, or those that a box can
 // contain. In spite of its name, the map events use it, too.
 //
-//   _rewardBlock->Init(main, "gold_parts:2;coins:0", coins);                   // a battle
+//   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);                   // a battle
 //   _rewardBlock->InitHuntChest(main, amountsForLevel, {"coins:40", "…"});     // a box
 #pragma once
 #include "engine/scene/component.h"
@@ -24,7 +24,7 @@ class HuntRewardBlock : public Component {
 
   // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". The amount
   // of coins in this list is ignored, because it depends on the player's level. `coins` is shown instead.
-  void Init(MainPack& main, const Text& awards, uint64_t coins);
+  void Init(const Text& awards, uint64_t coins, MainPack& main);
   // Shows what a box can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts
   // that depend on the player's level.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);

@@ -196,7 +196,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 
   auto currency = CurrencyOf(type);
   SetFromBuyBooster(Main(), *answer, type);
-  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);  // the answer only contains the rubies
+  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);

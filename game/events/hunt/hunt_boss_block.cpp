@@ -56,7 +56,7 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   if (isBeaten) return ObjectsStateSwitch(State::win);
 
   uint64_t coins = data->GetValueLoot(AwardType::coins, info->id);
-  _rewardBlock->Init(main, info->awards, coins);
+  _rewardBlock->Init(info->awards, coins, main);
 
   bool isCurrent = info->id == data->boss_id;
   if (isCurrent) ShowCurrentBlock();

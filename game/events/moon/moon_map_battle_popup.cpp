@@ -30,7 +30,7 @@ void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInf
   if (!place) return Close();
 
   auto anomaly = static_cast<AnomalyType>(progress.GetAnomaliesByIndex(place->Index));
-  _awardContainer->Init(main, place->awards, progress.episodes_loot.GetCoinsByKey(key));
+  _awardContainer->Init(place->awards, progress.episodes_loot.GetCoinsByKey(key), main);
   _anomalyBlock->Init(eventLook, anomaly);
 
   _mapObject->SetKey(key);

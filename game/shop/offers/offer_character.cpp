@@ -30,7 +30,7 @@ void OfferCharacter::Init() {
   show(spawner, true);
 
   if (!_character) _character = makeObject<Character>();
-  auto showGadgets = [self = Ref(this)] {  // runs when the character has been loaded, so that both appear together
+  auto showGadgets = [self = Ref(this)] {  // runs when the spawner has shown the character
     if (self) run(self->SetGadget());
   };
   const auto& main = *MainServerData::Own();
