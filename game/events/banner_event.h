@@ -1,5 +1,8 @@
-// The banner of an event in the main menu. It shows the state of the event and the time that is left of this
-// state. A tap opens the event.
+// BannerEvent is the banner of the current event in the main menu. It shows the state of the event (EventState)
+// and the time that is left of this state. BannerEventLoader downloads the template of the banner, and creates it:
+//
+//   banner->SetClick([] { … });      // opens the event
+//   banner->Init(main);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/player/event_data.h"

@@ -1,7 +1,7 @@
 // The screens that show awards which only events give. AwardScreen opens them.
 //
-// One of these awards is a pass. Until the event ends, it gives the player advantages, such as a free restart
-// each day. There is a common pass, and a premium pass that comes with a gadget.
+// Some events award an event pass. Its owner has advantages until the event ends, such as a free restart each
+// day. There is a common pass, and a premium pass that comes with a gadget.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -60,7 +60,7 @@ class ScreenSpinPopup : public AmountAwardScreen {
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// The common pass. The screen explains what a pass does in the current event.
+// The common event pass. The screen explains what the pass does in the current event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
@@ -72,7 +72,7 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
 };
 
-// The premium pass.
+// The premium event pass.
 class ScreenHuntPassPremiumPopup : public ScreenHuntPassCommonPopup {
  public:
   COMPONENT(ScreenHuntPassPremiumPopup, ScreenHuntPassCommonPopup);

@@ -53,7 +53,8 @@ class EventChestPage : public PopupPage {
   Ptr<EventRunPack> _pack;
 };
 
-// The player can only close this popup when he has opened his free boxes.
+// The player can only close this popup when he has opened his free boxes. EventRunController::ShowBoxFromBattle
+// fills it.
 class EventChestPopup : public Popup {
  public:
   COMPONENT(EventChestPopup, Popup);

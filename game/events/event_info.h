@@ -67,4 +67,5 @@ struct EventInfo {
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
 };
 
+// Downloads the content package of an event.
 using EventAsset = SharedLoad<EventInfo>;

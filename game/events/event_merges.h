@@ -24,7 +24,7 @@ void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player 
 // The map event.
 void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
-void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);       // event tickets
+void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);  // event tickets
 void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);
 void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);  // the player has started the map again
 

@@ -47,7 +47,7 @@ class GameEventController : public EventSettings {
   // Returns the event's look, or null until it has been downloaded. The function has the name of its type, so in
   // this class the type is written `::EventInfo`.
   static const Ptr<::EventInfo>& EventInfo();
-  static Text Config(GameEventType type);      // the name of the file for this kind of event
+  static Text Config(GameEventType type);  // the name of the file for this kind of event
 
   // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
   // "gloves_resource" or "free_open".

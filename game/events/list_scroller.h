@@ -10,7 +10,7 @@ class ScrollView;
 
 class ListScroller : public Component {
  public:
-  static constexpr bool joinsParent = true;      // beside the ScrollView
+  static constexpr bool joinsParent = true;  // belongs to the object of the ScrollView
   COMPONENT(ListScroller, Component);
 
   // Return how far the list must scroll, so that an entry appears at the top or in the middle of the view. 0 is

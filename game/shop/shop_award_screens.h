@@ -1,11 +1,11 @@
-// The screens that show awards which the shop sells: premium days and chests. AwardScreen opens them.
+// The award screens for premium days and for chests. AwardScreen opens ScreenPremiumPopup when the player gets
+// premium days. At present, nothing opens ChestPopup, because the player sees the contents of a chest at once.
 #pragma once
 #include "game/awards/award_screen.h"
 
 class Image;
 class LocalizedText;
 
-// Premium days.
 class ScreenPremiumPopup : public AwardScreen {
  public:
   COMPONENT(ScreenPremiumPopup, AwardScreen);
@@ -16,8 +16,7 @@ class ScreenPremiumPopup : public AwardScreen {
   REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
 };
 
-// A closed chest. The next screen shows what was in it. At present nothing opens this screen, because the player
-// sees the contents of a chest at once.
+// Shows a closed chest. The next screen shows what was in it.
 class ChestPopup : public AwardScreen {
  public:
   COMPONENT(ChestPopup, AwardScreen);

@@ -50,7 +50,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
   Task<> OnClickClaimStar();
-  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);        // `type` names a ChestOpenType
+  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);  // `type` names a ChestOpenType
 
  private:
   void InitPopup(ResourceType type);

@@ -56,8 +56,8 @@ class EventMapObject : public Component {
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // the player can fight here now
 
   // The ground below the picture.
-  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);  // a current place that needs the pass
-  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // another place for everybody
+  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);         // a current place that needs the pass
+  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);         // another place for everybody
   FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // another place that needs the pass
 
   Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …

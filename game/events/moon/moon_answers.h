@@ -98,8 +98,8 @@ struct MoonBuyResourcePack : PaidPack {
 // Opens a box.
 struct MoonBoxOpenPost {
   RECORD(MoonBoxOpenPost);
-  FIELD(method, Text);
-  FIELD(idx, int32_t) = 0;
+  FIELD(method, Text);      // the name of a ChestOpenType, which says how the player pays
+  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is one box
 };
 struct MoonBoxOpenPack : EventBoxOpenPack {
   RECORD(MoonBoxOpenPack, EventBoxOpenPack);

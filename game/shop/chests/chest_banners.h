@@ -100,7 +100,7 @@ class ChestGadgetsBanner : public ChestBanner {
   void ListOnlyGadget(const Text& gadgetOfTheDay);
 
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures; each has the keyword of its gadget as its name
+  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures, named by the keywords of their gadgets
 };
 
 // Creates the banners of all special chests, and passes on their taps.

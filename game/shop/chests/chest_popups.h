@@ -1,5 +1,5 @@
-// The popups of chests: ChestInfoPopup tells what a chest can contain, and in JewelryChestPopup the player opens
-// a jewelry box that he has won.
+// The popups of chests. AwardControler::ShowInfoChest opens ChestInfoPopup, which tells what a chest can contain.
+// ShopController opens JewelryChestPopup when the player has won a jewelry box in a battle.
 #pragma once
 #include "game/shop/shop_actions.h"
 #include "game/ui/popups/popup.h"
@@ -11,7 +11,6 @@ class SlotContainer;
 struct ChestPreviewPack;
 struct MainPack;
 
-// Lists what a chest can contain.
 class ChestInfoPopup : public Popup {
  public:
   COMPONENT(ChestInfoPopup, Popup);
@@ -27,8 +26,7 @@ class ChestInfoPopup : public Popup {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The jewelry box that the player has won in a battle. He can't close the popup before he has
-// opened the free box.
+// The player can't close this popup before he has opened the free box.
 class JewelryChestPopup : public Popup {
  public:
   COMPONENT(JewelryChestPopup, Popup);

@@ -47,7 +47,7 @@ class OfferController : public Singleton<OfferController> {
   static List<Text> GetEventSkin();  // the hero's skins that the event's offers contain
 
   // Download the picture of an offer. They return an empty template if that fails.
-  static Task<Template> GetSkinPrefab(const Text& skin);  // for the kinds "screen" and "event"
+  static Task<Template> GetSkinPrefab(const Text& skin);      // for the kinds "screen" and "event"
   static Task<Template> GetOnceSkinPrefab(const Text& skin);  // for the kind "once"
 
   // Show the offers of this kind one after the other. `complete` runs when the player has closed the last one. It

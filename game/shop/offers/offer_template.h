@@ -57,6 +57,7 @@ class OfferTemplate : public Component {
   FIELD(_boosterSwitch, Ref<SceneObject>);
   FIELD(_boosterButton, Ref<Button>);
 
-  Ptr<ItemData> _gadget;     // at most one of these two is set
+  // The item in the cell. At most one of these two is set.
+  Ptr<ItemData> _gadget;
   Ptr<ItemData> _equipment;
 };
