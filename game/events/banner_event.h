@@ -1,5 +1,6 @@
 // BannerEvent is the banner of the current event in the main menu. It shows the state of the event (EventState)
-// and the time that is left of this state. BannerEventLoader downloads the template of the banner, and creates it:
+// and the time that is left of this state. BannerEventLoader downloads the template of the banner, and creates
+// it:
 //
 //   banner->SetClick([] { … });      // opens the event
 //   banner->Init(main);

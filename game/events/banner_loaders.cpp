@@ -74,8 +74,8 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
 
 // Shows the banner of the event, or the level from which the player can take part.
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
-  bool isLocked =
-      GameEventController::HasGameEvent && GameEventController::IsLockLevel && !GameEventController::IsAvailable;
+  bool canTakePart = GameEventController::IsAvailable;
+  bool isLocked = !canTakePart && GameEventController::HasGameEvent && GameEventController::IsLockLevel;
   int openLevel = GameEventController::OpenLevel();
   show(_lockLevelSwitch, isLocked);
   _lockLevelText->setText(LocalizeKey::GetLevel(openLevel));

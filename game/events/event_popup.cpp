@@ -23,7 +23,7 @@ void EventPopup::UpdateMenu() {
   auto state = _main->current_event->State();
   bool isLevelTooLow = _main->profile->level < GameEventController::OpenLevel();
   SubscribeToState(state, isLevelTooLow);
-  _expTimeUpdate.stop();
+  _expTimeUpdate.stop();  // ShowPhase() starts the timer again if the player has a run
   if (state == EventState::none) return Close();
 
   bool isWaiting = isLevelTooLow || state == EventState::announce;

@@ -32,6 +32,8 @@
 namespace {
 using ShopAction::Done;
 
+ShopPack& Shop() { return *ShopServerData::Own(); }
+
 // Opens a popup that has a list of offers for one resource.
 template <class View, class Buy>
 void OpenList(Buy buy) {
@@ -93,24 +95,28 @@ bool IsShopButtonDisabled(ResourceType type) {
 }
 }  // namespace
 
-// Sets the rules for the shop's indicators. They only apply when the shop's data has been loaded.
+// Sets the rules for the shop's red dots.
 ShopController::ShopController() {
-  auto whenLoaded = [](bool (*rule)(const ShopPack& shop)) {
-    return [rule](const MainPack& main) {
-      bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
-      return isOpen && Instance()._isLoaded && rule(*ShopServerData::Own());
-    };
-  };
   auto& indicators = IndicatorController::Instance();
-  indicators.SetRule<ShopClaimStarIndicatorSignal>(whenLoaded([](const ShopPack& shop) { return shop.rb_stars != 0; }));
+  indicators.SetRule<ShopClaimStarIndicatorSignal>(
+      [](const MainPack& main) { return CanShowDots(main) && Shop().rb_stars != 0; });
   indicators.SetRule<ShopDailyChestIndicatorSignal>(
-      whenLoaded([](const ShopPack& shop) { return shop.HasChestDaily(); }));
-  indicators.SetRule<ShopAdsChestIndicatorSignal>(whenLoaded(CanOpenVideoChest));
+      [](const MainPack& main) { return CanShowDots(main) && Shop().HasChestDaily(); });
+  indicators.SetRule<ShopAdsChestIndicatorSignal>(
+      [](const MainPack& main) { return CanShowDots(main) && CanOpenVideoChest(Shop()); });
+}
+
+// The shop has no red dots while the player's level is too low for it, or while its data is missing.
+bool ShopController::CanShowDots(const MainPack& main) {
+  bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
+  return isOpen && Instance()._isLoaded;
 }
 
 void ShopController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(),
-                                                [](const Ptr<MainPack>&) { Instance()._isLoaded = false; });
+  // When a new state of the player has arrived, the shop's data must be loaded again, too.
+  auto forgetData = [](const Ptr<MainPack>&) { Instance()._isLoaded = false; };
+  MainController::Instance().ChangeMainData.add(&Instance(), forgetData);
+
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = IsShopButtonDisabled;

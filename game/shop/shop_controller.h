@@ -53,6 +53,7 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);  // `type` names a ChestOpenType
 
  private:
+  static bool CanShowDots(const MainPack& main);
   void InitPopup(ResourceType type);
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);

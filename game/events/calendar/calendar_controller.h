@@ -20,8 +20,8 @@ class CalendarController : public Singleton<CalendarController> {
   void Initialization(const Ptr<MainPack>& main);
   void Open();
 
-  // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails. `key`
-  // is the constant above.
+  // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails.
+  // `key` is the constant above.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request

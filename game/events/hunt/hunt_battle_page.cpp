@@ -127,7 +127,8 @@ void HuntBattlePage::ScrollToCurrent() {
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
-  if (current && previous && HuntController::IsAfterBattle) {
+  bool startsAtBeatenBoss = current && previous && HuntController::IsAfterBattle;
+  if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;
     _scrollRect->JumpTo(ScrollPositionOf(*previous));
     _scrollRect->ScrollTo(ScrollPositionOf(*current));
@@ -153,6 +154,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
+// From now on, the bosses are loaded and animated when they are visible.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

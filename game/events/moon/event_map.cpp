@@ -16,8 +16,6 @@ DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
-using PlaceState = EvenMapState;  // the type's own name is misspelt
-
 constexpr float priceTagHeight = 72;  // of the tag below the place, which can be tapped, too
 
 Text TitleOf(const EventMapInfo& info) {
@@ -42,7 +40,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
   MapState = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) MapState = PlaceState::next;  // looks like the places that the player can't reach yet
+  if (needsPass) MapState = EvenMapState::next;  // looks like the places that the player can't reach yet
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());
@@ -52,7 +50,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
 
 // Shows the title and the number of the place, or a tick if the player has won its battle.
 void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
-  bool isComplete = MapState == PlaceState::complete;
+  bool isComplete = MapState == EvenMapState::complete;
   show(_premiumNotActiveSwitches, needsPass);
   show(_completeCheckSwitch, isComplete);
   show(_headerSwitch, !isComplete);
@@ -63,12 +61,12 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
 
 // The player can also tap a place where he can't fight yet, to see its awards.
 void EventMapObject::OnClick() {
-  bool isComplete = MapState == PlaceState::complete;
+  bool isComplete = MapState == EvenMapState::complete;
   if (!isComplete && _clickAction) _clickAction(_keyword);
 }
 
 void EventMapObject::ShowPicture(const EventMapInfo& info) {
-  if (MapState == PlaceState::complete) _picture = _completeSwitch;
+  if (MapState == EvenMapState::complete) _picture = _completeSwitch;
   else if (info.IsBoss()) _picture = _bossSwitch;
   else if (info.IsFirstMiniboss()) _picture = _firstMinibossSwitch;
   else if (info.IsSecondMiniboss()) _picture = _secondMinibossSwitch;
@@ -89,7 +87,7 @@ void EventMapObject::HidePads() {
 // Shows the ground below the picture. It looks different if the place needs an event pass (not `isCommon`), and
 // if the player can fight here now.
 void EventMapObject::ShowPads(bool isCommon) {
-  bool isCurrent = MapState == PlaceState::current;
+  bool isCurrent = MapState == EvenMapState::current;
   show(_indicator, isCurrent);
   show(_currentSwitches, isCurrent);
   show(_passivePadSwitches, isCommon && !isCurrent);
@@ -116,12 +114,12 @@ void EventMapPanel::SetClick(const std::function<void(const Text&)>& action) {
 
 Ref<EventMapObject> EventMapPanel::GetCurrentMapObject() const {
   for (const auto& mapObject : _mapObjects)
-    if (mapObject->MapState == PlaceState::current) return mapObject;
+    if (mapObject->MapState == EvenMapState::current) return mapObject;
   return nullptr;
 }
 
 Ref<EventMapObject> EventMapPanel::GetLastCompleteObject() const {
   for (const auto& mapObject : _mapObjects | std::views::reverse)
-    if (mapObject->MapState == PlaceState::complete) return mapObject;
+    if (mapObject->MapState == EvenMapState::complete) return mapObject;
   return nullptr;
 }

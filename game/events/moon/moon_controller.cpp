@@ -25,7 +25,8 @@ constexpr const char* screen = "eventmap";  // the name in analytics
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends the request, and shows the loading screen until the answer arrives.
+// Sends the request, and shows the loading screen until the answer arrives. The callers show tickets afterwards,
+// which the loading screen would cover.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;

@@ -90,8 +90,8 @@ void Roulette::SpinToSector(int sectorKey) {
     MoveTo(distance);
     PlaySoundAtNextSector();
   };
-  _slide =
-      animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then([this] { FinishSpin(); });
+  auto finish = [this] { FinishSpin(); };
+  _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
 }
 
 void Roulette::FinishSpin() {

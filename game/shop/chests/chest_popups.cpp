@@ -25,7 +25,7 @@ void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
   _chestPage->ShowButtonCollection(false);
 
   useCloseButton = !HasFreeBox();
-  PopupManager::ShowBackButton();
+  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
 }
 
 bool JewelryChestPopup::HasFreeBox() const { return _main->JewelryBox->free_open >= 1; }

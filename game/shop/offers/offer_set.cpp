@@ -78,7 +78,7 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 
 // Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // shows the player's items, which the offer would upgrade
+  bool showsOwnItems = isUpgraded;  // in spite of the name, these are the items before the upgrade
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 

@@ -28,8 +28,8 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
-  // All goods are shown now. UpdateSets() adds how the items among them compare with the player's own. The views
-  // below don't need the comparison, so they don't wait for it.
+  // Adds how the offered items compare with the player's own. The views below don't need the comparison, so they
+  // don't wait for it.
   run(UpdateSets(data));
 
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());

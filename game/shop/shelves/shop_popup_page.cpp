@@ -171,7 +171,8 @@ void ShopPopupPage::CreateContent(ShopMenuType tab) {
 // Reports once that the player has scrolled to the end of the resources, where the tokens and the boosters are.
 void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
   bool isAtEnd = position.y <= 0;
-  if (_currentMenuType != ShopMenuType::resoureces || !isAtEnd || _isSendTokenStat) return;
+  bool seesTokens = isAtEnd && _currentMenuType == ShopMenuType::resoureces;
+  if (!seesTokens || _isSendTokenStat) return;
 
   _isSendTokenStat = true;
   ReportShown(nameOf(AwardType::tokens));
@@ -259,8 +260,10 @@ void ShopPopupPage::InitChests() {
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
     if (entry->BuyType() != ResourceType::ads) continue;
-    for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>())
+
+    for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>()) {
       if (slot->Keyword() == entry->keyword) slot->InitAds(entry, *_pack);
+    }
   }
 }
 
