@@ -1,6 +1,5 @@
 // BannerEvent is the banner of the current event in the main menu. It shows the state of the event (EventState)
-// and the time that is left of this state. BannerEventLoader downloads the template of the banner, and creates
-// it:
+// and the time that is left of this state. BannerEventLoader downloads and creates the banner:
 //
 //   banner->SetClick([] { … });      // opens the event
 //   banner->Init(main);

@@ -16,8 +16,7 @@ struct OfferData {
   // Not a real offer. It only shows these items, for example what a chest can contain.
   explicit OfferData(const List<Ptr<ItemData>>& items);
 
-  // Returns whether the player has bought an offer of an event as often as he can. Returns false for other
-  // offers.
+  // Returns whether the player has bought an event's offer as often as he can. Returns false for other offers.
   bool IsBuy() const { return offer->OfferType() != OfferType::trigger && BuyCount >= BuyCountMax; }
   // Adds the items that the server has chosen to the goods in `info`.
   void SetInfoFromBuffer();
