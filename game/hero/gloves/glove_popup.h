@@ -65,6 +65,7 @@ class GlovePopup : public Popup {
   void ShowGloves(const GlovesInfo& entry);
   void ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record);
   void ShowOwned(const GlovesData& record);
+  void RemoveRedDot(int id);
   void ShowSource(GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
   void ShowPrice(uint64_t price);

@@ -1,4 +1,4 @@
-// A tab of InventoryPopup. It shows the icon of one slot of the hero.
+// InventorySelectItem is a tab of InventoryPopup. It shows the icon of one slot of the hero.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_item.h"
@@ -9,6 +9,7 @@ class InventorySelectItem : public SelectItem {
  public:
   COMPONENT(InventorySelectItem, SelectItem);
 
+  // Call one of these three, depending on what the slot is for.
   void SetGadgetIcon(FigureType figure);
   void SetEquipmentIcon(EquipmentType type);
   void SetJewelryIcon(JewelrySlotType slot);

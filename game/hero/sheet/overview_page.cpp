@@ -72,6 +72,7 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   BonusPlayer ownBonuses;
   ownBonuses.Init(player);
 
+  // If the player has opened his own hero from a list, IsMy is false, but the id is his own.
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
   show(_compareSwitch, !isOwn);
   if (!isOwn) return ShowRival(*main, ownBonuses);

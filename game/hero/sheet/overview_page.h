@@ -1,6 +1,8 @@
 // OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much
 // more or less the player's own hero has. Some perks weaken the opponent; they are subtracted from the values of
 // the other hero.
+//
+//   page->Init(main);      // lists the present values, so MainHeroPage calls this each time the tab is selected
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
