@@ -392,6 +392,7 @@ void InventoryPopup::RemoveSold(const Text& id) {
 
     _slotContainer->RemoveSlot(slot);
     auto nextSlot = _slotContainer->GetLastSlot();
-    return Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
+    Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
+    return;
   }
 }

@@ -128,7 +128,8 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // this block and the next one are hidden for other players
+  // The parts that are hidden if the items belong to another player.
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
   FIELD(figureTypes, List<FigureType>);                    // the elements in the order of their tabs
 

@@ -43,7 +43,8 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_awardText, Ref<Label>);
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
-  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);  // the hero; his picture is moved into one of the next two objects
+  // The picture of the hero. It is moved into the box for the kind of reward.
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_heroButton, Ref<Button>);

@@ -106,7 +106,8 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;  // this and the next field make room for the hero's banner
+  // If the hero carries a banner, he is scaled and moved, so that there is room for it.
+  FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;
