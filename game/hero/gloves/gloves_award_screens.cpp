@@ -27,7 +27,7 @@ Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
   return AppSettings::Gloves()->GetById(id);
 }
 
-// Returns the number of stars that the gloves have after this award.
+// Returns the number of stars that the gloves have after this award. TakeAwards() stores it in the award.
 int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
   if (award.level > 0) return award.level;
   return MainServerData::Own()->GetGloves(gloves.id)->lvl;

@@ -115,7 +115,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       return ShowSelectedMenu(skins);
     case achievement: return OpenAchievements();
     case talent: return OpenFilledPage(talent, *GetOrCreatePage(talent, _talentPagePrefab), _clickTalentPage);
-    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
+    case overview: return OpenOverview();
     default: return;
   }
 }
@@ -124,6 +124,12 @@ void MainHeroPage::OpenAchievements() {
   auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
   page->SetClickTalents([this] { OnClickSelectMenu(talent); });
   OpenFilledPage(achievement, *page, _clickAchievementsPage);
+}
+
+void MainHeroPage::OpenOverview() {
+  auto page = GetOrCreatePage(overview, _overviewPagePrefab);
+  page->Init(_main);
+  ShowSelectedMenu(overview);
 }
 
 // Creates the page with the hero, and connects its buttons to the actions that MainController sets.
@@ -155,7 +161,8 @@ void MainHeroPage::ShowSelectedMenu(MenuType type) {
 }
 
 void MainHeroPage::InitEmblem() {
-  if (GetPage(hero)) GetOrCreatePage(hero, _heroPagePrefab)->InitDuelsEmblem();
+  auto page = GetPage(hero);
+  if (page) static_cast<HeroPage&>(*page).InitDuelsEmblem();
 }
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
@@ -169,7 +176,8 @@ void MainHeroPage::OnRefresh() {
   }
 
   auto openType = _tabs.Current();
-  if (openType != hero && openType != skins) OnClickSelectMenu(openType);
+  bool isRefreshed = openType == hero || openType == skins;
+  if (!isRefreshed) OnClickSelectMenu(openType);
 }
 
 void MainHeroPage::Dispose() {

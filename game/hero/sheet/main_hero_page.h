@@ -42,7 +42,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void Init(const Ptr<MainPack>& main);
   // Opens a tab, and creates its page if necessary.
   void OnClickSelectMenu(MenuType type);
-  void StartPage();                                        // the same for the first tab
+  void StartPage();                                        // opens the first tab
   // Opens a tab only if its page has been created.
   void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
@@ -66,6 +66,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void InitHeroPage();
   void InitSkinPage();
   void OpenAchievements();
+  void OpenOverview();
   template <class Page>
   void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
 

@@ -1,5 +1,7 @@
-// The award screen for a skin. It shows a hero who wears it. TakeAwards() opens it
-// (game/awards/award_controler.h).
+// The award screen for a skin. It shows a hero who wears the skin. TakeAwards() gives the award to the player,
+// and opens the screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::ruby);
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"

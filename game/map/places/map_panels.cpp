@@ -10,7 +10,7 @@
 #include "game/core/extensions.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
-#include "game/hero/jewelry/jewelry_collections.h"
+#include "game/hero/jewelry/jewelry_progress_block.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
