@@ -43,6 +43,7 @@ void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized-
 
 void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  _nameText->setText(LocalizeKey::GetChestName(award->ChestType));
 }
 
 // The closed chest stays visible until the next screen, with the contents, has opened. Other award screens

@@ -66,4 +66,5 @@ class ChestPopup : public AwardScreen {
   void WaitForTap() override;
 
   REQUIRED_FIELD(_IconImage, Ref<Image>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
 };

@@ -10,6 +10,7 @@ DESCRIBE_COMPONENT(ShopPopup);
 void ShopPopup::Clear(ResourceType type) {
   ResorceShopType = type;
   ShowCounters(type);
+  _headerText->setText(JsonLocalization::Localize("Resource." + nameOf(type) + "_name"));
   _container->destroyChildren();
   _coinSlots.clear();
   _tokenSlots.clear();
