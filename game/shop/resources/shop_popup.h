@@ -35,7 +35,6 @@ class ShopPopup : public BuyPopup {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_emptyText, Ref<Label>);
-  REQUIRED_FIELD(_headerText, Ref<Label>);
   FIELD(_useText, Ref<Label>);                   // what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);
   REQUIRED_FIELD(_tokenSlotPrefab, TemplateOf<ShopTokenSlot>);
