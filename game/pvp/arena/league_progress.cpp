@@ -108,7 +108,7 @@ void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t 
 
 // Sets the ratings at which the bar is empty and full.
 void LeagueProgress::SetBarRange(int64_t lowest, int64_t highest) {
-  _ratingProgressBar->Init(AtLeastZero(highest), /*isOneDefault=*/true);
+  _ratingProgressBar->Init(/*maxValue=*/AtLeastZero(highest));
   _ratingProgressBar->SetMinValue(AtLeastZero(lowest));
 }
 

@@ -94,6 +94,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
 
+  // The pages now show that the duel has started or ended. Init() also starts new timers: WaitRefreshDuels(), and
+  // the wait below, which ends when these timers are cancelled.
   Init(_main, _data);
 
   bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
