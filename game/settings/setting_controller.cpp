@@ -175,8 +175,8 @@ Task<> SettingController::ChangeNick(Text nick) {
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
-  bool hasPaid = answer->ruby > 0;  // after a free change, the answer contains no rubies
-  if (hasPaid) {
+  // A free change isn't reported as a purchase. Neither is a change that costs the player's last rubies.
+  if (answer->ruby > 0) {
     uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
     EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
   }

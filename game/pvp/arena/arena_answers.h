@@ -142,7 +142,8 @@ struct ArenaShopBuyPost {
   FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
 
-// The answer to a purchase in the shop of the arena or of the duels. Only the field for the bought product is set.
+// The answer to a purchase in the shop of the arena or of the duels. Only the field of the bought product is
+// set.
 struct GoodsBoughtPack : ReceiveData {
   RECORD(GoodsBoughtPack, ReceiveData);
   FIELD(buy_cnt, int32_t) = 0;  // how many of this product the player has bought in this season

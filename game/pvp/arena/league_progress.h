@@ -1,6 +1,6 @@
-// LeagueProgress shows the player's league, and a bar that leads to the next step of the league and its award. The
-// functions above the class show single parts of a league for other screens. For the leagues and their steps, see
-// LeagueData.
+// LeagueProgress shows the player's league, and a bar that leads to the next step of the league and its award.
+// The functions above the class show single parts of a league for other screens. LeagueData explains the leagues
+// and their steps.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -112,8 +112,8 @@ Task<> DuelsPopup::WaitRefreshDuels() {
   }
 }
 
-// Waits this long. Returns false if the timers have been cancelled meanwhile, because the popup has closed or
-// Init() has started new ones.
+// Waits this long, and returns true. If the timers are cancelled meanwhile, because the popup has closed or
+// Init() has started new ones, returns false at once.
 Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));
