@@ -481,7 +481,7 @@ TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {
   Open("clan applicant");
-  Play("tap _clanButton|see thinking it over|tap homeTab");
+  Play("tap _clanButton|see Your request waits|tap homeTab");
   server.order("skip 60");
   Play("tap clanTab|tap _clanButton|see was accepted by");
   EXPECT_TRUE(Mine().HasClan());
