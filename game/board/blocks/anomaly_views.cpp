@@ -63,12 +63,11 @@ void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state);
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 
-  int chainedFigures = std::min(_max, _countdown + count);
-  _countdown = chainedFigures;
-  _countdownText->setText(std::to_string(chainedFigures));
+  _countdown = std::min(_countdown + count, _max);
+  _countdownText->setText(std::to_string(_countdown));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
 
-  bool isReadyToRemove = chainedFigures == _max;
+  bool isReadyToRemove = _countdown == _max;
   IsExplosive = isReadyToRemove;
   IsActive = !isReadyToRemove;
 }

@@ -17,8 +17,13 @@ constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance fr
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
 }  // namespace
 
+// Shows the anomaly of this battle on the board. Creates its effects now, so that they play later without a delay.
 void Board::SetAnomaly() {
-  for (auto [prefab, count] : Anomaly::Of(_anomalyType).effects) PoolOf(_settings.*prefab).WithInitialSize(count);
+  for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
+    const Template& prefab = _settings.*effect.prefab;
+    PoolOf(prefab).WithInitialSize(effect.count);
+  }
+
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
@@ -99,39 +104,44 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
+  float secondsPerHit = duration / hits.size();
   for (auto at : hits) {
     auto cell = GetCell(at);
     if (cell) strike(*cell);
 
-    bool isBoardThere = co_await Wait(duration / hits.size());
+    bool isBoardThere = co_await Wait(secondsPerHit);
     if (!isBoardThere) co_return;
   }
 }
 
-// Meteorites destroy the items in the cells `hits`, and leave craters where BoardData contains one.
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
-  auto strike = [this](Cell& cell) {
-    cell.ClearItem();
-    bool leavesCrater = TypeAt(cell) == FigureType::crater;
-    if (!leavesCrater) return;
-
-    CreateItemForCell(FigureType::crater, cell);
-    SoundManager::PlaySound("Blast");
-  };
+  auto strike = [this](Cell& cell) { StrikeByMeteorite(cell); };
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// A drone attacks the cells `hits`, and leaves craters where BoardData contains one.
-Task<> Board::DroneTask(List<CellPosition> hits) {
-  auto strike = [this](Cell& cell) {
-    bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
-    if (!leavesCrater) return;
+// Destroys the item in the cell. Leaves a crater if BoardData contains one.
+void Board::StrikeByMeteorite(Cell& cell) {
+  cell.ClearItem();
+  bool leavesCrater = TypeAt(cell) == FigureType::crater;
+  if (!leavesCrater) return;
 
-    CreateItemForCell(FigureType::crater_drone, cell);
-    SoundManager::PlaySound("Stone_break");
-  };
+  CreateItemForCell(FigureType::crater, cell);
+  SoundManager::PlaySound("Blast");
+}
+
+Task<> Board::DroneTask(List<CellPosition> hits) {
   SoundManager::PlaySound("Alarm_bell");
+  auto strike = [this](Cell& cell) { StrikeByDrone(cell); };
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
+}
+
+// Replaces the item in the cell by a crater if BoardData contains one. Otherwise the drone has missed.
+void Board::StrikeByDrone(Cell& cell) {
+  bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
+  if (!leavesCrater) return;
+
+  CreateItemForCell(FigureType::crater_drone, cell);
+  SoundManager::PlaySound("Stone_break");
 }
 
 // A drone leaves craters in the board ("TE" in the server's map). Removes the craters that BoardData no longer
@@ -148,7 +158,7 @@ bool Board::RemoveTE() {
     if (!isDroneCrater) continue;
 
     cell->ClearContained();
-    block->Dissable();
+    block->Dissable();  // removes the crater from the board
     hasRemoved = true;
   }
   return hasRemoved;

@@ -202,8 +202,9 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
-// The booster "hammer" hits each soft block once and smashes stones.
+// The booster "hammer" hits each soft block once and smashes stones. `delay` is the pause after each hit.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
+  double pauseSeconds = delay / 1000.0;
   OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
@@ -211,12 +212,12 @@ Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
     if (!hasHit) continue;
 
     ShowHammer(*cell);
-    bool isBoardThere = co_await Wait(delay / 1000.0);
+    bool isBoardThere = co_await Wait(pauseSeconds);
     if (!isBoardThere) co_return;
   }
 }
 
-// Returns false if the cell holds neither a soft block nor a stone.
+// Hits the item in the cell. Returns false if it is neither a soft block nor a stone.
 bool Board::HitWithHammer(Cell& cell) {
   auto block = StandingSoftBlock(cell);
   if (!block) return SmashStone(cell);
@@ -227,6 +228,7 @@ bool Board::HitWithHammer(Cell& cell) {
 
 // The artifact "hammer" breaks soft blocks at once, whatever their health.
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
+  double pauseSeconds = delay / 1000.0;
   OnBooster();
   for (auto at : hits) {
     auto cell = GetCell(at);
@@ -236,7 +238,7 @@ Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
     ShowHammer(*cell);
     block->DestroyBlock();
 
-    bool isBoardThere = co_await Wait(delay / 1000.0);
+    bool isBoardThere = co_await Wait(pauseSeconds);
     if (!isBoardThere) co_return;
   }
 }

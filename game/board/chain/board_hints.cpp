@@ -13,11 +13,11 @@ constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 
 // Returns a place on the line through the figures. The index 1.5 is halfway between figures[1] and figures[2].
 Vec2 PlaceOnChain(const FigureChain& figures, float index) {
-  auto lastIndex = static_cast<float>(figures.size() - 1);
-  auto previous = static_cast<size_t>(std::min(index, lastIndex - 1));
-  Vec2 from = figures[previous]->Cell->Place();
-  Vec2 to = figures[previous + 1]->Cell->Place();
-  return mix(from, to, index - previous);
+  size_t lastPiece = figures.size() - 2;  // the line has one piece less than the chain has figures
+  size_t piece = std::min(static_cast<size_t>(index), lastPiece);
+  Vec2 from = figures[piece]->Cell->Place();
+  Vec2 to = figures[piece + 1]->Cell->Place();
+  return mix(from, to, index - piece);
 }
 }  // namespace
 

@@ -71,7 +71,7 @@ void ChainController::ChangeBoard(const FigureChain& figuresChain) {
 // Adds the flight of one figure to the sequence. All figures turn and grow together. Then they leave for the
 // glove one after the other: first the figure with number 1, which the player has selected first.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
-  figure->SetMineExplotion(false);
+  figure->SetMineExplotion(false);  // removes the figure's mine without an explosion
   figure->TakeOff(*_flyBox);
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));

@@ -96,8 +96,8 @@ Character::~Character() { Dispose(); }
 
 // ---- The body
 
-// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until
-// the caller has dressed it and calls Show.
+// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed it
+// and calls Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
@@ -314,17 +314,31 @@ Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Canc
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 
+// Loads the templates of one piece of equipment. The template of armour and boots is called the skin, and armour can
+// also have a coat.
 Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
-  if (type == EquipmentType::helmet) co_await record->InitHelmetPrefab(cancellation, handler);
-  if (type == EquipmentType::armor || type == EquipmentType::boots)
-    co_await record->InitSkinPrefab(cancellation, handler);
-  if (type == EquipmentType::armor) co_await record->InitCoatPrefab(cancellation, handler);
+  switch (type) {
+    case EquipmentType::helmet: co_await record->InitHelmetPrefab(cancellation, handler); break;
+    case EquipmentType::boots: co_await record->InitSkinPrefab(cancellation, handler); break;
+    case EquipmentType::armor:
+      co_await record->InitSkinPrefab(cancellation, handler);
+      co_await record->InitCoatPrefab(cancellation, handler);
+      break;
+    default: break;
+  }
 }
 
+// Downloads the files of the same templates, but doesn't load the templates.
 Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
-  if (type == EquipmentType::helmet) co_await record->PreloadHelmet(cancellation, handler);
-  if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->PreloadSkin(cancellation, handler);
-  if (type == EquipmentType::armor) co_await record->PreloadCoat(cancellation, handler);
+  switch (type) {
+    case EquipmentType::helmet: co_await record->PreloadHelmet(cancellation, handler); break;
+    case EquipmentType::boots: co_await record->PreloadSkin(cancellation, handler); break;
+    case EquipmentType::armor:
+      co_await record->PreloadSkin(cancellation, handler);
+      co_await record->PreloadCoat(cancellation, handler);
+      break;
+    default: break;
+  }
 }

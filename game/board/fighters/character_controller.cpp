@@ -169,13 +169,17 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Sets the hit points to the value that the server has sent for this kind of hit. A negative value means that it
-// has sent none.
+// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them. The
+// server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
   for (int64_t value : {hitpoint, hitpointEnemy}) {
-    if (value < 0) continue;
+    bool isSent = value >= 0;
+    if (!isSent) continue;
+
+    // Only one of these calls has an effect: the first if the value is higher than before, and the second if it is
+    // lower.
     AddHitpoint(static_cast<uint64_t>(value));
     SubHitpoint(static_cast<uint64_t>(value));
   }
@@ -335,12 +339,12 @@ void CharacterController::React(std::string_view reaction) {
 // Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
 void CharacterController::OnSpeedReset(bool isOn, float delay) {
   _speedReset.stop();
-  if (!isOn) return;
+  if (isOn) _speedReset = start(ResetSpeedAfter(delay));
+}
 
-  _speedReset = start([](this auto, CharacterController* fighter, float delay) -> Task<> {
-    co_await seconds(delay);
-    fighter->SetSpeed(1);
-  }(this, delay));
+Task<> CharacterController::ResetSpeedAfter(float delay) {
+  co_await seconds(delay);
+  SetSpeed(1);
 }
 
 Task<> CharacterController::AnimationDie() { return Play(Die()); }

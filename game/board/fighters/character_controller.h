@@ -41,9 +41,11 @@ class CharacterController : public Component {
   // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the
   // right, and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
-  void ResetPosition();
+  void ResetPosition();  // puts the fighter at his start, on his side of the screen
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
-  void SetPositionY() { _positionY = object().localPosition().y; }
+  void SetPositionY() { _positionY = object().localPosition().y; }  // remembers the present height for later walks
+  // Draw this fighter in front of his opponent or behind him. SetFrontWin is for a winner, who stands farthest in
+  // front.
   void SetFront();
   void SetBack();
   void SetFrontWin();
@@ -58,12 +60,11 @@ class CharacterController : public Component {
 
   // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
 
-  // Subtracts the damage of the present hit. Returns false if the damage was larger than
-  // the remaining hit points.
+  // Subtracts the damage of the present hit. Returns false if the damage was larger than the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
-  void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
-  void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower
-  void HitByHealth(uint64_t health);
+  void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
+  void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower
+  void HitByHealth(uint64_t health);  // like SubHitpoint, but also lets the fighter fall if `health` is 0
   void OnHit(MultyAttack data, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
   Task<> HealPlayer(uint64_t target);
@@ -78,7 +79,7 @@ class CharacterController : public Component {
   Task<> AnimationResurrect(uint64_t health);
   Task<> AnimationWinStep(uint64_t health);
   void AnimationWin();
-  void ResetSpeedAnimation() { SetStop(); }
+  void ResetSpeedAnimation() { SetStop(); }  // also ends the fighter's move
 
   // ---- The glove, into which the figures of a chain fly
 
@@ -96,14 +97,17 @@ class CharacterController : public Component {
   Task<> ActivateGadget(float time);
   Task<> DeactivateGadget(Ptr<HitStep> step);
 
-  // ---- Moves. `SetStop` ends all of them.
+  // ---- Moves. `SetStop` ends all of them. `distance` is the gap to the target, and `value` a speed in units a second.
 
-  Task<> MoveTarget(float distance);
-  float GetTargetDistanceX(float distance) const;
+  Task<> MoveTarget(float distance);  // walks to the target
+  float GetTargetDistanceX(float distance) const;  // returns the world x at which MoveTarget ends
+  // Move the fighter while another clip is playing, such as an attack.
   void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
   void SetMoveBack(float value) { StepMove(CharacterMoveState::moveBack, -value); }
-  void SetWalkBack(float value);
+  void SetWalkBack(float value);  // also plays the clip of a walk
   void SetStop();
+
+  // ---- Clips of the body
 
   Task<> WaitIdleAnimation();
   Task<> OverrideAnimationTask(Text nameClip, Ptr<const AnimationClip> clip);
@@ -130,6 +134,7 @@ class CharacterController : public Component {
   void deactivated() override;
 
  private:
+  // Starts a task that ends at the latest when the fighter is hidden or destroyed. The returned task ends with it.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
   // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command
@@ -154,6 +159,7 @@ class CharacterController : public Component {
   void Knockout(FigureType element);
   void React(std::string_view reaction);
   void OnSpeedReset(bool isOn, float delay = 0);
+  Task<> ResetSpeedAfter(float delay);
   Task<> Heal(uint64_t target);
   void HealOnce(uint64_t value, uint64_t target);
   Task<> Die();

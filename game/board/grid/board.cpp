@@ -221,7 +221,11 @@ bool Board::ShowsData(const Cell& cell) const {
 
   auto softBlock = cell.Item<SoftBlock>();
   bool isBreaking = softBlock && softBlock->IsDestroy();
-  if (!item || isBreaking) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  bool showsNothing = !item || isBreaking;
+  if (showsNothing) {
+    bool isEmptyInData = type == FigureType::none || type == FigureType::empty_block;
+    return isEmptyInData || !cell.IsOpen;
+  }
 
   bool needsLock = !cell.ContainFigure();  // blocks lock their cell, figures don't
   return item->HasTypes(type, ExtTypeAt(cell)) && cell.IsLockDrop == needsLock;

@@ -40,7 +40,7 @@ class Board : public Component {
   using ChainHandler = std::function<void(FigureChain)>;
 
   bool DisableInputs = true;     // the player can't draw chains
-  bool DontReset = true;         // false: figures are dimmed while the player can't draw
+  bool DontReset = true;         // figures keep their look while the player can't draw; otherwise they are dimmed
   List<FigureType> BonusTypes;   // X3, X5 and X9
   List<FigureType> FigureTypes;  // all other types
 
@@ -166,8 +166,8 @@ class Board : public Component {
   //
   // `updateBoard` is the command of the last UpdateBoard. Wait for the returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
-  Task<> MeteoritesTask(List<CellPosition> hits);
-  Task<> DroneTask(List<CellPosition> hits);
+  Task<> MeteoritesTask(List<CellPosition> hits);  // meteorites strike these cells, one after the other
+  Task<> DroneTask(List<CellPosition> hits);       // a drone strikes these cells, one after the other
   bool RemoveTE();  // removes the craters of drones that BoardData no longer contains; returns false if none
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
@@ -267,6 +267,8 @@ class Board : public Component {
 
   // ---- Anomalies and boosters
   void SetAnomaly();
+  void StrikeByMeteorite(Cell& cell);
+  void StrikeByDrone(Cell& cell);
   void ShowNetAtRandomPlace();
   Task<> Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike);
   void ExplodeCoveredFigures();

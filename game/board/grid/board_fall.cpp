@@ -43,13 +43,13 @@ int Board::EntryLine(CellPosition at) const {
 // Calls `visit` for all cells. Begins with the cells in which the figures come to rest: if they fall down, the
 // lowest row comes first and the top row last.
 void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
-  for (int i = 0; i < boardSide; ++i) {
+  for (int height = 0; height < boardSide; ++height) {  // the distance from the edge towards which figures fall
     for (int line = 0; line < boardSide; ++line) {
       CellPosition at;
-      if (_gravity == down) at = {line, lastCell - i};
-      else if (_gravity == up) at = {line, i};
-      else if (_gravity == right) at = {lastCell - i, line};
-      else at = {i, line};  // left
+      if (_gravity == down) at = {line, lastCell - height};
+      else if (_gravity == up) at = {line, height};
+      else if (_gravity == right) at = {lastCell - height, line};
+      else at = {height, line};  // left
       visit(*_cells[at]);
     }
   }
@@ -88,11 +88,13 @@ void Board::DropMap() {
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
 bool Board::DropInto(Cell& cell, int pass) {
-  // While blocks around a cell keep all figures away, the cell is locked and doesn't count as empty.
+  // Blocks around the cell may have locked it earlier. If one of them has been removed, unlock it.
   bool canBeReached = CanBeReached(cell);
   bool holdsBlock = cell.IsBarrier();
   if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
-  if (!cell.IsEmpty() || IsFilledLater(cell)) return false;
+
+  if (!cell.IsEmpty()) return false;
+  if (IsFilledLater(cell)) return false;
 
   if (auto source = FindSource(cell)) {
     MoveCell(cell, *source, pass);
@@ -100,6 +102,9 @@ bool Board::DropInto(Cell& cell, int pass) {
   }
 
   if (canBeReached) return false;  // a figure may come in a later pass
+
+  // Blocks keep all figures away, so the cell stays empty. Lock it. Otherwise the cell below would wait for a figure
+  // from this one, and none could fall into that cell diagonally.
   cell.IsLockDrop = true;
   return true;
 }
@@ -132,8 +137,9 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
 }
 
 // Lets the figure in `fromCell` fall into `cell`. All figures fall at the same time, and each moves by one point
-// of its path in each pass. If this figure hasn't moved in the earlier passes, its path is too short. So its
-// present place is added for each of them, and the figure waits there.
+// of its path in each pass. If this figure hasn't moved in some earlier passes, its path is too short. So its present
+// place is added for each of them, and the figure waits there. Example: in pass 3 (counted from 0), a path with one
+// point gets two more.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   int pointsInPath = figure->CountPath();

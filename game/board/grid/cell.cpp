@@ -33,7 +33,7 @@ void Cell::SetOff(bool state) {
 
 Ref<Figure> Cell::OpenFigure() const { return IsOpen ? Item<Figure>() : nullptr; }
 
-bool Cell::ContainFigure() const { return dynamic_cast<Figure*>(ContainedItem.get()); }
+bool Cell::ContainFigure() const { return static_cast<bool>(Item<Figure>()); }
 
 void Cell::ChangeItem(const Ref<BoardItem>& item, bool clear) {
   if (clear) ClearItem();
