@@ -36,7 +36,7 @@ void Board::SetLockFieldRandom(bool state) {
     return;
   }
 
-  auto possibleChain = FindChainCount(2);
+  FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;
 
   // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
@@ -67,7 +67,7 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
 
   // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
-  for (const auto& figure : Figures())
+  for (const Ref<Figure>& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
@@ -89,7 +89,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
 }
 
 void Board::ExplodeCoveredFigures() {
-  for (const auto& figure : Figures()) {
+  for (const Ref<Figure>& figure : Figures()) {
     if (!IsCovered(figure->Cell->Position)) continue;
     ShowEffect(_settings.explotionBlockPrefab, *figure->Cell);
     RemoveFigure(figure, /*resetCellContained=*/true);
@@ -105,8 +105,8 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   ShakePosition(duration);
 
   float secondsPerHit = duration / hits.size();
-  for (auto at : hits) {
-    auto cell = GetCell(at);
+  for (CellPosition at : hits) {
+    Ref<Cell> cell = GetCell(at);
     if (cell) strike(*cell);
 
     bool isBoardThere = co_await Wait(secondsPerHit);
@@ -150,7 +150,7 @@ bool Board::RemoveTE() {
   StopHelpChain();
 
   bool hasRemoved = false;
-  for (const auto& cell : _cells) {
+  for (const Ref<Cell>& cell : _cells) {
     if (TypeAt(*cell) == FigureType::crater_drone) continue;
 
     auto block = cell->Item<HardBlock>();
@@ -165,8 +165,8 @@ bool Board::RemoveTE() {
 }
 
 Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
-  for (auto at : positions) {
-    auto figure = OpenFigureAt(at);
+  for (CellPosition at : positions) {
+    Ref<Figure> figure = OpenFigureAt(at);
     if (figure) figure->SetBlockType(ExtBlockType::mine);
 
     bool isBoardThere = co_await Wait(mineSeconds);
@@ -176,9 +176,9 @@ Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
 
 // Removes the mines of these figures from BoardData.
 void Board::DeleteMines(const FigureChain& figures) {
-  for (const auto& figure : figures) {
+  for (const Ref<Figure>& figure : figures) {
     if (!figure->IsMine()) continue;
-    auto at = figure->Cell->Position;
+    CellPosition at = figure->Cell->Position;
     ChangeBoardExtType(at.x, at.y, ExtBlockType::none);
   }
 }
@@ -188,8 +188,8 @@ void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 // Shows which items are frozen, according to BoardData.
 void Board::ShowFreze() {
   bool hasNewIce = false;
-  for (const auto& cell : _cells) {
-    auto item = cell->ContainedItem;
+  for (const Ref<Cell>& cell : _cells) {
+    Ref<BoardItem> item = cell->ContainedItem;
     if (!item) continue;
 
     bool wasFrozen = item->IsFreeze;
@@ -202,16 +202,16 @@ void Board::ShowFreze() {
 // Shows which figures are burning, according to BoardData.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
-  for (const auto& figure : Figures()) {
-    auto extType = ExtTypeAt(*figure->Cell);
+  for (const Ref<Figure>& figure : Figures()) {
+    ExtBlockType extType = ExtTypeAt(*figure->Cell);
     bool concernsFire = Burns(extType) || Burns(figure->ExtItemType);
     if (concernsFire) figure->SetBlockType(extType);
   }
 }
 
 void Board::ChangeFigureExtType() {
-  for (const auto& figure : Figures()) {
-    auto extType = ExtTypeAt(*figure->Cell);
+  for (const Ref<Figure>& figure : Figures()) {
+    ExtBlockType extType = ExtTypeAt(*figure->Cell);
     if (extType != figure->ExtItemType) figure->SetBlockType(extType);
   }
 }
@@ -220,8 +220,8 @@ void Board::ChangeFigureExtType() {
 // makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
-  for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
+  for (const Ref<Cell>& cell : _cells) {
+    FigureType type = TypeAt(*cell);
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 

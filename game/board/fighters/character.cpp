@@ -29,7 +29,7 @@ Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(it
 bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
 
 bool IsLoaded(const ItemData& item) {
-  auto record = RecordOf(item);
+  Ptr<SkinInfo> record = RecordOf(item);
   return record && HasTemplates(*record, item);
 }
 
@@ -45,7 +45,7 @@ bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
 // Returns the record of a skin whose body must still be loaded. If the body is loaded, returns null.
 Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
-  auto player = ItemController::GetPlayer(skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
 
@@ -55,7 +55,7 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
-    auto record = RecordOf(*item);
+    Ptr<SkinInfo> record = RecordOf(*item);
     bool needsTemplates = record && !HasTemplates(*record, *item);
     if (needsTemplates) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
@@ -76,12 +76,12 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 // Starts loading the templates that this outfit needs: equipment, body, gloves and banner. Does nothing for items
 // whose records aren't loaded.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
-  auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
+  Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
-  auto player = UnloadedPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
   if (player) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
 
-  auto gloves = GlovesKeyword(outfit.glovesId);
+  Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves))
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
 
@@ -235,12 +235,12 @@ void Character::SetPartAnimation(const Template& parts) {
 // ---- Loading
 
 Template Character::PrefabOf(const Text& skin) {
-  auto player = ItemController::GetPlayer(skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
 bool Character::NeedDownload(const Outfit& outfit) const {
-  auto player = ItemController::GetPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(outfit.skin);
   bool hasBodyLoaded = player && player->Prefab();
   if (!hasBodyLoaded) return true;
 
@@ -262,13 +262,13 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
 
 // Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates a new body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
-  auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
+  Loads loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
-  auto player = UnloadedPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
   if (player && NeedsNewBody(outfit.skin))
     loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
 
-  auto gloves = GlovesKeyword(outfit.glovesId);
+  Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
 
   bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);

@@ -151,7 +151,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
 
 // Lets the fighter take his gadget out, unless he holds it already.
 Task<> CharacterController::ActivateGadget(float time) {
-  auto animator = BodyAnimator();
+  Ref<Animator> animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
 
   bool isActiveAlready = animator->whole("gadget_activate") >= 1;
@@ -165,7 +165,7 @@ Task<> CharacterController::ActivateGadget(float time) {
 // Lets the fighter put his gadget away. The animator has one parameter for two clips: if "gadget_activate" is 1,
 // the fighter takes the gadget out, and if it is DeactivateIndex(), he puts it away.
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
-  auto gadget = step->gadget;
+  Ptr<Gadget> gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
 
   auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
@@ -230,7 +230,7 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine.stop();
 
   // The faster the fighter's clip is played, the faster he moves.
-  auto animator = BodyAnimator();
+  Ref<Animator> animator = BodyAnimator();
   float clipSpeed = animator ? animator->speed() : 1;
   _moveCoroutine = start(MoveCoroutine(value * clipSpeed));
 }

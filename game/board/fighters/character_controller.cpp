@@ -115,7 +115,7 @@ Ref<SceneObject> CharacterController::DamageSlot() const {
 Ref<Animator> CharacterController::BodyAnimator() const { return _character ? _character->animator : nullptr; }
 
 void CharacterController::SetParameter(std::string_view name, int value) {
-  if (auto animator = BodyAnimator()) animator->setWhole(name, value);
+  if (Ref<Animator> animator = BodyAnimator()) animator->setWhole(name, value);
 }
 
 void CharacterController::SetSpeed(float speed) {
@@ -138,7 +138,7 @@ bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
 }
 
 void CharacterController::AddHitpoint(uint64_t value) {
-  auto before = Hitpoint();
+  uint64_t before = Hitpoint();
   if (value <= before) return;
 
   SetHitpoint(value);
@@ -164,7 +164,7 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   CalculateDamageAndCoins(*step, {.index = 1, .count = 1});
   AddDamage(step);
 
-  auto slot = DamageSlot();
+  Ref<SceneObject> slot = DamageSlot();
   if (slot) HitAction(slot, step);
   EndHealAction();
 }
@@ -270,7 +270,7 @@ void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
 
 void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   _lastHitTime = gameClock.game;
-  auto slot = _target->DamageSlot();
+  Ref<SceneObject> slot = _target->DamageSlot();
   if (slot) HitAction(slot, step);
 }
 
@@ -351,7 +351,7 @@ Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
-  auto fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
+  Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
   _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
@@ -403,7 +403,7 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;
-  auto watch = start(ExecuteIfLate(time, command, &isLate));
+  Routine watch = start(ExecuteIfLate(time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
 
   co_await command;

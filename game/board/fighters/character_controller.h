@@ -141,16 +141,25 @@ class CharacterController : public Component {
   // itself, so that the battle doesn't hang, and returns false.
   Task<bool> WaitAtMost(float time, Command command);
   Task<> ExecuteIfLate(float time, Command command, bool* isLate);
+
+  // ---- The body and its animator
   void PrepareBody();
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
+  void OnSpeedReset(bool isOn, float delay = 0);
+  Task<> ResetSpeedAfter(float delay);
+
+  // ---- Hit points
   uint64_t Hitpoint() const;
   void SetHitpoint(uint64_t value);
-
+  Task<> Heal(uint64_t target);
+  void HealOnce(uint64_t value, uint64_t target);
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
   void ChangeAttackerHitpoint(const HitStep& step);
+
+  // ---- Hits and reactions
   void ShowHit(const Ptr<HitStep>& step);
   void ShowFalls(FigureType element);
   void ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill);
@@ -158,13 +167,10 @@ class CharacterController : public Component {
   void ShowContact(FigureType element);
   void Knockout(FigureType element);
   void React(std::string_view reaction);
-  void OnSpeedReset(bool isOn, float delay = 0);
-  Task<> ResetSpeedAfter(float delay);
-  Task<> Heal(uint64_t target);
-  void HealOnce(uint64_t value, uint64_t target);
   Task<> Die();
   Task<> UntilPoseEnds(Text event);
 
+  // ---- Attacks
   void BeginAttack(const Ptr<HitStep>& step);
   void EndAttack();
   Task<> Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
@@ -172,6 +178,8 @@ class CharacterController : public Component {
   void ApplyRemainingDamage();
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
+
+  // ---- Moves
   Task<> WalkToTarget(float distance);
   float WayToTarget() const;
   bool StepToTarget(float longestStep);

@@ -44,7 +44,7 @@ void CompoundSkin::Init() {
 
 // Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
-  auto skin = record ? record->SkinPrefab : Template();
+  Template skin = record ? record->SkinPrefab : Template();
   switch (type) {
     case EquipmentType::boots:
       Dress(bootParts, skin);

@@ -42,7 +42,7 @@ void Cell::ChangeItem(const Ref<BoardItem>& item, bool clear) {
 }
 
 void Cell::ClearItem() {
-  if (auto item = ContainedItem) item->Remove();
+  if (Ref<BoardItem> item = ContainedItem) item->Remove();
   ClearContained();
 }
 
@@ -52,7 +52,7 @@ void Cell::ClearContained() {
 }
 
 void Cell::MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction) {
-  auto item = fromCell.ContainedItem;
+  Ref<BoardItem> item = fromCell.ContainedItem;
   fromCell.ClearContained();
 
   List<Vec2> path{Place()};

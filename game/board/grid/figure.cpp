@@ -223,7 +223,7 @@ void Figure::EndFall() {
   _pathTarget.clear();
   _signalsActive = true;
 
-  auto endDrop = std::exchange(_endDropAction, nullptr);
+  EndDrop endDrop = std::exchange(_endDropAction, nullptr);
   if (endDrop) endDrop(this);
 }
 

@@ -65,14 +65,18 @@ class Figure : public BoardItem {
   void deactivated() override;
 
  private:
+  // ---- Its look
   void SetLook(float scale, float alpha, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
   Tween ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const;
+
+  // ---- Falling
   void StartMovePath(EndDrop endDropAction);
   Task<> MoveTimeToPath(float timeStep);
   void Land();
   void EndFall();
-  IFigureSelectorController& Selector() const;
+
+  IFigureSelectorController& Selector() const;  // the controller that gets the touches
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);  // holds the picture and the marks; it shakes and is squashed
   REQUIRED_FIELD(_glow, Ref<Image>);

@@ -69,7 +69,7 @@ Text GameHelper::MapToString(const CellGrid<ExtBlockType>& grid) { return WriteM
 
 Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
   Text text;
-  for (auto cell : cells) AppendTo(text, ',', fmt::format("{}:{}", cell.x, cell.y));
+  for (CellPosition cell : cells) AppendTo(text, ',', fmt::format("{}:{}", cell.x, cell.y));
   return text;
 }
 
