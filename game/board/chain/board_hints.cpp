@@ -78,7 +78,10 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) con
   const Ref<Figure>& last = chain.back();
   for (CellPosition step : neighborSteps) {
     Ref<Figure> figure = EligibleFigure(last->Cell->Position + step, alsoHidden);
-    if (figure && CanFollow(chain, figure) && !IsLockForceField(last, figure)) return figure;
+    if (!figure || !CanFollow(chain, figure)) continue;
+
+    bool isBehindNet = IsLockForceField(last, figure);  // no chain can cross the net
+    if (!isBehindNet) return figure;
   }
   return nullptr;
 }

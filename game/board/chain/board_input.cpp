@@ -103,7 +103,8 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
     if (figure == selectFigure) continue;
 
     bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
-    if (!isSuitable || IsLockForceField(selectFigure, figure)) figure->Deselect();
+    bool isBehindNet = IsLockForceField(selectFigure, figure);  // no chain can cross the net
+    if (!isSuitable || isBehindNet) figure->Deselect();
   }
 }
 
@@ -116,13 +117,17 @@ void Board::ResetColors(bool punch) {
 }
 
 void Board::DisableBonuses(const Ref<Figure>& bonus) {
-  for (const Ref<Figure>& figure : Figures())
-    if (figure != bonus && BonusTypes.has(figure->ItemType)) figure->Deselect();
+  for (const Ref<Figure>& figure : Figures()) {
+    bool isOtherBonus = BonusTypes.has(figure->ItemType) && figure != bonus;
+    if (isOtherBonus) figure->Deselect();
+  }
 }
 
 void Board::ResetBonuses() {
-  for (const Ref<Figure>& figure : Figures())
-    if (BonusTypes.has(figure->ItemType) && figure->IsSelect()) figure->ResetView(/*punch=*/false, /*animate=*/true);
+  for (const Ref<Figure>& figure : Figures()) {
+    bool isUsableBonus = BonusTypes.has(figure->ItemType) && figure->IsSelect();
+    if (isUsableBonus) figure->ResetView(/*punch=*/false, /*animate=*/true);
+  }
 }
 
 // ---- The line and the number of hits
