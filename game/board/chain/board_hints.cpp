@@ -168,8 +168,11 @@ Task<> Board::ShowHandChain(FigureChain figures) {
 
   while (true) {
     auto timeInRound = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
-    float figuresPassed = std::clamp((timeInRound - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
-    _guideHand->setLocalPosition(PlaceOnChain(figures, figuresPassed));
+
+    // While the hand rests at an end of the chain, std::clamp keeps it there.
+    float figuresPassed = (timeInRound - handRestSeconds) / handSecondsPerCell;
+    float index = std::clamp(figuresPassed, 0.f, lastIndex);
+    _guideHand->setLocalPosition(PlaceOnChain(figures, index));
     co_await nextFrame();
   }
 }

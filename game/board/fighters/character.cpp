@@ -208,7 +208,8 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
 // Dresses the fighter, and takes off what isn't in the list. Only a banner stays until another one replaces it.
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
   for (auto type : HeroSlots::equipment) {
-    auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
+    auto isOfThisType = [type](const ItemData& item) { return item.EquipmentType() == type; };
+    Ptr<ItemData> item = FindFirst(items, isOfThisType);
     if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
   }
 
@@ -246,7 +247,10 @@ bool Character::NeedDownload(const Outfit& outfit) const {
 
   if (NeedsNewBody(outfit.skin)) return true;
   if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
-  return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
+
+  for (const Ptr<ItemData>& item : outfit.items)
+    if (!IsLoaded(*item)) return true;
+  return false;
 }
 
 // Waits until everything is loaded. If there is anything to load, removes the body first, so that the player

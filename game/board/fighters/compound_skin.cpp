@@ -78,9 +78,9 @@ void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
     auto bodyPicture = _heroSprites.find(part);
     if (bodyPicture == _heroSprites.end() || !bodyPicture->second) continue;
 
-    PartLook look = _defaultSprites.at(part);
     auto equipmentPicture = equipmentPictures.find(part);
-    if (equipmentPicture != equipmentPictures.end()) look = PartLook::Of(*equipmentPicture->second);
+    bool isInSet = equipmentPicture != equipmentPictures.end();
+    PartLook look = isInSet ? PartLook::Of(*equipmentPicture->second) : _defaultSprites.at(part);
     look.PutOn(*bodyPicture->second);
   }
 }

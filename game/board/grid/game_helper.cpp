@@ -21,9 +21,10 @@ void ReadMap(std::string_view text, std::span<const std::string_view> codes, Cel
   if (text.empty()) return;
 
   for (auto& value : grid) {
-    auto code = std::ranges::find(codes, takePart(text, ','));
-    bool isKnown = code != codes.end();
-    value = isKnown ? static_cast<Type>(code - codes.begin()) : Type::none;
+    std::string_view code = takePart(text, ',');  // removes the code from the text
+    auto found = std::ranges::find(codes, code);
+    bool isKnown = found != codes.end();
+    value = isKnown ? static_cast<Type>(found - codes.begin()) : Type::none;
   }
 }
 
