@@ -1,5 +1,6 @@
-// ReceiveData, at the end of this file, is the base of all answers of the game server. Any answer may contain offers
-// for the shop, so their records stand here, too. ServerRequest passes the offers on by ServerHooks::AddOffers.
+// ReceiveData, at the end of this file, is the base of all answers of the game server. Any answer may contain
+// offers for the shop, so their records stand here, too. ServerRequest passes the offers on by
+// ServerHooks::AddOffers.
 #pragma once
 #include "game/core/item_data.h"
 

@@ -43,8 +43,8 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   ShowLockField(true);
 }
 
-// Lets the picture of the sail cover all cells between two cells, including both. `first` and `last` are the middles
-// of these cells. `last` is to the right of `first` and below it.
+// Lets the picture of the sail cover all cells between two cells, including both. `first` and `last` are the
+// middles of these cells. `last` is to the right of `first` and below it.
 void BoardBlockageAnomaly::CoverCells(Vec2 first, Vec2 last, Vec2 cellSize) {
   Vec2 betweenMiddles{last.x - first.x, first.y - last.y};
   _fieldRect->setSize(betweenMiddles + cellSize);
@@ -90,8 +90,8 @@ bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
   return _state && IsBeyond(selected) != IsBeyond(check);
 }
 
-// Returns whether the cell is to the right of the net, or below it. Example: if a vertical net has `_num` 1, it is
-// between the columns 3 and 4, so this returns true for the columns 4 and 5.
+// Returns whether the cell is to the right of the net, or below it. Example: if a vertical net has `_num` 1, it
+// is between the columns 3 and 4, so this returns true for the columns 4 and 5.
 bool BoardLockField::IsBeyond(CellPosition at) const {
   if (_isVertical) return at.x > lastBeforeMiddle + _num;
   return at.y > lastBeforeMiddle - _num;

@@ -17,7 +17,7 @@ constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance fr
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
 }  // namespace
 
-// Shows the anomaly of this battle on the board. Creates its effects now, so that they play later without a delay.
+// Shows the anomaly of this battle on the board. Creates its effects in advance, so that they start at once.
 void Board::SetAnomaly() {
   for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
     const Template& prefab = _settings.*effect.prefab;

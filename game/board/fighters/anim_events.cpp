@@ -145,7 +145,7 @@ void AnimEvents::ResetAttackTurn() {
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
 
-  Ptr<CharacterAnimationListener> listener = _characterListener;  // a copy, because a callback may replace the listener
+  Ptr<CharacterAnimationListener> listener = _characterListener;  // a copy, because a callback may replace it
   if (listener) listener->OnEvent(event);  // calls the function that waits for this event, if any
 
   if (event.text == "attack") {

@@ -1,5 +1,5 @@
-// Components of a fighter's body. They tell where effects and gadgets appear on it, and they show the gloves and the
-// banner. The template of a body contains them. Character and CharacterController find and use them:
+// Components of a fighter's body. They tell where effects and gadgets appear on it, and they show the gloves and
+// the banner. The template of a body contains them. Character and CharacterController find and use them:
 //
 //   auto slots = body->get<CharacterSlots>();
 //   auto chest = slots->Get(CharacterSlotType::damage_effect);      // the object at which damage is shown

@@ -96,8 +96,8 @@ Character::~Character() { Dispose(); }
 
 // ---- The body
 
-// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed it
-// and calls Show.
+// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed
+// it and calls Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
@@ -318,8 +318,8 @@ Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Canc
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 
-// Loads the templates of one piece of equipment. The template of armour and boots is called the skin, and armour can
-// also have a coat.
+// Loads the templates of one piece of equipment. The template of armour and boots is called the skin, and armour
+// can also have a coat.
 Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
   switch (type) {

@@ -112,9 +112,9 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   bool isInTime = co_await WaitAtMost(waitGadget, complete);
   if (isInTime) co_return;
 
-  // Apply the hits that haven't landed in time, so that the damage is complete. OnHitProjectile increases indexHit.
+  // Apply the hits that haven't landed in time, so that the damage is complete.
   int hitCount = std::max(step->countHit, 1);
-  while (_target && step->indexHit <= hitCount) OnHitProjectile(step);
+  while (_target && step->indexHit <= hitCount) OnHitProjectile(step);  // increases indexHit
 }
 
 // A gadget has one or more models, such as a drone, which make its hits. The events of the fighter's clip tell

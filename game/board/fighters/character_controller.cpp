@@ -169,8 +169,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them. The
-// server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
+// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them.
+// The server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -178,8 +178,7 @@ void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hit
     bool isSent = value >= 0;
     if (!isSent) continue;
 
-    // Only one of these calls has an effect: the first if the value is higher than before, and the second if it is
-    // lower.
+    // The first call acts only if the value is higher than before, and the second only if it is lower.
     AddHitpoint(static_cast<uint64_t>(value));
     SubHitpoint(static_cast<uint64_t>(value));
   }
@@ -351,7 +350,7 @@ Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
-  Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
+  Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent after the fall
   _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);

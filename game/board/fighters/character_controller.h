@@ -43,7 +43,7 @@ class CharacterController : public Component {
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
   void ResetPosition();  // puts the fighter at his start, on his side of the screen
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
-  void SetPositionY() { _positionY = object().localPosition().y; }  // remembers the present height for later walks
+  void SetPositionY() { _positionY = object().localPosition().y; }  // stores the height for later walks
   // Draw this fighter in front of his opponent or behind him. SetFrontWin is for a winner, who stands farthest in
   // front.
   void SetFront();
@@ -60,7 +60,7 @@ class CharacterController : public Component {
 
   // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
 
-  // Subtracts the damage of the present hit. Returns false if the damage was larger than the remaining hit points.
+  // Subtracts the damage of the present hit. Returns false if it was larger than the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
   void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower
@@ -97,8 +97,9 @@ class CharacterController : public Component {
   Task<> ActivateGadget(float time);
   Task<> DeactivateGadget(Ptr<HitStep> step);
 
-  // ---- Moves. `SetStop` ends all of them. `distance` is the gap to the target, and `value` a speed in units a second.
+  // ---- Moves. `SetStop` ends all of them.
 
+  // `distance` is the gap to the target, and `value` a speed in units a second.
   Task<> MoveTarget(float distance);  // walks to the target
   float GetTargetDistanceX(float distance) const;  // returns the world x at which MoveTarget ends
   // Move the fighter while another clip is playing, such as an attack.
@@ -134,7 +135,7 @@ class CharacterController : public Component {
   void deactivated() override;
 
  private:
-  // Starts a task that ends at the latest when the fighter is hidden or destroyed. The returned task ends with it.
+  // Starts a task. If the fighter is hidden or destroyed, the task and the returned one end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
   // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command

@@ -1,8 +1,8 @@
-// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. The player attacks by drawing a chain: he
-// moves a finger over neighbouring figures of one colour.
+// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. The player attacks by drawing a
+// chain: he moves a finger over neighbouring figures of one colour.
 //
-// The server decides what is in the cells, and sends a map after each move. The battle stores this map in the board's
-// BoardData, and then calls a function of the board that shows the change:
+// The server decides what is in the cells, and sends a map after each move. The battle stores this map in the
+// board's BoardData, and then calls a function of the board that shows the change:
 //
 //   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain of the player
 //   board->StartPlayerInput();

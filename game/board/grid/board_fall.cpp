@@ -105,8 +105,8 @@ bool Board::DropInto(Cell& cell, int pass) {
 
   if (canBeReached) return false;  // a figure may come in a later pass
 
-  // Blocks keep all figures away, so the cell stays empty. Lock it. Otherwise the cell below would wait for a figure
-  // from this one, and none could fall into that cell diagonally.
+  // Blocks keep all figures away, so the cell stays empty. Lock it. Otherwise the cell below would wait for a
+  // figure from this one, and none could fall into that cell diagonally.
   cell.IsLockDrop = true;
   return true;
 }
@@ -140,9 +140,9 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
 }
 
 // Lets the figure in `fromCell` fall into `cell`. All figures fall at the same time, and each moves by one point
-// of its path in each pass. If this figure hasn't moved in some earlier passes, its path is too short. So its present
-// place is added for each of them, and the figure waits there. Example: in pass 3 (counted from 0), a path with one
-// point gets two more.
+// of its path in each pass. If this figure hasn't moved in some earlier passes, its path is too short. So its
+// present place is added for each of them, and the figure waits there. Example: in pass 3 (counted from 0), a
+// path with one point gets two more.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   int pointsInPath = figure->CountPath();

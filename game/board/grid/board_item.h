@@ -1,5 +1,5 @@
-// BoardItem is the base of everything that a cell of the board can hold: figures and blocks. To put an item into a
-// cell, call Board::CreateItemForCell.
+// BoardItem is the base of everything that a cell of the board can hold: figures and blocks. To put an item into
+// a cell, call Board::CreateItemForCell.
 #pragma once
 #include <functional>
 

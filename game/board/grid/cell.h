@@ -18,8 +18,8 @@ class Cell : public PoolItem {
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
-  // Prepares the cell for an item of this type: sets IsOpen, and shows the cell as open or closed. `extType` isn't
-  // used.
+  // Prepares the cell for an item of this type: sets IsOpen, and shows the cell as open or closed. `extType`
+  // isn't used.
   void SetBlockTypes(FigureType type, ExtBlockType extType);
 
   bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
@@ -58,8 +58,8 @@ class Cell : public PoolItem {
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
   void ClearItem();  // removes the item from the board
   void ClearContained();  // empties the cell, but leaves the item on the board
-  // Lets a figure fall into this cell: the one in `fromCell`, or a new one that falls along `path`. The callback is
-  // called when the figure has landed.
+  // Lets a figure fall into this cell: the one in `fromCell`, or a new one that falls along `path`. The callback
+  // is called when the figure has landed.
   void MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction);
   void MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction);
 

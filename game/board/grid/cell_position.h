@@ -78,8 +78,8 @@ inline bool CanShareChain(FigureType one, FigureType other) {
   return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
-// Returns true for figures, which can fall, and false for blocks, which can't. The enum FigureType lists the figures
-// up to `stone` before all blocks. Two other figures, which were added later, stand among the blocks.
+// Returns true for figures, which can fall, and false for blocks, which can't. The enum FigureType lists the
+// figures up to `stone` before all blocks. Only two other figures stand among the blocks.
 inline bool IsFigure(FigureType type) {
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;

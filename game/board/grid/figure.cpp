@@ -86,7 +86,7 @@ void Figure::SetHighlight(float glow, float border, bool animate) {
   _doBorder = ChangeAlpha(_border, border, animate);
 }
 
-// Changes the opacity of a picture by an animation, which it returns, or at once. Then the returned tween is empty.
+// Changes the opacity of a picture. Returns the animation, or an empty tween if the opacity changes at once.
 Tween Figure::ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const {
   bool isAnimated = animate && image->alpha() != alpha;
   if (isAnimated) return fadeTo(image, alpha, _settings->SelectAnimationTime);
@@ -187,8 +187,8 @@ void Figure::StartMovePath(EndDrop endDropAction) {
 }
 
 // Moves the figure along its path, one point in every `timeStep` seconds. Its position depends only on the time
-// since the start, so that figures that start together stay together. Example: after 2.5 steps, the figure is halfway
-// between the second and the third point.
+// since the start, so that figures that start together stay together. Example: after 2.5 steps, the figure is
+// halfway between the second and the third point.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
   Vec2 from = object().localPosition();

@@ -19,7 +19,8 @@ constexpr const char* separator = "-";
 constexpr const char* chatTopic = "ClanChat";
 constexpr const char* duelsTopic = "Duels";
 
-// Returns the level that a player needs for a feature. `setting` is the name of a setting, such as "hunt_open_level".
+// Returns the level that a player needs for a feature. `setting` is the name of a setting, such as
+// "hunt_open_level".
 int OpenLevel(const Text& setting) {
   const auto& global = *GlobalSettingData::Instance();
   if (setting == "spin_open_level") return global.spin_open_level;
@@ -81,8 +82,8 @@ void FcmNotificaiton::InitAllRules() {
   }
 }
 
-// Returns true if the player may get the messages of this topic. Each topic has one condition: the player's level, a
-// feature that must be open, his rating, or the level of his clan.
+// Returns true if the player may get the messages of this topic. Each topic has one condition: the player's
+// level, a feature that must be open, his rating, or the level of his clan.
 bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) const {
   if (rule.level != 0 && _userLevel >= rule.level) return true;
   if (!rule.level_var.empty()) return _userLevel >= OpenLevel(rule.level_var);
