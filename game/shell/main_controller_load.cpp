@@ -85,9 +85,10 @@ Task<> MainController::LoadMain() {
   }
 }
 
+// Loads the state, shows the news and opens the menu. Throws if the state can't be loaded.
 Task<> MainController::LoadOnce() {
   {
-    Loading loading;
+    Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
   }
   co_await ShowNews();
