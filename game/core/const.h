@@ -33,7 +33,7 @@ class Const {
   // Advertisements and analytics.
   static constexpr bool IS_ADS = true;  // the game shows advertisements
   static constexpr bool IS_STAT = true;  // the game sends analytics
-  static bool IsTrack;  // the player has accepted the privacy policy, so advertisements may be chosen for him
+  static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
 
   // The names under which these services know the game. A build for a store replaces them by environment variables
   // such as KESTROW_ADS_KEY.

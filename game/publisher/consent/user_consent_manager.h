@@ -51,6 +51,7 @@ class UserConsentManager : public Singleton<UserConsentManager> {
  private:
   Task<> StartFlowInternal(std::function<void()> flowFinished);
   Task<> Do(ConsentStepType step);
+  // Call this only after the service has reported its status.
   bool IsInCmpCountry() const {
     return _userConsentSettings->IsCmpCountry(_userConsentContext->CmpReadyStatus->country);
   }
