@@ -65,8 +65,8 @@ struct Queue {
   // By award: what the counter of its resource shows less than the player has.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Only set if an award needs the player's new state. Requests the state when it is destroyed: by ReloadIfPlanned(),
-  // or together with the queue if the game closes the award screens early.
+  // Only set if an award needs the player's new state. Requests the state when it is destroyed: by
+  // ReloadIfPlanned(), or together with the queue if the game closes the award screens early.
   std::optional<AtScopeExit> reload;
 
   // If the award is 50 coins, the counter shows 50 coins less than the player has. ShowRest() ends this when the

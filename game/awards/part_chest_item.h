@@ -30,8 +30,8 @@ class PartChestItem : public Component {
             AdsManager::PlacementType placement, uint64_t price);
 
   // Use this instead of Init() for a chest that is also sold in packs of `count`. It can have several buttons:
-  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. A press calls
-  // `clickAction` with the way of opening that the player has chosen.
+  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. A press
+  // calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 

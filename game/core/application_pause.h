@@ -8,12 +8,12 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the game loads the player's state. The time in which the player was away is counted from here
-  // if the device doesn't report when he leaves, but only when he returns.
+  // Call this whenever the game loads the player's state. The time in which the player was away is counted from
+  // here if the device doesn't report when he leaves, but only when he returns.
   void Initialization();
 
-  // Stops game time (true) or lets it run again (false), but not the music. Call this for example while a full-screen
-  // advertisement is shown.
+  // Stops game time (true) or lets it run again (false), but not the music. Call this for example while a
+  // full-screen advertisement is shown.
   static void Pause(bool state) { Instance().SetPause(state); }
 
   // Signs in again and reloads the player's state. The player then sees the home page. This calls the two events

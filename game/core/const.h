@@ -2,8 +2,8 @@
 // and which services are switched on.
 //
 // A developer can change two of them when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
-// environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour of a
-// development build.
+// environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour
+// of a development build.
 #pragma once
 #include "engine/core/type.h"
 
@@ -35,8 +35,8 @@ class Const {
   static constexpr bool IS_STAT = true;  // the game sends analytics
   static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
 
-  // The names under which these services know the game. A build for a store replaces them by environment variables
-  // such as KESTROW_ADS_KEY.
+  // The names under which these services know the game. A build for a store replaces them by environment
+  // variables such as KESTROW_ADS_KEY.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";

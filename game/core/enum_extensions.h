@@ -26,8 +26,8 @@ void ForeachName(const Visit& action) {
   for (T value : Values<T>()) action(nameOf(value));
 }
 
-// Returns the value that comes `steps` after this one. The first value follows the last. If the enumeration doesn't
-// contain `value`, returns the first value.
+// Returns the value that comes `steps` after this one. The first value follows the last. If the enumeration
+// doesn't contain `value`, returns the first value.
 template <DescribedEnum T>
 T Next(T value, size_t steps = 1) {
   List<T> values = Values<T>();

@@ -1,5 +1,5 @@
-// The enumerations that the whole game shares, in groups: the board and battles, the hero, awards, the map, clans,
-// events, offers, the guide, analytics. The conversions between them are at the end.
+// The enumerations that the whole game shares, in groups: the board and battles, the hero, awards, the map,
+// clans, events, offers, the guide, analytics. The conversions between them are at the end.
 //
 // Don't rename or renumber the values: answers of the server, saved files, text keys and analytics events contain
 // them.
@@ -44,8 +44,8 @@ ENUM(CharacterPartType,
 // Boosters: things that the player can use once in a battle.
 ENUM(BoosterType, none, hammer, paint, battery, aidkit, vortex, clock, shield, rage, hunt_shield);
 
-// How the player got the booster that he uses: he has bought it just now, had it already (`use`), or has watched an
-// advertisement for it.
+// How the player got the booster that he uses: he has bought it just now, had it already (`use`), or has watched
+// an advertisement for it.
 ENUM(BoosterUseType, none, buy, use, ads);
 
 // Where a gadget appears in a battle, and the clips of its animation.
@@ -275,7 +275,7 @@ AwardType ResourceToAward(ResourceType type);
 // Returns what can be worn in this slot: `ring_1` becomes `ring`.
 JewelryType JewelrySlotToType(JewelrySlotType type);
 
-// Reads the badge of an offer. "value" becomes `profit`; "discount", "health" and "damage" become the values of the
-// same names. Other texts give `none`.
+// Reads the badge of an offer. "value" becomes `profit`; "discount", "health" and "damage" become the values of
+// the same names. Other texts give `none`.
 OfferBonusType StringToOfferBonusType(std::string_view key);
 }  // namespace Enums

@@ -178,8 +178,8 @@ struct JsonPackData {
   FIELD(award, Ptr<AwardItem>);  // the award for the complete collection; null while the collection is incomplete
 };
 
-// One thing that the player has bought or claimed. Call Init() after the answer has been read, and then GetAwards().
-// Only chests and random items have awards; the other kinds return an empty list.
+// One thing that the player has bought or claimed. Call Init() after the answer has been read, and then
+// GetAwards(). Only chests and random items have awards; the other kinds return an empty list.
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);
@@ -193,8 +193,8 @@ struct JsonDatum {
   ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
   ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
 
-  // Read AwardItem::data_arr and AwardItem::data_collection. If the text can't be read, they return an empty list or
-  // null.
+  // Read AwardItem::data_arr and AwardItem::data_collection. If the text can't be read, they return an empty list
+  // or null.
   static List<Ptr<ItemData>> DataArrToItems(const Text& json);
   static Ptr<JsonPackData> DataCollectionToItems(const Text& json);
 

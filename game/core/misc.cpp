@@ -17,13 +17,15 @@
 namespace {
 constexpr const char* sizeUnits[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
 
-// Returns the number without its sign. The result is unsigned, because the lowest int64_t has no positive counterpart.
+// Returns the number without its sign. The result is unsigned, because the lowest int64_t has no positive
+// counterpart.
 uint64_t WithoutSign(int64_t value) {
   auto number = static_cast<uint64_t>(value);
   return value < 0 ? 0 - number : number;
 }
 
-// Returns the width in pixels at which the game is drawn on a phone. The phone enlarges the picture to its screen.
+// Returns the width in pixels at which the game is drawn on a phone. The phone enlarges the picture to its
+// screen.
 double PictureWidth(int width, int height) {
   constexpr double smallWidth = 720;
   if (width <= 1000) return smallWidth;
@@ -80,8 +82,8 @@ Color Misc::HexToColor(std::string_view value, float alpha) {
 }
 
 char32_t Misc::OnValidateInput(char32_t addedChar) {
-  // The categories of Unicode: combining marks (MN), halves of a character (CS), and the symbols that emoji consist
-  // of (SK, SO).
+  // The categories of Unicode: combining marks (MN), halves of a character (CS), and the symbols that emoji
+  // consist of (SK, SO).
   constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
   uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
   bool isRefused = (category & refusedCategories) != 0;

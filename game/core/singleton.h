@@ -1,4 +1,5 @@
-// Singleton is the base of classes that have one long-lived object: controllers, the popup stack, analytics senders.
+// Singleton is the base of classes that have one long-lived object: controllers, the popup stack, analytics
+// senders.
 //
 //   class ShopController : public Singleton<ShopController> { … };
 //   ShopController::Instance().Open();
@@ -21,7 +22,8 @@ class Singleton : public Object {
 // Destroys all singletons, the newest first, so that the next test begins without them.
 void ResetSingletons();
 
-// The storage behind Singleton. Classes that can't derive from Singleton use it directly: singletons::only<Calls>().
+// The storage behind Singleton. Classes that can't derive from Singleton use it directly:
+// singletons::only<Calls>().
 namespace singletons {
 // Registers a function that ResetSingletons() calls once.
 void add(void (*forget)());

@@ -1,4 +1,4 @@
-// Features of the game report events to analytics through EventController. There is one hook for each kind of event:
+// Features report events to analytics through EventController. There is one hook for each kind of event:
 //
 //   EventController::ShopAction.report(ShopStatData::ActionType::buy, "chests", chest->keyword, "ruby", price);
 //

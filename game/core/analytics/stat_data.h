@@ -6,8 +6,8 @@
 //
 //   EventController::ShopAction.report(ShopStatData::ActionType::buy, "chests", chest->keyword, "ruby", price);
 //
-// Analytics accepts only numbers and texts. So enumeration values are stored by their names, and yes or no as 1 or 0.
-// Some texts hold a list of amounts: "soft:100/hard:5".
+// Analytics accepts only numbers and texts. So enumeration values are stored by their names, and yes or no as 1
+// or 0. Some texts hold a list of amounts: "soft:100/hard:5".
 #pragma once
 #include "engine/core/type.h"
 #include "engine/device/ad_info.h"
@@ -26,8 +26,8 @@ struct StatData {
 
   void DebugLog();                       // writes the event and its parameters to the log
 
-  // Returns the name of an award or a resource in analytics: "hard" for rubies, "soft" for coins, or else the name
-  // of the enumeration value.
+  // Returns the name of an award or a resource in analytics: "hard" for rubies, "soft" for coins, or else the
+  // name of the enumeration value.
   static Text GetAwardKey(AwardType type);
   static Text GetAwardKey(ResourceType type);
 };
@@ -65,8 +65,8 @@ struct ResourceStatData : StatData {
   static CategoryType GetCategoryByOpenType(ChestOpenType type);
 };
 
-// The player has reached a step between the first start of the game and the end of the tutorial. Analytics counts how
-// many players reach each step.
+// The player has reached a step between the first start of the game and the end of the tutorial. Analytics counts
+// how many players reach each step.
 struct TechnicalStatData : StatData {
   STAT_DATA(TechnicalStatData);
   FIELD(step_name, Text);
@@ -176,8 +176,8 @@ struct VirtualBuyStatData : StatData {
   FIELD(purchaseType, Text);             // its kind: "Boosters"
   FIELD(prefixKey, Text);                // the kind as the beginning of a key: "boosters_"
 
-  // `type` is the kind of the goods, and `key` the name of one of them: "Boosters" and "hammer". One of the two can
-  // be empty: energy has only the key "energy".
+  // `type` is the kind of the goods, and `key` the name of one of them: "Boosters" and "hammer". One of the two
+  // can be empty: energy has only the key "energy".
   VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price);
 };
 

@@ -34,8 +34,8 @@ class AddressablesUtility {
   static Task<> InitializationTask();
   static bool IsAvailable() { return Content::current().isReady(); }
 
-  // Returns the asset, or an empty one if it can't be loaded. A Text can also be the key of content that is part of the
-  // game. An AssetReference always refers to content that is downloaded.
+  // Returns the asset, or an empty one if it can't be loaded. A Text can also be the key of content that is part
+  // of the game. An AssetReference always refers to content that is downloaded.
   template <class T>
   static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
@@ -50,8 +50,8 @@ class AddressablesUtility {
     return Load<T>(reference.AssetGUID, cancellation, handler);
   }
 
-  // Download the files without loading them, so that DownloadAsync() is faster later. Return whether all files are on
-  // the device now.
+  // Download the files without loading them, so that DownloadAsync() is faster later. Return whether all files
+  // are on the device now.
   static Task<bool> DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler = nullptr);
   static Task<bool> DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler = nullptr);
 

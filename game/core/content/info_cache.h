@@ -1,5 +1,5 @@
-// InfoCache loads the records that describe how a kind of item looks: gloves, banners, jewels. There is one cache for
-// each kind. It keeps the records until the program ends.
+// InfoCache loads the records that describe how a kind of item looks: gloves, banners, jewels. There is one cache
+// for each kind. It keeps the records until the program ends.
 //
 //   Ptr<GloveInfo> info = co_await InfoCache<GloveInfo>::Load(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 #pragma once

@@ -3,9 +3,10 @@
 #include <fmt/format.h>
 
 namespace {
-// In cube coordinates, each column is shifted by half a tile against the column before. In a grid of rows and columns,
-// only every second column is shifted. So the tiles of column 4 are numbered differently by 2, and the conversions
-// below add or subtract half the number of the column. If the rows are shifted, the same holds for rows.
+// In cube coordinates, each column is shifted by half a tile against the column before. In a grid of rows and
+// columns, only every second column is shifted. So the tiles of column 4 are numbered differently by 2, and the
+// conversions below add or subtract half the number of the column. If the rows are shifted, the same holds for
+// rows.
 //
 // For odd numbers, "odd" grids round the half down, and "even" grids round it up: 5 gives 2 or 3.
 int32_t HalfRoundedDown(int32_t number) {
@@ -18,7 +19,8 @@ int32_t HalfRoundedUp(int32_t number) {
 }
 }  // namespace
 
-// Mixes x and y, so that neighbouring tiles get different numbers. z isn't needed, because it follows from the others.
+// Mixes x and y, so that neighbouring tiles get different numbers. z isn't needed, because it follows from the
+// others.
 int32_t CubeIndex::GetHashCode() const {
   constexpr uint32_t salt = 663608960;
   auto hash = static_cast<uint32_t>(x);

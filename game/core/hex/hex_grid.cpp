@@ -31,8 +31,8 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
-// The tiles whose three coordinates are all between -size and size form a hexagon. The third coordinate is -q - r. So
-// for q = 2 and a size of 3, r can be at least -3 and at most 1.
+// The tiles whose three coordinates are all between -size and size form a hexagon. The third one is
+// -q - r. So for q = 2 and a size of 3, r can be at least -3 and at most 1.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);

@@ -1,5 +1,5 @@
-// HexTile is one hexagon of a HexGrid. The grid creates its tiles and sets their shape. You can change the line around
-// a tile:
+// HexTile is one hexagon of a HexGrid. The grid creates its tiles and sets their shape. You can change the line
+// around a tile:
 //
 //   tile->ShowOutline(white);
 //   tile->LineColour(red);

@@ -38,8 +38,8 @@ struct QuestAdsRefreshPack : ReceiveData {
   FIELD(data, List<Ptr<QuestData>>);
 };
 
-// The server sends `chests`, `keys`, `count` and `data_clans` only for quests of the clan. They mean the same as in
-// QuestInfo and QuestPack.
+// The server sends `chests`, `keys`, `count` and `data_clans` only for quests of the clan. They mean the same as
+// in QuestInfo and QuestPack.
 struct QuestClaimRewardPack : ReceiveData {
   RECORD(QuestClaimRewardPack, ReceiveData);
   FIELD(chests, int) = -1;

@@ -71,7 +71,8 @@ void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
-// Returns whether the progress has changed since the player last saw the quest, or if he sees it for the first time.
+// Returns whether the progress has changed since the player last saw the quest, or if he sees it for the first
+// time.
 bool QuestRow::HasNewProgress() const { return !_lastSeen || _lastSeen->progress != _questData->progress; }
 
 // Shows a quest that the player hasn't completed yet.

@@ -161,8 +161,9 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player must still be asked. "To prewarm" means to explain the question in a window of the game
-// before iOS asks it. This game has no such window, so this function only checks whether the question is necessary.
+// Returns whether the player must still be asked. "To prewarm" means to explain the question in a window of the
+// game before iOS asks it. This game has no such window, so this function only checks whether the question is
+// necessary.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 

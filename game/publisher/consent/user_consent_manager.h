@@ -1,5 +1,5 @@
-// UserConsentManager asks the player for his consent to the use of his data: in our own window at the first start,
-// and by a consent service (CMP) in the countries where the law requires it.
+// UserConsentManager asks the player for his consent to the use of his data: in our own window at the first
+// start, and by a consent service (CMP) in the countries where the law requires it.
 //
 //   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
 //   bool isAccepted = UserConsentManager::Instance().GdprConsent();
