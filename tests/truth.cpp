@@ -8,7 +8,7 @@
 
 #include "engine/draw/label.h"
 #include "game/awards/award_screen.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"

@@ -6,7 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/bots_setting_data.h"
 #include "game/core/content/load_path.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 
 DESCRIBE_COMPONENT(PreloadAddressablePopup);
 

@@ -16,6 +16,7 @@
 #include "game/core/content/addressables_utility.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/sound_manager.h"
+#include "game/core/without_result.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt_state_update.h"

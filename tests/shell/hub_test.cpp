@@ -13,7 +13,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/application_pause.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
 #include "game/map/tower/tower_controller.h"

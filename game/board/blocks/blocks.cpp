@@ -6,7 +6,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(HardBlock);

@@ -14,6 +14,7 @@
 #include "game/core/content/load_path.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
+#include "game/core/without_result.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
-#include "game/core/extensions.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"
