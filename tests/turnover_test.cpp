@@ -175,7 +175,7 @@ class Countdown : public testing::TestWithParam<Text> {
 
     player.step("do home");
     player.step("do allow difference clan.clan_tokens");  // members of the clan earn some as time passes
-    bed.expectTruth();
+    bed.expectServersState();
   }
 
   // Buys the first thing here that costs rubies, and expects its price to be the one on the button. Some purchases
@@ -369,7 +369,7 @@ TEST(Turnover, WhereCountdownsAre) {
   std::set<Text> seen;
   int frame = 0;
   JourneyBed::afterFrame = [&] {
-    // Every fifth frame is enough.
+    // To save time, this looks only at every fifth frame.
     ++frame;
     if (frame % 5 != 0) return;
 

@@ -37,7 +37,7 @@ TEST(BayPlaces, OfTwoWithOneIdTheFirstStays) {
 
 struct Bay : RunningGame {
   void Sail(const Text& orders) {
-    Arrive(orders);
+    StartOnHeroPage(orders);
     Play("tap mapTab|wait MainMapPage|pass 0.5");
   }
   void ComeBack() { Play("tap heroTab|wait HeroPage|tap mapTab|wait MainMapPage"); }

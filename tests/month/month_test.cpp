@@ -96,7 +96,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
 
       bed.expectFreeScreen();
-      bed.expectTruth();
+      bed.expectServersState();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
       bed.server.change([] {});  // adds the energy that has come back until now
       EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);
