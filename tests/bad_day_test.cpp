@@ -46,7 +46,7 @@ constexpr double lateSeconds = 5;
 constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
 constexpr double secondsUntilGivenUp = 2.5;  // how long these tries take if all answers are lost
 
-void closeDialogs() {
+void closePopups() {
   if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
 }
 
@@ -68,7 +68,7 @@ const Map<Text, Mishap> mishaps{
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     // The answer arrives late. Meanwhile the player has closed all popups, or the client has signed in again.
-    {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
+    {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closePopups}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
     // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
     // has worked.
@@ -81,7 +81,7 @@ class BadDay : public testing::TestWithParam<Text> {
  protected:
   // Plays the journey until `isTime` returns true. Returns false if the journey has ended before.
   bool playUntil(const Text& file, const std::function<bool()>& isTime) {
-    struct Interruption {};
+    struct Interruption {};  // is thrown to leave Journey::play() in the middle of a step
     Screen::current().resize({1080, 1920});
     JourneyBed::openGame();
     AtScopeExit unwatched([] { JourneyBed::afterFrame = nullptr; });
@@ -210,6 +210,7 @@ class WholeJourney : public BadDay {
   static ScriptedAnswer answerLate(const ReceivedRequest& request, size_t seed) {
     if (!Endpoint::find(request.path)) return {};
 
+    // The requests are delayed by 1 to 3 seconds, so that answers can overtake each other.
     size_t extraSeconds = (std::hash<Text>()(request.path) + seed) % 3;
     return {.delay = 1 + static_cast<double>(extraSeconds)};
   }
