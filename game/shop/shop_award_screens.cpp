@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 
 DESCRIBE_COMPONENT(ScreenPremiumPopup);
@@ -11,6 +12,7 @@ void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized-
 
 void ChestPopup::Fill(const Ptr<AwardItem>& award) {
   showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
+  _nameText->setText(LocalizeKey::GetChestName(award->ChestType));
 }
 
 // The closed chest stays visible until the next screen, with the contents, has opened. Other award screens close

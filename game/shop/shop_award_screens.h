@@ -4,6 +4,7 @@
 #include "game/awards/award_screen.h"
 
 class Image;
+class Label;
 class LocalizedText;
 
 class ScreenPremiumPopup : public AwardScreen {
@@ -26,4 +27,5 @@ class ChestPopup : public AwardScreen {
   void WaitForTap() override;
 
   REQUIRED_FIELD(_IconImage, Ref<Image>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
 };

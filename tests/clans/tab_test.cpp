@@ -184,7 +184,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
-  Play("pass 11|see put you ashore");
+  Play("pass 11|see removed you from the clan");
 }
 
 TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
@@ -286,7 +286,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   // A member removes the player from the clan.
   server.order("mate kick");
   Push("Clan_data", R"({"type":"kick"})");
-  Play("see put you ashore");
+  Play("see removed you from the clan");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
 }
@@ -304,7 +304,7 @@ TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
   server.order("clan invited");
   Push("Clan_invitation");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
-  Play("tap searchSubTab|see want you on board|tap topsSubTab|tap searchSubTab");
+  Play("tap searchSubTab|see invite you to join|tap topsSubTab|tap searchSubTab");
   EXPECT_EQ(Asked("/clans"), 2u);
 }
 
@@ -393,7 +393,7 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
                                             {"officer", "40", "Invite"},
                                             {"officer", "10", ""},
                                             {"officer", "50510", ""},
-                                            {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
+                                            {"supervisor", "50510", "Remove|Crew|Raise rank"},
                                             {"supervisor", "50501", ""},
                                             {"owner", "50501", "Lower rank|First mate|Raise rank"},
                                             {"owner", "50601", ""}}) {
@@ -412,7 +412,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Play("tap _upRankButton|tap _freeButton|see can't have more first mates|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
-  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was put ashore");
+  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was removed by");
   EXPECT_EQ(Mine().clan->users, users - 1);
   EXPECT_EQ(server.player.main.clan->users, users - 1);
 }
@@ -435,7 +435,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   // The player was removed from a clan, and has two invitations.
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
-  Play("tap _clanButton|see put you ashore");
+  Play("tap _clanButton|see removed you from the clan");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
 
@@ -455,7 +455,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
 
 TEST_F(ClanTab, TheDotOfARemovalStaysUntilItsNoticeIsDismissed) {
   Open("clan member|mate kick");
-  Play("tap _clanButton|see put you ashore|tap topsSubTab|tap searchSubTab");
+  Play("tap _clanButton|see removed you from the clan|tap topsSubTab|tap searchSubTab");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
   Play("tap _deleteRequestButton|gone _deleteRequestButton");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
@@ -466,7 +466,7 @@ TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
   for (const char* button : {"_acceptButton", "_rejectButton"}) {
     SCOPED_TRACE(button);
     server.order("clan invited");
-    Play("tap homeTab|tap clanTab|see want you on board");
+    Play("tap homeTab|tap clanTab|see invite you to join");
     server.order("clan member");
     Play(Text("tap ") + button + "|wait ClanChatPage");
     EXPECT_TRUE(Mine().HasClan());
@@ -482,9 +482,9 @@ TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {
   Open("clan applicant");
-  Play("tap _clanButton|see thinking it over|tap homeTab");
+  Play("tap _clanButton|see Your request waits|tap homeTab");
   server.order("skip 60");
-  Play("tap clanTab|tap _clanButton|see was taken on board");
+  Play("tap clanTab|tap _clanButton|see was accepted by");
   EXPECT_TRUE(Mine().HasClan());
 }
 }  // namespace

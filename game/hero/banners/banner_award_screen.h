@@ -34,4 +34,7 @@ class BannerAwardScreen : public AwardScreen {
 class ScreenBattleBannerPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenBattleBannerPopup, BannerAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
 };

@@ -67,6 +67,8 @@ void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   _glovesSlot->Init(gloves);
 
   int stars = StarsAfter(*award, *gloves);
+  if (stars > 1) SetHeader("Popup.Reward.gloves_star_header");
+
   bool hasAnimation = stars >= 1 && stars <= std::ssize(newStarTriggers);
   if (!hasAnimation) return;
 

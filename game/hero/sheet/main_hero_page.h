@@ -18,7 +18,9 @@
 
 class HeroPage;
 class IndicatorComponent;
+class Label;
 class OverviewPage;
+class SkinCharacterItem;
 class SkinPage;
 struct MainPack;
 
@@ -61,6 +63,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
  private:
   void InitMenu();
   void AddRedDots();
+  void InitOwner();
   template <class Page>
   Ref<Page> GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab);
   void InitHeroPage();
@@ -78,6 +81,11 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
+  // Whose hero this is, on the pages of another player that don't say so themselves.
+  REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_ownerNameText, Ref<Label>);
+  REQUIRED_FIELD(_ownerLevelText, Ref<Label>);
 
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;

@@ -6,6 +6,7 @@
 #include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"
 
+class Label;
 class PlayerSpawner;
 class SkinCharacterItem;
 
@@ -21,6 +22,7 @@ class ScreenSkinPopup : public AwardScreen {
   void SpawnCharacter(const Text& skin);
 
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
 
   Keep<Character> _character = makeObject<Character>();

@@ -56,7 +56,7 @@ void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
     allyShare = 1;
     enemyShare = 1;
   }
-  _progressBar->Init(allyShare + enemyShare, /*isOneDefault=*/true);  // lets the slider move from 0 to 1
+  _progressBar->Init(/*maxValue=*/allyShare + enemyShare);
   _progressBar->SetValue(allyShare);
 }
 
