@@ -20,7 +20,7 @@
 namespace {
 struct ClanTab : RunningGame {
   void Open(const Text& orders) {
-    Arrive("level 27|" + orders);
+    StartOnHeroPage("level 27|" + orders);
     Play("tap clanTab|pass 0.5");
   }
   // Lets members of the clan write so many messages.
@@ -38,7 +38,7 @@ struct ClanTab : RunningGame {
 };
 
 TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Say(45);
   Play("tap clanTab|pass 1");
   auto before = Rows().size();
@@ -61,9 +61,10 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(Chat().share().y, 0, 0.001);
 }
 
-// The client loads the whole state again at midnight, for example.
+// The client can load the whole state again while the player reads the chat or writes a message, for example at
+// midnight. The chat must not scroll, and the typed text must stay.
 TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Say(45);
   Play("tap clanTab|pass 1|tap _chatInput|type Ahoy");
   Chat().setVerticalShare(1);
@@ -78,7 +79,7 @@ TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
 }
 
 TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
-  Arrive("level 27|clan officer");
+  StartOnHeroPage("level 27|clan officer");
   Say(30);
   server.order("mate req");
   Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
@@ -201,7 +202,7 @@ TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot
 }
 
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Play("pass 16");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
   Say(1);
@@ -215,7 +216,7 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
 }
 
 TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
-  Arrive("level 27|clan member|mate msg");
+  StartOnHeroPage("level 27|clan member|mate msg");
   Play("tap clanTab|wait ChatRow");
   for (bool isNews : {false, true}) {
     if (isNews) Say(1);
@@ -231,7 +232,7 @@ TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
 }
 
 TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
   for (bool isRead : {false, true}) {
     if (isRead) Play("tap clanTab|wait ClanChatPage");
@@ -341,7 +342,7 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
 }
 
 TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
-  Arrive("level 27|clan supervisor");
+  StartOnHeroPage("level 27|clan supervisor");
   const ScriptedAnswer late{
       .body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"};
   server.script("/clans", ScriptedAnswer::error("broken"));
@@ -387,7 +388,7 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *otherPlayer, *offered;
   };
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   for (auto [role, otherPlayer, offered] : {Case{"member", "40", ""},
                                             {"officer", "40", "Invite"},
                                             {"officer", "10", ""},
