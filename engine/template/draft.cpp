@@ -101,8 +101,8 @@ void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
 
-  // A behaviour such as <Clip/> has no object of its own. It belongs to the object around it, whose other components
-  // may have the field.
+  // A behaviour such as <Clip/> has no object of its own. It belongs to the object around it, whose other
+  // components may have the field.
   auto* object = element.behaviour ? element.object : element.object->parent();
   for (; object; object = object->parent()) {
     for (const auto& component : object->components()) {
@@ -154,7 +154,7 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   bool isList = isReferenceList(field.type());
   const Type& type = isList ? field.type().element() : field.type();
   if (!canReferTo(type, element.object)) {
-    Text wanted = type.element ? type.element().name : "part of another type";  // of a Ref<Label>, this is "Label"
+    Text wanted = type.element ? type.element().name : "part of another type";  // for a Ref<Label>: "Label"
     return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
   if (!isList && keepsEarlierElement(field, element)) return;
@@ -165,13 +165,14 @@ void Draft::link(const ValueLocation& field, const NamedElement& element) {
   markWritten(field);
 }
 
-// Two elements can have the same name, such as `_title`, although the field `_title` can only refer to one. Returns
-// true if the field already refers to another element, which counts more than this one.
+// Two elements can be called `_title`, for example, but the field `_title` can only refer to one of them. Returns
+// true if the field already refers to an earlier element and keeps it.
 bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
-  // If a file and a template that it uses both have an element of this name, that of the outer file counts.
+  // If a file and a template that it uses both have an element of this name, that of the outer file counts. Two in
+  // the same file are an error.
   int depth = element.source.file->depth;
   int earlierDepth = earlier->second.depth;
   if (depth == earlierDepth) fail(element.source, fmt::format("a second part '{}'", element.name));
@@ -216,7 +217,6 @@ bool Draft::isSet(const ValueLocation& record, const Field& field, const void* v
   // For a record inside a component, the draft doesn't store which fields the file sets. So only its references
   // and lists are checked.
   if (!record.isComponent()) return true;
-
   return isWritten(record.component(), field);
 }
 }  // namespace draft

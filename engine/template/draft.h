@@ -1,19 +1,22 @@
-// An unfinished Plan, while its template is being read. The reader (reader.cpp) adds what it finds in the file, and
-// then calls finish():
+// An unfinished Plan, while its template is being read. The reader (reader.cpp) adds each element of the file and
+// calls finish() at the end. For <Label text="Hello"/>, this is:
 //
 //   Draft draft;
-//   SceneObject& row = draft.addObject(/*parent=*/nullptr);
-//   draft.addComponent(row, *ComponentClass::find("ShopRow"), source);
-//   …
+//   SceneObject& object = draft.addObject(/*parent=*/nullptr);
+//   Component& label = draft.addComponent(object, *ComponentClass::find("Label"), source);
+//
+//   ValueLocation text = *ValueLocation(label).field("text");
+//   readValue(text.type(), text.value(), "Hello");
+//   draft.markWritten(text);
+//
 //   Plan plan = draft.finish();
 //
-// finish() connects the fields of the components with the elements to which they refer. A template can write such a
-// reference in two ways:
+// finish() also lets the fields of components refer to other elements. A template can say this in two ways:
 //
 //   <ShopPage> <Label name="_title"/> </ShopPage>      the field _title of ShopPage gets the element of this name
 //   <Toggle shownOn="#_title"/>                        the field shownOn gets the element after the #
 //
-// Only finish() can do this, because an element can refer to another one further down in the file.
+// This must wait for finish(), because an element can refer to another one further down in the file.
 #pragma once
 #include <list>
 #include <unordered_map>
@@ -24,11 +27,11 @@
 namespace draft {
 // A file that is being read. A template that uses other templates is made from several files.
 struct File {
-  Text path;                             // of the template, such as "Prefabs/Shop/TokenSlot"
-  Text name;                             // for error messages
-  const File* outer = nullptr;           // the file that uses this one
-  int depth = 0;                         // the number of files around this one
-  const XmlElement* outermost = nullptr; // the element that contains all others; null until the XML has been read
+  Text path;                              // of the template, such as "Prefabs/Shop/TokenSlot"
+  Text name;                              // for error messages
+  const File* outer = nullptr;            // the file that uses this one
+  int depth = 0;                          // the number of files around this one
+  const XmlElement* outermost = nullptr;  // the element that contains all others
 };
 
 struct SourceLine {
@@ -36,26 +39,26 @@ struct SourceLine {
   int line = 0;
 };
 
-// A record that an element describes, such as <_tabs kind="shop"> in a TabMenu. It is a struct inside a component,
-// here an entry of the list `_tabs`.
+// A struct inside a component that has an element of its own. For example, <_tabs kind="shop"> in a TabMenu
+// describes an entry of the list `_tabs`.
 struct Record {
   ValueLocation location;
-  const Record* outer;  // the record whose element contains this one; null if there is none
+  const Record* outer;  // the record whose element contains this one, or null
 };
 
 // An element with a `name`. The nearest field of this name will refer to it.
 struct NamedElement {
   Text name;
-  SceneObject* object;         // of the element; a behaviour belongs to the object of the element around it
-  Component* behaviour;        // the component of a behaviour, such as <Clip/>; null for all other elements
-  const Record* recordAround;  // null if the element isn't directly inside a record
+  SceneObject* object;
+  Component* behaviour;        // of an element such as <Clip/>, which has no object of its own; else null
+  const Record* recordAround;  // the record whose element contains this one, or null
   SourceLine source;
 };
 
 // A reference to a named element, as in `_target="#name"`.
 struct NameReference {
   Text name;
-  ValueLocation location;  // of the field that holds the reference
+  ValueLocation location;  // of the field `_target`
   SourceLine source;
 };
 
@@ -65,16 +68,16 @@ inline bool isReferenceList(const Type& type) { return type.kind == Type::list &
 
 class Draft {
  public:
-  // These add to the model. The reader then changes the new object or component as the file says.
-  SceneObject& addObject(SceneObject* parent);  // the outermost object has no parent
+  // These add to the model. The caller then changes the new object or component as the file says.
+  SceneObject& addObject(SceneObject* parent);  // null for the outermost object
   Component& addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source);
   size_t objectCount() const { return plan_.objects_.size(); }
 
-  // Call this when you have set a value in a component of the model. Copies of the template get only the fields that
-  // contain such a value. All others keep the defaults of their class.
+  // Call this when you have set a value in a component. Copies of the template only get the fields that contain
+  // such a value. All others keep the defaults of their class.
   void markWritten(const ValueLocation& value);
 
-  // These add what finish() connects.
+  // These add what finish() needs to connect fields with elements.
   const Record& addRecord(const ValueLocation& location, const Record* outer);
   void addName(const NamedElement& element) { names_.push_back(element); }
   void addReference(const NameReference& reference) { references_.push_back(reference); }
@@ -82,10 +85,10 @@ class Draft {
   // Returns the first element of this name below the object, or null.
   const NamedElement* findBelow(const SceneObject& object, std::string_view name) const;
 
+  // Adds an error message to the plan.
   void fail(const SourceLine& source, const Text& what);
 
-  // Connects all names and references, checks that no required field is missing, and returns the plan. The draft is
-  // empty afterwards.
+  // Connects fields with elements, and checks that no required field is missing. Call this last.
   Plan finish();
 
  private:

@@ -1,4 +1,5 @@
-// A template file that has been read. It contains a model of every object and component, from which copies are made.
+// A template file that has been read. It contains a model of every object and component, from which copies are
+// made.
 //
 //   Plan plan = readTemplate("Prefabs/Shop/TokenSlot");
 //   Keep<SceneObject> slot = plan.make();

@@ -145,8 +145,8 @@ Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
 
 // ---- Elements that make an object
 
-// Reads a whole file, and adds its outermost element as a child of `parent`. The current element is the one that uses
-// the template.
+// Reads a whole file, and adds its outermost element as a child of `parent`. The current element is the one that
+// uses the template.
 SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.source) known.source = findTemplateSource(path);
@@ -247,8 +247,8 @@ SceneObject* Reader::readTemplateObject(const XmlElement& element, const Text& p
 
 // ---- What belongs to an object
 
-// Sets the object and its component as the element says, and reads the elements inside it. `component` is the one of
-// the element's class; null for an <Object>.
+// Sets the object and its component as the element says, and reads the elements inside it. An <Object> has no
+// component, so `component` is null.
 void Reader::fillObject(SceneObject& object, Component* component, const XmlElement& element,
                         const Attributes& attributes) {
   addName(attributes, object, /*behaviour=*/nullptr);
@@ -420,7 +420,8 @@ void Reader::addNamedStyles(Attributes& attributes, std::string_view names) {
   }
 }
 
-// Applies the attributes of an element to its object and its component. fillObject() applies the dotted ones later.
+// Applies the attributes of an element to its object and its component. fillObject() applies the dotted ones
+// later.
 void Reader::apply(const Attributes& attributes, SceneObject& object, Component* component) {
   place(object, attributes);
 
@@ -524,8 +525,8 @@ void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   setField(rest, *behaviour);
 }
 
-// Applies an attribute to the element of this name below the object. For _row._title.text="Hi", `partName` is "_row"
-// and the attribute is _title.text="Hi".
+// Applies an attribute to the element of this name below the object. For _row._title.text="Hi", `partName` is
+// "_row" and the attribute is _title.text="Hi".
 void Reader::applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object) {
   const auto* part = draft_.findBelow(object, partName);
   if (!part) return fail(fmt::format("no part '{}'", partName));

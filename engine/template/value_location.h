@@ -1,23 +1,24 @@
-// Tells where a value lies in a component: in a field such as `_title`, or further inside, such as `_tabs[2].page`.
+// Tells where a value is in a component: in a field such as `_title`, or further inside, such as `_tabs[2].page`.
 //
-//   ValueLocation tabs = *ValueLocation(menu).field("_tabs");
+//   ValueLocation tabs = *ValueLocation(component).field("_tabs");
 //   ValueLocation page = *tabs.element(2).field("page");
 //   void* value = page.value();
 //
-// If the list grows, its elements move in memory, but their locations stay right. The same location also finds the
-// value in a copy of the component.
+// Unlike the address, the location stays valid when the list grows. valueIn() also finds the value in a copy of the
+// component.
 #pragma once
 #include "engine/scene/component.h"
 
 class ValueLocation {
  public:
-  // The location of the component itself, from which those of its values are found.
+  // The location of the component itself.
   explicit ValueLocation(Component& component) : component_(&component), type_(&component.dynamicType()) {}
 
-  // These return the location of a value inside this one.
-  std::optional<ValueLocation> field(std::string_view name) const;  // none if this record has no such field
-  ValueLocation element(size_t index) const;                        // of this list
-  ValueLocation held() const;                                       // by this Ptr or std::optional
+  // These return the location of a value inside this one, which must be a record (or the component), a list, or a
+  // Ptr or std::optional.
+  std::optional<ValueLocation> field(std::string_view name) const;  // none if there is no such field
+  ValueLocation element(size_t index) const;
+  ValueLocation held() const;
   // Adds an element to this list and returns its location. Returns none if the list is full.
   std::optional<ValueLocation> append() const;
 
