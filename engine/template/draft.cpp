@@ -1,9 +1,15 @@
 #include "engine/template/draft.h"
 
+#include <set>
+
+#include "engine/template/read_value.h"
+
 namespace draft {
 namespace {
-size_t offsetOf(const void* value, const void* record) {
-  return static_cast<size_t>(static_cast<const char*>(value) - static_cast<const char*>(record));
+// Returns true if the object is `ancestor` or lies anywhere below it.
+bool isInside(const SceneObject* object, const SceneObject& ancestor) {
+  while (object && object != &ancestor) object = object->parent();
+  return object != nullptr;
 }
 
 // Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
@@ -19,229 +25,198 @@ bool canReferTo(const Type& reference, SceneObject* object) {
 }
 }  // namespace
 
-// ---- Locations
+// ---- Adding
 
-FoundField findField(const Type& type, void* record, std::string_view name) {
-  FoundField found;
-  eachField(type, record, [&](const Field& field, void* owner) {
-    if (field.name == name) found = {offsetOf(field.in(owner), record), &field.type()};
-  });
-  return found;
+SceneObject& Draft::addObject(SceneObject* parent) {
+  auto model = makeObject<SceneObject>();
+  size_t parentIndex = 0;
+  if (parent) {
+    parent->addChild(model);
+    parentIndex = objectIndex_.at(parent);
+  }
+
+  objectIndex_[model.get()] = plan_.objects_.size();
+  plan_.objects_.push_back({model, parentIndex});
+  return *model;
 }
 
-Location fieldOf(Location record, const FoundField& field) {
-  auto& path = record.path;
+Component& Draft::addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source) {
+  // Plans keep pointers to these names for as long as the program runs. So the names are never freed.
+  static auto& fileNames = *new std::set<Text>;
+  const Text* fileName = &*fileNames.insert(source.file->name).first;
 
-  // `_prize.coins` is a path with one step, because the offsets of the two fields can be added. `_tabs[2].page`
-  // needs a second step, because the elements of a list lie elsewhere in memory.
-  bool continuesLastStep = !path.empty() && !path.back().container;
-  if (continuesLastStep) path.back().offset += field.offset;
-  else path.push_back({field.offset});
-
-  record.type = field.type;
-  return record;
+  auto model = kind.make();
+  object.attach(model);
+  componentIndex_[model.get()] = plan_.components_.size();
+  plan_.components_.push_back({model, &kind, objectIndex_.at(&object), fileName, source.line, {}});
+  return *model;
 }
 
-Location elementOf(Location container, size_t index) {
-  auto& path = container.path;
-
-  // A step can only have one index. `_rows[2][5]` is an element of a list in a list, so it needs another step.
-  if (path.back().container) path.push_back({/*offset=*/0});
-  path.back().container = container.type;
-  path.back().index = index;
-
-  container.type = &container.type->element();
-  return container;
+const Record& Draft::addRecord(const ValueLocation& location, const Record* outer) {
+  return records_.emplace_back(location, outer);
 }
 
-// ---- Looking things up
+void Draft::markWritten(const ValueLocation& value) {
+  // For `_tabs[2].page`, the copy needs the whole list `_tabs`.
+  const Field& field = value.componentField();
+
+  // A reference isn't copied, because it must lead to an object of the new copy. Plan::make() sets it by a link.
+  if (isReference(field.type())) return;
+
+  if (isWritten(value.component(), field)) return;
+  auto& planned = plan_.components_[componentIndex_.at(&value.component())];
+  planned.fields.push_back({&field, &field.type(), needsDeepCopy(field.type())});
+}
+
+bool Draft::isWritten(const Component& component, const Field& field) const {
+  const auto& planned = plan_.components_[componentIndex_.at(&component)];
+  return std::ranges::any_of(planned.fields, [&](const auto& written) { return written.field == &field; });
+}
 
 void Draft::fail(const SourceLine& source, const Text& what) {
-  auto error = fmt::format("{}:{}: {}", source.file->name, source.line, what);
-  if (!plan.errors.has(error)) plan.errors.push_back(error);
+  addError(fmt::format("{}:{}: {}", source.file->name, source.line, what));
 }
 
-bool Draft::isBelow(size_t object, size_t ancestor) const {
-  while (object != ancestor && object != none) object = plan.objects[object].parent;
-  return object == ancestor;
+void Draft::addError(const Text& error) {
+  if (!plan_.errors.has(error)) plan_.errors.push_back(error);
 }
 
-size_t Draft::findComponent(size_t object, const Type& type) const {
-  for (size_t i = 0; i < plan.components.size(); ++i) {
-    const auto& component = plan.components[i];
-    if (component.object == object && component.kind->type().is(type)) return i;
-  }
-  return none;
-}
+// ---- Finishing
 
-// Returns the element of this name: the object itself or one below it. Returns null if there is none.
-const NamedElement* Draft::findName(size_t object, std::string_view name) const {
-  for (const auto& element : names)
-    if (element.name == name && isBelow(element.object, object)) return &element;
-  return nullptr;
-}
+Plan Draft::finish() {
+  for (const auto& element : names_) bindName(element);
+  for (const auto& reference : references_) bindReference(reference);
+  addLinks();
 
-bool Draft::isWritten(size_t component, size_t offset) const {
-  return std::ranges::any_of(plan.components[component].values,
-                             [&](const Plan::WrittenValue& value) { return value.offset == offset; });
-}
+  for (const auto& component : plan_.components_) checkRequiredFields(ValueLocation(*component.model));
+  for (const auto& record : records_) checkRequiredFields(record.location);
 
-void Draft::markWritten(size_t component, size_t offset, const Type& type) {
-  // A reference isn't copied, because it must lead to a part of the new copy. Plan::make() sets it by
-  // `plan.links`.
-  if (isReference(type) || isWritten(component, offset)) return;
-
-  plan.components[component].values.push_back({offset, &type, needsDeepCopy(type)});
-}
-
-// ---- Binding
-
-// Connects all named elements with the fields that refer to them, and reports required fields that aren't set.
-void Draft::bind() {
-  componentsOf_.resize(plan.objects.size());
-  for (size_t i = 0; i < plan.components.size(); ++i) componentsOf_[plan.components[i].object].push_back(i);
-
-  for (const auto& element : names) bindName(element);
-  for (const auto& reference : references) bindReference(reference);
-
-  for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i));
-  for (const auto& record : records) checkRequiredFields(record.location);
+  freeReservedMemory();
+  return std::move(plan_);
 }
 
 // Binds a named element to the nearest field of the same name. Searches the records around the element first,
 // beginning with the innermost one, and then the components of the objects above it.
 void Draft::bindName(const NamedElement& element) {
-  for (size_t i = element.record; i != none; i = records[i].outer)
-    if (tryBind(element, records[i].location)) return;
+  for (const auto* record = element.recordAround; record; record = record->outer)
+    if (tryBind(record->location, element)) return;
 
-  for (size_t object = firstObjectToSearch(element); object != none; object = plan.objects[object].parent) {
-    for (size_t component : componentsOf_[object]) {
-      if (component == element.component) continue;
-      if (tryBind(element, locationOf(component))) return;
+  // A behaviour such as <Clip/> has no object of its own. It belongs to the object around it, whose other
+  // components may have the field.
+  auto* object = element.behaviour ? element.object : element.object->parent();
+  for (; object; object = object->parent()) {
+    for (const auto& component : object->components()) {
+      if (component.get() == element.behaviour) continue;
+      if (tryBind(ValueLocation(*component), element)) return;
     }
   }
 }
 
-// Returns the object where the search for the element's field begins. Usually this is the parent. But a behaviour
-// such as <Clip/> has no object of its own. It belongs to the object around it, whose other components may have
-// the field.
-size_t Draft::firstObjectToSearch(const NamedElement& element) const {
-  bool isBehaviour = element.component != none;
-  return isBehaviour ? element.object : plan.objects[element.object].parent;
-}
-
 // Lets the record's field with the element's name refer to the element. Returns false if the record has no such
-// field, or if the field is no reference.
-bool Draft::tryBind(const NamedElement& element, const Location& record) {
-  auto field = findField(*record.type, valueAt(record), element.name);
+// field, or if the field is no reference. `record` can also be a component.
+bool Draft::tryBind(const ValueLocation& record, const NamedElement& element) {
+  auto field = record.field(element.name);
   if (!field) return false;
-  if (!isReference(*field.type) && !isReferenceList(*field.type)) return false;
+  if (!isReference(field->type()) && !isReferenceList(field->type())) return false;
 
-  link(fieldOf(record, field), element.object, element.name, element.source);
+  link(*field, element);
   return true;
 }
 
-// Binds a reference such as "#name" to the nearest element of this name. Searches below the object with the
-// reference first, then below its parent, and so on.
+// Binds a reference such as "#name" to the nearest element of this name.
 void Draft::bindReference(const NameReference& reference) {
-  size_t object = plan.components[reference.location.component].object;
-  for (; object != none; object = plan.objects[object].parent) {
-    const auto* element = findName(object, reference.name);
-    if (element) return link(reference.location, element->object, reference.name, reference.source);
+  const auto* found = findAround(reference.location.component().object(), reference.name);
+  if (!found) return fail(reference.source, fmt::format("no part '{}'", reference.name));
+
+  NamedElement element = *found;
+  element.source = reference.source;  // errors are reported for the line with the reference
+  link(reference.location, element);
+}
+
+// Searches the object and everything below it first, then its parent and everything below that, and so on.
+const NamedElement* Draft::findAround(const SceneObject& object, std::string_view name) const {
+  for (const auto* ancestor = &object; ancestor; ancestor = ancestor->parent())
+    for (const auto& element : names_)
+      if (element.name == name && isInside(element.object, *ancestor)) return &element;
+  return nullptr;
+}
+
+const NamedElement* Draft::findBelow(const SceneObject& object, std::string_view name) const {
+  for (const auto& element : names_) {
+    bool isBelow = element.object != &object && isInside(element.object, object);
+    if (isBelow && element.name == name) return &element;
   }
-  fail(reference.source, fmt::format("no part '{}'", reference.name));
+  return nullptr;
 }
 
-// Makes a reference point to an object. If `reference` is a list of references, adds a new one.
-void Draft::link(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
-  bool isList = reference.type->kind == Type::list;
-  const Type& type = isList ? reference.type->element() : *reference.type;
-
-  if (!canReferTo(type, plan.objects[object].model.get())) {
-    Text wanted = type.element ? type.element().name : "part of another type";  // of a Ref<Label>, this is "Label"
-    return fail(source, fmt::format("'{}' must be a {}", name, wanted));
+// Makes a field refer to an element. If the field is a list of references, adds a new one.
+void Draft::link(const ValueLocation& field, const NamedElement& element) {
+  bool isList = isReferenceList(field.type());
+  const Type& type = isList ? field.type().element() : field.type();
+  if (!canReferTo(type, element.object)) {
+    Text wanted = type.element ? type.element().name : "part of another type";  // for a Ref<Label>: "Label"
+    return fail(element.source, fmt::format("'{}' must be a {}", element.name, wanted));
   }
+  if (!isList && keepsEarlierElement(field, element)) return;
 
-  // Plan::make() sets the reference in every copy. If the reference is inside a list, every copy must get that
-  // list, too.
-  markContainerAsWritten(reference);
-  if (isList) addToList(reference, object);
-  else setReference(reference, object, name, source);
+  ValueLocation reference = isList ? *field.append() : field;
+  type.bind(reference.value(), element.object);
+  bound_.insert_or_assign(reference, BoundElement{element.object, element.source.file->depth});
+  markWritten(field);
 }
 
-void Draft::addToList(const Location& list, size_t object) {
-  void* value = valueAt(list);
-  void* element = list.type->append(value);
-  list.type->element().bind(element, plan.objects[object].model.get());
+// Two elements can be called `_title`, for example, but the field `_title` can only refer to one of them. Returns
+// true if the field already refers to an earlier element and keeps it.
+bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedElement& element) {
+  auto earlier = bound_.find(reference);
+  if (earlier == bound_.end()) return false;
 
-  size_t index = list.type->count(value) - 1;
-  plan.links.push_back({elementOf(list, index), object});
+  // If a file and a template that it uses both have an element of this name, that of the outer file counts. Two in
+  // the same file are an error.
+  int depth = element.source.file->depth;
+  int earlierDepth = earlier->second.depth;
+  if (depth == earlierDepth) fail(element.source, fmt::format("a second part '{}'", element.name));
+  return depth >= earlierDepth;
 }
 
-// Makes a single reference point to an object, both in the model and, by an entry of plan.links, in every copy.
-void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
-  void* value = valueAt(reference);
-  auto previous = boundByAddress_.find(value);  // exists if another element of the same name was bound before
-  if (previous == boundByAddress_.end()) {
-    boundByAddress_[value] = {.link = plan.links.size(), .depth = source.file->depth};
-    plan.links.push_back({reference, object});
-  } else {
-    bool isReplaced = tryReplace(previous->second, object, name, source);
-    if (!isReplaced) return;
+// Tells the plan which references Plan::make() must set in each copy.
+void Draft::addLinks() {
+  for (const auto& [reference, element] : bound_) {
+    size_t component = componentIndex_.at(&reference.component());
+    plan_.links_.push_back({reference, component, objectIndex_.at(element.object)});
   }
-  reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Called if two elements are called `_title`, for example, and the field `_title` already refers to the first
-// one. Replaces the first element by the second one, or returns false if the field keeps the first one.
-bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source) {
-  // A file and a template that it uses may both have an element of this name. Then that of the outer file counts.
-  int depth = source.file->depth;
-  if (depth == bound.depth) fail(source, fmt::format("a second part '{}'", name));
-  bool isFromOuterFile = depth < bound.depth;
-  if (!isFromOuterFile) return false;
-
-  plan.links[bound.link].object = object;
-  bound.depth = depth;
-  return true;
-}
-
-// Makes sure that copies of the template get the field that contains a reference. For `_tabs[2].page`, this is
-// the list `_tabs`: without its elements, Plan::make() couldn't set the reference in the copy.
-void Draft::markContainerAsWritten(const Location& reference) {
-  size_t offset = reference.path.front().offset;
-  const auto& component = plan.components[reference.component];
-  void* model = component.model.get();
-
-  eachField(component.kind->type(), model, [&](const Field& field, void* owner) {
-    size_t start = offsetOf(field.in(owner), model);
-    bool isAround = offset >= start && offset < start + field.type().size;
-    if (isAround) markWritten(reference.component, start, field.type());
-  });
+// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the
+// cache.
+void Draft::freeReservedMemory() {
+  plan_.objects_.shrink_to_fit();
+  plan_.components_.shrink_to_fit();
+  plan_.links_.shrink_to_fit();
+  for (auto& component : plan_.components_) component.fields.shrink_to_fit();
 }
 
 // ---- Required fields
 
 // `record` is a component, or a record inside one.
-void Draft::checkRequiredFields(const Location& record) {
-  eachField(*record.type, valueAt(record), [&](const Field& field, void* owner) {
+void Draft::checkRequiredFields(const ValueLocation& record) {
+  eachField(record.type(), record.value(), [&](const Field& field, void* owner) {
     if (!field.required || isSet(record, field, field.in(owner))) return;
-    fail(sources[record.component], fmt::format("{} needs '{}'", record.type->name, field.name));
+
+    Text source = plan_.sourceOf(record.component());
+    addError(fmt::format("{}: {} needs '{}'", source, record.type().name, field.name));
   });
 }
 
-// Returns true if the file gives a value to the field, or if the plan doesn't tell.
-bool Draft::isSet(const Location& record, const Field& field, const void* value) const {
+// Returns true if the file gives a value to the field, or if the draft doesn't know.
+bool Draft::isSet(const ValueLocation& record, const Field& field, const void* value) const {
   const Type& type = field.type();
-  if (isReference(type)) return boundByAddress_.contains(const_cast<void*>(value));
+  if (isReference(type)) return type.get(value) != nullptr;
   if (type.kind == Type::list) return type.count(value) > 0;
 
-  // For a record inside a component, the plan doesn't store which fields the file sets. So only its references
+  // For a record inside a component, the draft doesn't store which fields the file sets. So only its references
   // and lists are checked.
-  bool isComponent = record.path.empty();
-  if (!isComponent) return true;
-
-  const void* model = plan.components[record.component].model.get();
-  return isWritten(record.component, offsetOf(value, model));
+  if (!record.isComponent()) return true;
+  return isWritten(record.component(), field);
 }
 }  // namespace draft

@@ -1,71 +1,66 @@
-// A template file that has been read. It contains a model of every object and component, from which copies are made.
+// A template file that has been read. It contains a model of every object and component, from which copies are
+// made.
 //
 //   Plan plan = readTemplate("Prefabs/Shop/TokenSlot");
 //   Keep<SceneObject> slot = plan.make();
 //
 // The class Template does this for the game, and caches the plans.
 #pragma once
-#include "engine/scene/component.h"
+#include "engine/template/value_location.h"
 
-struct Plan {
-  // Makes a copy of the whole tree.
+namespace draft {
+class Draft;
+}
+
+class Plan {
+ public:
+  // Makes a copy of the whole tree. Returns null if the file couldn't be read.
   Keep<SceneObject> make() const;
 
-  // ---- The contents of the plan, which only the reader of templates and make() need
+  // Returns the outermost object of the model, or null if the file couldn't be read. Don't change the model.
+  const SceneObject* model() const { return objects_.empty() ? nullptr : objects_[0].model.get(); }
+  // Returns where a component of the model is written, for error messages: "Prefabs/Shop/TokenSlot.xml:12".
+  Text sourceOf(const Component& component) const;
 
-  // The path from a record to a value inside it. Most paths have one step, the offset of a field. A path into a list
-  // or into an optional record has more steps, for example `_tabs[2].page`.
-  struct Step {
-    size_t offset;                    // in bytes, from the start of the record
-    const Type* container = nullptr;  // the type of the list or optional record, if the path goes on inside
-    size_t index = 0;                 // the element of the list
-  };
-  using Path = List<Step>;
-  static void* follow(const Path& path, void* record);
+  // Describes whatever is wrong in the file. The model doesn't contain these parts.
+  List<Text> errors;
 
-  // A place in a component: the component itself, or a value inside it.
-  struct Location {
-    size_t component;  // an index of `components`
-    Path path;         // empty for the component itself
-    const Type* type;  // of the value
-  };
-
-  // A value that the file gives to a field.
-  struct WrittenValue {
-    size_t offset;
-    const Type* type;
-    bool needsDeepCopy;  // see the function needsDeepCopy()
-  };
+ private:
+  friend class draft::Draft;  // makes the plan while the file is read
 
   struct PlannedObject {
     Keep<SceneObject> model;
-    size_t parent;              // an index of `objects`
+    size_t parent;  // an index of objects_; the outermost object has none
+  };
+
+  // A field that the file sets. All other fields keep the defaults of their class.
+  struct WrittenField {
+    const Field* field;
+    const Type* type;    // of the field
+    bool needsDeepCopy;  // see the function needsDeepCopy()
   };
   struct PlannedComponent {
     Keep<Component> model;
     const ComponentClass* kind;
-    size_t object;              // an index of `objects`
-    const Text* file;           // where the component is written, for error messages; never freed
+    size_t object;     // an index of objects_
+    const Text* file;  // where the component is written; never freed
     int line;
-    List<WrittenValue> values;  // all other fields keep the defaults of their class
+    List<WrittenField> fields;
   };
 
-  // A reference from a component to an object of the same template, or to a component on that object.
+  // A reference in a component to an object of the same template, or to a component of that object.
   struct Link {
-    Location reference;
-    size_t object;
+    ValueLocation reference;
+    size_t component;  // the one that contains the reference, as an index of components_
+    size_t object;     // an index of objects_
   };
 
-  List<PlannedObject> objects;  // the outermost one first, and parents before their children
-  List<PlannedComponent> components;
-  List<Link> links;
-  List<Text> errors;
+  static Keep<Component> copyOf(const PlannedComponent& planned);
+
+  List<PlannedObject> objects_;  // the outermost one first, and parents before their children
+  List<PlannedComponent> components_;
+  List<Link> links_;
 };
 
 // Reads a template. Whatever is wrong in the file is left out and described in the plan's errors.
 Plan readTemplate(const Text& path);
-
-// Returns true if a value of this type must be copied by copyValue(). Types such as List<Ptr<Prize>> contain
-// pointers to records. Assigning such a value would copy only the pointers, so that a change in the copy would
-// change the original.
-bool needsDeepCopy(const Type& type, int depth = 0);

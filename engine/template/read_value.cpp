@@ -62,6 +62,25 @@ void copyRecord(const Type& type, void* to, const void* from) {
   if (type.base) copyValue(*type.base, type.toBase(to), type.toBase(const_cast<void*>(from)));
   for (const auto& field : type.fields) copyValue(field.type(), field.in(to), field.in(from));
 }
+
+// Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
+// type has no assignment at all. `depth` is the number of types around this one.
+bool needsDeepCopy(const Type& type, int depth) {
+  // A record can contain records of its own type. The limit ends the recursion. A deep copy is always right, only
+  // slower.
+  constexpr int maxDepth = 5;
+  if (depth > maxDepth) return true;
+
+  bool isPtrOrOptional = type.kind == Type::maybe;  // a std::optional may hold pointers
+  bool canBeAssigned = type.copy != nullptr;
+  if (isPtrOrOptional || !canBeAssigned) return true;
+
+  if (type.kind == Type::list) return needsDeepCopy(type.element(), depth + 1);
+  if (type.kind != Type::record) return false;
+
+  if (type.base && needsDeepCopy(*type.base, depth + 1)) return true;
+  return std::ranges::any_of(type.fields, [&](const Field& field) { return needsDeepCopy(field.type(), depth + 1); });
+}
 }  // namespace
 
 bool readValue(const Type& type, void* value, std::string_view text) {
@@ -88,3 +107,5 @@ void copyValue(const Type& type, void* to, const void* from) {
       if (type.copy) type.copy(to, from);
   }
 }
+
+bool needsDeepCopy(const Type& type) { return needsDeepCopy(type, /*depth=*/0); }

@@ -9,3 +9,8 @@ bool readValue(const Type& type, void* value, std::string_view text);
 
 // Copies a value and all records in it. Later changes in the copy don't affect the original.
 void copyValue(const Type& type, void* to, const void* from);
+
+// Returns true if a value of this type must be copied by copyValue(). Types such as List<Ptr<Prize>> contain
+// pointers to records. Assigning such a value would copy only the pointers, so that a change in the copy would
+// change the original.
+bool needsDeepCopy(const Type& type);

@@ -1,7 +1,5 @@
 // readTemplate(), which plan.h declares. docs/templates.md tells how templates are written.
-#include <list>
-#include <set>
-
+#include "engine/core/scope.h"
 #include "engine/core/text.h"
 #include "engine/template/draft.h"
 #include "engine/template/read_value.h"
@@ -14,36 +12,36 @@ namespace {
 constexpr size_t maxObjects = 3000;  // in one template
 constexpr int maxDepth = 12;         // of templates within each other
 
-// The attributes that belong to the object itself, not to one of its components.
-constexpr std::string_view objectAttributes[] = {"name",   "anchor", "pivot",    "size",    "position",
-                                                 "margin", "scale",  "rotation", "sorting", "active"};
+// The attributes of an element, which are written in the element itself or in one of its styles. If a name occurs
+// more than once, the last one counts.
+using Attribute = XmlElement::Attribute;
+using Attributes = List<Attribute>;
 
-// An attribute of an element, which is written in the element itself or in one of its styles.
-struct Setting {
-  Text name, value;
-  SourceLine source;
-};
-using Settings = List<Setting>;
+void addAll(Attributes& attributes, const Attributes& added) {
+  attributes.insert(attributes.end(), added.begin(), added.end());
+}
 
-// Returns the setting that counts if there are several of the same name, or null.
-const Setting* findLast(const Settings& settings, std::string_view name) {
-  for (size_t i = settings.size(); i-- > 0;)
-    if (settings[i].name == name) return &settings[i];
+// Returns the attribute of this name, or null.
+const Attribute* findLast(const Attributes& attributes, std::string_view name) {
+  for (size_t i = attributes.size(); i-- > 0;)
+    if (attributes[i].name == name) return &attributes[i];
   return nullptr;
 }
 
-// Returns the template that the settings name; an empty text if there is none.
-Text templateOf(const Settings& settings) {
-  const auto* setting = findLast(settings, "template");
-  return setting ? setting->value : "";
+// Returns the template that the attributes name; an empty text if there is none.
+Text templateOf(const Attributes& attributes) {
+  const auto* attribute = findLast(attributes, "template");
+  return attribute ? attribute->value : "";
 }
 
 // Returns true for "_title.text", which sets a field of another part.
-bool isDotted(const Setting& setting) { return setting.name.find('.') != Text::npos; }
+bool isDotted(const Attribute& attribute) { return attribute.name.find('.') != Text::npos; }
 
-bool isComponentField(const Setting& setting) {
-  if (setting.name == "template") return false;
-  return std::ranges::find(objectAttributes, setting.name) == std::end(objectAttributes);
+// Returns true if the attribute belongs to the object itself, and not to one of its components.
+bool isForObject(const Attribute& attribute) {
+  constexpr std::string_view names[] = {"template", "name",  "anchor",   "pivot",   "size",  "position",
+                                        "margin",   "scale", "rotation", "sorting", "active"};
+  return std::ranges::find(names, attribute.name) != std::end(names);
 }
 
 // Returns true if the file is the template with this path, or is used by that template, directly or indirectly.
@@ -53,388 +51,404 @@ bool isInside(const Text& templatePath, const File* file) {
   return false;
 }
 
+// Returns the object's first component of this class, or null.
+Component* findComponent(const SceneObject& object, const ComponentClass& kind) {
+  for (const auto& component : object.components())
+    if (component->dynamicType().is(kind.type())) return component.get();
+  return nullptr;
+}
+
 class Reader {
  public:
   Plan read(const Text& path) {
     // If a template is missing, readFile() reports that for the file that uses the template. Here this is no
     // file, but the program, so `program` stands in for it.
-    files_.push_back({.path = "", .name = path, .depth = -1});
-    const File& program = files_.back();
-    readFile(path, /*parent=*/none, {&program, /*line=*/0});
-    draft_.bind();
-    return std::move(draft_.plan);
+    const File& program = files_.emplace_back(File{.path = "", .name = path, .depth = -1});
+    current_.source = {&program, /*line=*/0};
+    readFile(path, /*parent=*/nullptr);
+    return draft_.finish();
   }
 
  private:
+  // The element that is being read. While one of its children is read, the child takes its place.
+  struct CurrentElement {
+    SourceLine source;                     // for error messages
+    const Record* record = nullptr;        // the record that the element describes, or null
+    const Record* recordAround = nullptr;  // the record that the parent of the element describes, or null
+  };
+  CurrentElement childOfCurrent(const XmlElement& child) const;
+  void fail(const Text& what) { draft_.fail(current_.source, what); }
+
   // The files that have been read so far. A screen often uses the same template many times.
   struct KnownFile {
     std::optional<TemplateSource> source;
     std::optional<XmlElement> xml;
   };
-  bool tryParse(KnownFile& known, const File& file);
+  const XmlElement* parse(KnownFile& known, const File& file);
 
-  // Elements. The first three functions return the index of the new object, or none.
-  size_t readFile(const Text& path, size_t parent, const SourceLine& user);
-  size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t recordAround, bool isOutermost);
-  size_t readObject(const XmlElement& element, const File& file, size_t parent, size_t recordAround, bool isOutermost);
-  Text templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost);
-  size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t recordAround);
-  void fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
-                  size_t component);
-  void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
+  // Elements that make an object. These functions return the object, or null after an error. `parent` is null for
+  // the outermost object.
+  SceneObject* readFile(const Text& path, SceneObject* parent);
+  SceneObject* readObject(const XmlElement& element, SceneObject* parent);
+  SceneObject* readNewObject(const XmlElement& element, const Attributes& attributes, SceneObject* parent);
+  SceneObject* readTemplateObject(const XmlElement& element, const Text& path, SceneObject* parent);
+  Text templateFor(const XmlElement& element, const Attributes& attributes);
+
+  // What belongs to an object.
+  void fillObject(SceneObject& object, Component* component, const XmlElement& element, const Attributes& attributes);
+  void readChild(const XmlElement& element, SceneObject& parent);
+  void readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object);
+  Component& addComponent(SceneObject& object, const ComponentClass& kind);
+  void addName(const Attributes& attributes, SceneObject& object, Component* behaviour);
 
   // Elements that are named like a field and give its value.
-  bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t recordAround);
-  void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
-                        size_t recordAround);
-  void readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t recordAround);
-  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t recordAround);
-  void readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record);
+  bool tryReadField(const XmlElement& element, const ValueLocation& owner);
+  void readValueElement(const XmlElement& element, const ValueLocation& location);
+  void readListEntry(const XmlElement& element, const ValueLocation& list);
+  void readHeldValue(const XmlElement& element, const ValueLocation& holder);
+  void readRecord(const XmlElement& element, const ValueLocation& location);
+  void readRecordAttributes(const XmlElement& element, const ValueLocation& record);
 
-  // Collecting the settings of an element.
-  Settings settingsOf(const XmlElement& element, const File& file, bool withClassStyle);
-  void addClassStyles(Settings& settings, const Type& type, const SourceLine& user);
-  void addNamedStyles(Settings& settings, std::string_view names, const SourceLine& user);
-  void addStyle(Settings& settings, const Style& style, const SourceLine& user);
-  void addOwnAttributes(Settings& settings, const XmlElement& element, const SourceLine& source);
+  // Collecting the attributes of an element.
+  Attributes attributesWithClassStyle(const XmlElement& element);
+  Attributes attributesOf(const XmlElement& element);
+  void addAttributes(Attributes& attributes, const XmlElement& element);
+  void addNamedStyles(Attributes& attributes, std::string_view names);
 
   // Applying them.
-  void apply(const Settings& settings, size_t object, size_t component);
-  void applyPlacement(const Settings& settings, SceneObject& model);
-  void applyDotted(const Setting& setting, size_t object);
-  void applyToPart(const Text& partName, const Setting& setting, size_t object);
-  void setField(const Setting& setting, size_t object, size_t component);
-  bool trySetField(const Setting& setting, size_t component);
-  bool trySetFieldOfOthers(const Setting& setting, size_t object, size_t component);
-  bool trySetFrame(const Setting& frame, size_t object, size_t component);
-  void markFieldAsWritten(const Location& location);
-  void setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source);
-  void addReferences(const Location& location, const Text& name, std::string_view text, const SourceLine& source);
+  void apply(const Attributes& attributes, SceneObject& object, Component* component);
+  void place(SceneObject& object, const Attributes& attributes);
+  void applyToObject(const Attribute& attribute, SceneObject& object);
+  void applyDotted(const Attribute& attribute, SceneObject& object);
+  void applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object);
   template <class T>
-  bool tryRead(const Setting* setting, T& value);
+  bool tryRead(const Attribute* attribute, T& value);
 
-  size_t addObject(size_t parent);
-  size_t addComponent(size_t object, const ComponentClass& kind, const SourceLine& source);
-  Component* modelOf(size_t component) { return draft_.plan.components[component].model.get(); }
+  // Setting the fields of components.
+  void setField(const Attribute& attribute, Component& component);
+  void setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own);
+  bool trySetField(const Attribute& attribute, Component& component);
+  bool trySetFieldOfOthers(const Attribute& attribute, SceneObject& object, const Component* own);
+  bool trySetFrame(const Attribute& frame, SceneObject& object, Component* own);
+  void setValue(const ValueLocation& location, const Text& name, const Text& text);
+  void addReferences(const ValueLocation& location, const Text& name, std::string_view text);
 
-  std::map<Text, KnownFile> knownFiles_;
   Draft draft_;
-  std::list<File> files_;
+  CurrentElement current_;
+  std::map<Text, KnownFile> knownFiles_;
+  std::list<File> files_;  // one for each use of a template
 };
 
-// ---- Elements
+Reader::CurrentElement Reader::childOfCurrent(const XmlElement& child) const {
+  return {.source = {current_.source.file, child.line}, .recordAround = current_.record};
+}
 
-// Reads a whole file, and adds its outermost element as a child of `parent`. Returns the index of the new object,
-// or none after an error. `user` is the line that uses the template.
-size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user) {
+// ---- Elements that make an object
+
+// Reads a whole file, and adds its outermost element as a child of `parent`. The current element is the one that
+// uses the template.
+SceneObject* Reader::readFile(const Text& path, SceneObject* parent) {
   auto& known = knownFiles_[path];
   if (!known.source) known.source = findTemplateSource(path);
   if (!known.source) {
-    draft_.fail(user, fmt::format("no template '{}'", path));
-    return none;
-  }
-  if (isInside(path, user.file)) {
-    draft_.fail(user, fmt::format("template '{}' holds itself", path));
-    return none;
+    fail(fmt::format("no template '{}'", path));
+    return nullptr;
   }
 
-  files_.push_back({path, known.source->file, user.file, user.file->depth + 1});
-  const File& file = files_.back();  // stays valid when more files are added, because files_ is a std::list
-  if (file.depth > maxDepth) {
-    draft_.fail(user, "too many templates within each other");
-    return none;
+  const File* user = current_.source.file;
+  if (isInside(path, user)) {
+    fail(fmt::format("template '{}' holds itself", path));
+    return nullptr;
+  }
+  if (user->depth == maxDepth) {
+    fail("too many templates within each other");
+    return nullptr;
   }
 
-  if (!tryParse(known, file)) return none;
-  return readElement(*known.xml, file, parent, /*recordAround=*/none, /*isOutermost=*/true);
+  File& file = files_.emplace_back(File{path, known.source->file, user, user->depth + 1});
+  file.outermost = parse(known, file);
+  if (!file.outermost) return nullptr;
+
+  Scoped inFile(current_, {.source = {&file, file.outermost->line}});
+  return readObject(*file.outermost, parent);
 }
 
-// Reads the XML of a file, unless it was read before. Returns false if it is faulty.
-bool Reader::tryParse(KnownFile& known, const File& file) {
+// Reads the XML of a file, unless it was read before. Returns null if it is faulty.
+const XmlElement* Reader::parse(KnownFile& known, const File& file) {
   try {
     if (!known.xml) known.xml = readXml(known.source->text);
-    return true;
+    return &*known.xml;
   } catch (const BadXml& error) {
     draft_.fail({&file, error.line}, error.what());
-    return false;
+    return nullptr;
   }
 }
 
-// Reads an element and everything inside it. Returns the index of its object, or none if it adds no object. If
-// the element is inside a record such as <_tabs kind="shop">, `recordAround` is the index of this record in
-// draft_.records. Otherwise it is none. `isOutermost` is true for the outermost element of a file.
-size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t recordAround,
-                           bool isOutermost) {
-  SourceLine source{&file, element.line};
+// Reads an element that has an object of its own, and everything inside it.
+SceneObject* Reader::readObject(const XmlElement& element, SceneObject* parent) {
   const auto* kind = ComponentClass::find(element.name);
   bool isKnown = element.name == "Object" || (kind && kind->make);
   if (!isKnown) {
-    draft_.fail(source, fmt::format("unknown element '{}'", element.name));
-    return none;
+    fail(fmt::format("unknown element '{}'", element.name));
+    return nullptr;
   }
 
-  bool isBehaviour = kind && kind->joinsParent && !isOutermost;
-  if (!isBehaviour) return readObject(element, file, parent, recordAround, isOutermost);
-
-  readBehaviour(element, source, parent, recordAround);
-  return none;  // a behaviour has no object of its own
+  auto attributes = attributesWithClassStyle(element);
+  Text path = templateFor(element, attributes);
+  if (path.empty()) return readNewObject(element, attributes, parent);
+  return readTemplateObject(element, path, parent);
 }
 
-// Reads an element that has an object of its own, either a new one or that of a template.
-size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t recordAround,
-                          bool isOutermost) {
-  SourceLine source{&file, element.line};
-  auto settingsWithStyle = settingsOf(element, file, /*withClassStyle=*/true);
-  Text path = templateFor(element, settingsWithStyle, file, isOutermost);
-
-  size_t object = none;
-  if (path.empty()) object = addElementObject(element, settingsWithStyle, parent, source);
-  else object = readFile(path, parent, source);
-  if (object == none) return none;
-
-  // The object of a template usually has a component of the element's class already.
-  const auto* kind = ComponentClass::find(element.name);
-  bool usesTemplate = !path.empty();
-  size_t component = kind && usesTemplate ? draft_.findComponent(object, kind->type()) : none;
-  bool isFromTemplate = component != none;
-  if (kind && !isFromTemplate) component = addComponent(object, *kind, source);
-
-  // The template has applied the style of the class to its component. If this element applied the style again, it
-  // would replace what the template sets.
-  auto settings = isFromTemplate ? settingsOf(element, file, /*withClassStyle=*/false) : std::move(settingsWithStyle);
-
-  const auto* name = findLast(settings, "name");
-  if (name) draft_.names.push_back({name->value, object, /*component=*/none, recordAround, source});
-
-  fillObject(element, settings, file, object, component);
-  return object;
-}
-
-// Sets the object and its component as the element says, and reads the elements inside it.
-void Reader::fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
-                        size_t component) {
-  apply(settings, object, component);
-  readChildren(element, file, object, component);
-
-  // Settings such as "_title.text" must come last, because the element "_title" must have been read.
-  for (const auto& setting : settings)
-    if (isDotted(setting)) applyDotted(setting, object);
-}
-
-// Returns the template that an element uses, or an empty text. `settings` include the style of its class.
-Text Reader::templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost) {
+// Returns the template that an element uses, or an empty text. `attributes` include the style of its class.
+Text Reader::templateFor(const XmlElement& element, const Attributes& attributes) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
   // progress_bar.xml. But the <ProgressBar> that is the outermost element of progress_bar.xml mustn't use it, or
   // the file would contain itself. So an outermost element with children never uses the template of its class.
+  bool isOutermost = &element == current_.source.file->outermost;
   bool hasOwnLook = isOutermost && !element.children.empty();
-  if (hasOwnLook) return templateOf(settingsOf(element, file, /*withClassStyle=*/false));
-  return templateOf(settings);
+  return templateOf(hasOwnLook ? attributesOf(element) : attributes);
 }
 
-// Adds the object of an element that uses no template, without the element's own component. Returns none if there
-// are too many objects already.
-size_t Reader::addElementObject(const XmlElement& element, const Settings& settings, size_t parent,
-                                const SourceLine& source) {
-  if (draft_.plan.objects.size() == maxObjects) {
-    draft_.fail(source, "too many elements");
-    return none;
+// Reads an element that uses no template.
+SceneObject* Reader::readNewObject(const XmlElement& element, const Attributes& attributes, SceneObject* parent) {
+  if (draft_.objectCount() == maxObjects) {
+    fail("too many elements");
+    return nullptr;
   }
-  size_t object = addObject(parent);
+  SceneObject& object = draft_.addObject(parent);
 
   // A frame is an image. It is added first, so that it lies behind everything else of the object.
-  bool needsFrame = findLast(settings, "frame") && element.name != "Image";
-  const auto* image = ComponentClass::find("Image");
-  if (needsFrame && image) addComponent(object, *image, source);
+  bool needsFrame = findLast(attributes, "frame") && element.name != "Image";
+  if (needsFrame) addComponent(object, *ComponentClass::find("Image"));
+
+  const auto* kind = ComponentClass::find(element.name);  // null for an <Object>
+  Component* component = kind ? &addComponent(object, *kind) : nullptr;
+  fillObject(object, component, element, attributes);
+  return &object;
+}
+
+// Reads an element that uses a template. Takes the object of the template and changes it.
+SceneObject* Reader::readTemplateObject(const XmlElement& element, const Text& path, SceneObject* parent) {
+  SceneObject* object = readFile(path, parent);
+  if (!object) return nullptr;
+
+  // The object usually has a component of the element's class already.
+  const auto* kind = ComponentClass::find(element.name);  // null for an <Object>
+  Component* component = kind ? findComponent(*object, *kind) : nullptr;
+  bool isMissing = kind && !component;
+  if (isMissing) component = &addComponent(*object, *kind);
+
+  // The template has applied the style of the class to its component. If this element applied the style again, it
+  // would replace what the template sets.
+  auto attributes = isMissing ? attributesWithClassStyle(element) : attributesOf(element);
+  fillObject(*object, component, element, attributes);
   return object;
 }
 
+// ---- What belongs to an object
+
+// Sets the object and its component as the element says, and reads the elements inside it. An <Object> has no
+// component, so `component` is null.
+void Reader::fillObject(SceneObject& object, Component* component, const XmlElement& element,
+                        const Attributes& attributes) {
+  addName(attributes, object, /*behaviour=*/nullptr);
+  apply(attributes, object, component);
+
+  // If a child has the name of a field of the component, it sets this field. All others become child objects.
+  for (const auto& child : element.children) {
+    Scoped inChild(current_, childOfCurrent(child));
+    bool isField = component && tryReadField(child, ValueLocation(*component));
+    if (!isField) readChild(child, object);
+  }
+
+  // Attributes such as "_title.text" must come last, because the element "_title" must have been read.
+  for (const auto& attribute : attributes)
+    if (isDotted(attribute)) applyDotted(attribute, object);
+}
+
+// Reads an element inside another one, whose object is `parent`.
+void Reader::readChild(const XmlElement& element, SceneObject& parent) {
+  const auto* kind = ComponentClass::find(element.name);
+  bool isBehaviour = kind && kind->make && kind->joinsParent;
+  if (isBehaviour) readBehaviour(element, *kind, parent);
+  else readObject(element, &parent);
+}
+
 // Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to `object`,
-// the object of its parent element. If the behaviour is directly inside a record such as <_tabs kind="shop">,
-// `recordAround` is the index of this record in draft_.records, so that a field of the record can refer to the
-// behaviour.
-void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t recordAround) {
-  auto settings = settingsOf(element, *source.file, /*withClassStyle=*/true);
-  size_t component = addComponent(object, *ComponentClass::find(element.name), source);
+// the object of its parent element.
+void Reader::readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object) {
+  auto attributes = attributesWithClassStyle(element);
+  Component& behaviour = addComponent(object, kind);
+  addName(attributes, object, &behaviour);
 
-  const auto* name = findLast(settings, "name");
-  if (name) draft_.names.push_back({name->value, object, component, recordAround, source});
-
-  for (const auto& setting : settings) {
-    if (setting.name == "name") continue;
-    if (setting.name == "enabled") modelOf(component)->setEnabled(setting.value != "false");
-    else setField(setting, /*object=*/none, component);  // without an object, only this component is searched
+  for (const auto& attribute : attributes) {
+    if (attribute.name == "name") continue;
+    if (attribute.name == "enabled") behaviour.setEnabled(attribute.value != "false");
+    else setField(attribute, behaviour);
   }
 
   // The children set fields of the behaviour.
   for (const auto& child : element.children) {
-    SourceLine childSource{source.file, child.line};
-    bool isField = tryReadField(child, childSource, draft_.locationOf(component), /*recordAround=*/none);
-    if (!isField) draft_.fail(childSource, fmt::format("{} has no '{}'", element.name, child.name));
+    Scoped inChild(current_, childOfCurrent(child));
+    bool isField = tryReadField(child, ValueLocation(behaviour));
+    if (!isField) fail(fmt::format("{} has no '{}'", element.name, child.name));
   }
 }
 
-// Reads the elements inside an element. If a child has the name of a field of the component, it sets this field.
-// All others become child objects.
-void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t component) {
-  for (const auto& child : element.children) {
-    SourceLine source{&file, child.line};
-    bool isField =
-        component != none && tryReadField(child, source, draft_.locationOf(component), /*recordAround=*/none);
-    if (!isField) readElement(child, file, object, /*recordAround=*/none, /*isOutermost=*/false);
-  }
+Component& Reader::addComponent(SceneObject& object, const ComponentClass& kind) {
+  return draft_.addComponent(object, kind, current_.source);
+}
+
+// If the current element has a name, the nearest field of this name will refer to the element. `behaviour` is null
+// if the element has an object of its own.
+void Reader::addName(const Attributes& attributes, SceneObject& object, Component* behaviour) {
+  const auto* name = findLast(attributes, "name");
+  if (name) draft_.addName({name->value, &object, behaviour, current_.recordAround, current_.source});
 }
 
 // ---- Elements that give the value of a field
 
 // If `owner`, a component or a record, has a field with the element's name, sets it and returns true.
-bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner,
-                          size_t recordAround) {
-  auto field = findField(*owner.type, draft_.valueAt(owner), element.name);
+bool Reader::tryReadField(const XmlElement& element, const ValueLocation& owner) {
+  auto field = owner.field(element.name);
   if (!field) return false;
 
-  bool isComponent = owner.path.empty();
-  if (isComponent) draft_.markWritten(owner.component, field.offset, *field.type);
-  readValueElement(element, source, fieldOf(owner, field), recordAround);
+  draft_.markWritten(*field);
+  readValueElement(element, *field);
   return true;
 }
 
-// Sets the value at `location`, which is a field or an entry of a list, from an element. `recordAround` is the
-// index in draft_.records of the record that contains the element, or none.
-void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
-                              size_t recordAround) {
-  const auto& type = *location.type;
-  void* value = draft_.valueAt(location);
+// Sets the value at `location`, which is a field or an entry of a list, from an element.
+void Reader::readValueElement(const XmlElement& element, const ValueLocation& location) {
+  const Type& type = location.type();
 
-  // Each element adds one value to a list. Only a list of references is set as a whole, by a text: "#a, #b".
+  // Each element adds one entry to a list. Only a list of references is set as a whole, by a text: "#a, #b".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) return readListElement(element, source, location, recordAround);
-
-  // The element describes the value inside a Ptr or a std::optional. If that is empty, it gets a new value first.
-  if (type.kind == Type::maybe) {
-    if (!type.get(value)) type.fill(value);
-    return readValueElement(element, source, elementOf(location), recordAround);
-  }
-
-  if (type.kind == Type::record) readRecord(element, source, location, recordAround);
-  else setValue(location, element.name, element.text, source);
+  if (isListOfValues) readListEntry(element, location);
+  else if (type.kind == Type::maybe) readHeldValue(element, location);
+  else if (type.kind == Type::record) readRecord(element, location);
+  else setValue(location, element.name, element.text);
 }
 
-// Adds the element's value to a list.
-void Reader::readListElement(const XmlElement& element, const SourceLine& source, const Location& list,
-                             size_t recordAround) {
-  void* value = draft_.valueAt(list);
-  void* added = list.type->append(value);
-  if (!added) return draft_.fail(source, fmt::format("too many '{}'", element.name));
-
-  size_t last = list.type->count(value) - 1;
-  readValueElement(element, source, elementOf(list, last), recordAround);
+void Reader::readListEntry(const XmlElement& element, const ValueLocation& list) {
+  auto entry = list.append();
+  if (entry) readValueElement(element, *entry);
+  else fail(fmt::format("too many '{}'", element.name));
 }
 
-// Sets the fields of the record at `location` from the element's attributes and children. `recordAround` is the
-// index in draft_.records of the record element around this one, or none.
-void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
-                        size_t recordAround) {
-  size_t thisRecord = draft_.records.size();
-  draft_.records.push_back({location, recordAround});  // Draft::bind() searches its fields for named elements
-  readRecordAttributes(element, source, location);
+// Sets the value that a Ptr or a std::optional holds. If it is empty, it gets a new value first.
+void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holder) {
+  const Type& type = holder.type();
+  bool isEmpty = !type.get(holder.value());
+  if (isEmpty) type.fill(holder.value());
+  readValueElement(element, holder.held());
+}
+
+// Sets the fields of the record at `location` from the element's attributes and children.
+void Reader::readRecord(const XmlElement& element, const ValueLocation& location) {
+  current_.record = &draft_.addRecord(location, current_.recordAround);
+  readRecordAttributes(element, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
   // in <_tabs kind="shop"> <Button name="_button"/> </_tabs>. If the record has a field `_button`, it gets this
   // button.
   for (const auto& child : element.children) {
-    bool isField = tryReadField(child, {source.file, child.line}, location, thisRecord);
-    if (isField) continue;
-
-    size_t object = draft_.plan.components[location.component].object;
-    readElement(child, *source.file, object, thisRecord, /*isOutermost=*/false);
+    Scoped inChild(current_, childOfCurrent(child));
+    bool isField = tryReadField(child, location);
+    if (!isField) readChild(child, location.component().object());
   }
 }
 
-void Reader::readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record) {
+void Reader::readRecordAttributes(const XmlElement& element, const ValueLocation& record) {
   for (const auto& [name, text] : element.attributes) {
-    auto field = findField(*record.type, draft_.valueAt(record), name);
+    auto field = record.field(name);
     auto value = StyleSheet::current().fillIn(text);  // replaces $names by their values
-    if (!field) draft_.fail(source, fmt::format("{} has no '{}'", record.type->name, name));
-    else if (!value) draft_.fail(source, fmt::format("unknown value in '{}'", text));
-    else setValue(fieldOf(record, field), name, *value, source);
+    if (!field) fail(fmt::format("{} has no '{}'", record.type().name, name));
+    else if (!value) fail(fmt::format("unknown value in '{}'", text));
+    else setValue(*field, name, *value);
   }
 }
 
-// ---- Settings
-
-// Returns all settings of an element: those of its class's styles, then those of the styles that it names, then
-// its own attributes. If a name occurs more than once, the last one counts.
-Settings Reader::settingsOf(const XmlElement& element, const File& file, bool withClassStyle) {
-  SourceLine source{&file, element.line};
-  Settings settings;
-
-  const auto* kind = ComponentClass::find(element.name);
-  if (kind && withClassStyle) addClassStyles(settings, kind->type(), source);
-
-  const Text* styleNames = element.find("style");
-  if (styleNames) addNamedStyles(settings, *styleNames, source);
-
-  addOwnAttributes(settings, element, source);
-  return settings;
-}
+// ---- Attributes
 
 // Adds the style of a class after those of its base classes.
-void Reader::addClassStyles(Settings& settings, const Type& type, const SourceLine& user) {
-  if (type.base) addClassStyles(settings, *type.base, user);
+void addClassStyles(Attributes& attributes, const Type& type) {
+  if (type.base) addClassStyles(attributes, *type.base);
 
   const auto* style = StyleSheet::current().forElement(type.name);
-  if (style) addStyle(settings, *style, user);
+  if (style) addAll(attributes, style->attributes);
 }
 
-void Reader::addNamedStyles(Settings& settings, std::string_view names, const SourceLine& user) {
+// Returns the attributes that the styles of the element's class set, and then those of attributesOf().
+Attributes Reader::attributesWithClassStyle(const XmlElement& element) {
+  Attributes attributes;
+  const auto* kind = ComponentClass::find(element.name);
+  if (kind) addClassStyles(attributes, kind->type());
+
+  addAttributes(attributes, element);
+  return attributes;
+}
+
+Attributes Reader::attributesOf(const XmlElement& element) {
+  Attributes attributes;
+  addAttributes(attributes, element);
+  return attributes;
+}
+
+// Adds the attributes from the styles that the element names, and then its own.
+void Reader::addAttributes(Attributes& attributes, const XmlElement& element) {
+  const Text* styleNames = element.find("style");
+  if (styleNames) addNamedStyles(attributes, *styleNames);
+
+  for (const auto& [name, text] : element.attributes) {
+    if (name == "style") continue;
+
+    auto value = StyleSheet::current().fillIn(text);  // replaces $names by their values
+    if (value) attributes.push_back({name, std::move(*value)});
+    else fail(fmt::format("unknown value in '{}'", text));
+  }
+}
+
+void Reader::addNamedStyles(Attributes& attributes, std::string_view names) {
   while (!names.empty()) {
     auto name = takePart(names, ' ');
     if (name.empty()) continue;  // two spaces in a row
 
     const auto* style = StyleSheet::current().find(name);
-    if (style) addStyle(settings, *style, user);
-    else draft_.fail(user, fmt::format("unknown style '{}'", name));
+    if (style) addAll(attributes, style->attributes);
+    else fail(fmt::format("unknown style '{}'", name));
   }
 }
 
-// An error in a style is reported for the element that uses the style.
-void Reader::addStyle(Settings& settings, const Style& style, const SourceLine& user) {
-  for (const auto& [name, value] : style.attributes) settings.push_back({name, value, user});
-}
+// Applies the attributes of an element to its object and its component. fillObject() applies the dotted ones
+// later.
+void Reader::apply(const Attributes& attributes, SceneObject& object, Component* component) {
+  place(object, attributes);
 
-void Reader::addOwnAttributes(Settings& settings, const XmlElement& element, const SourceLine& source) {
-  for (const auto& [name, text] : element.attributes) {
-    if (name == "style") continue;
+  for (const auto& attribute : attributes) {
+    if (isDotted(attribute)) continue;
 
-    auto value = StyleSheet::current().fillIn(text);  // replaces $names by their values
-    if (value) settings.push_back({name, *value, source});
-    else draft_.fail(source, fmt::format("unknown value in '{}'", text));
-  }
-}
-
-// Applies the settings of an element to its object and its component. fillObject() applies the dotted ones later.
-void Reader::apply(const Settings& settings, size_t object, size_t component) {
-  auto& model = *draft_.plan.objects[object].model;
-  applyPlacement(settings, model);
-
-  for (const auto& setting : settings) {
-    if (isDotted(setting)) continue;
-
-    if (setting.name == "name") {
-      model.name = setting.value;
-    } else if (setting.name == "active") {
-      bool isActive = true;
-      if (tryRead(&setting, isActive)) model.setActive(isActive);
-    } else if (setting.name == "sorting") {
-      int sorting = 0;
-      if (tryRead(&setting, sorting)) model.setSorting(sorting);
-    } else if (setting.name == "enabled" && component != none) {
+    if (isForObject(attribute)) {
+      applyToObject(attribute, object);
+    } else if (attribute.name == "enabled" && component) {
       bool isEnabled = true;
-      if (tryRead(&setting, isEnabled)) modelOf(component)->setEnabled(isEnabled);
-    } else if (isComponentField(setting)) {
-      setField(setting, object, component);
+      if (tryRead(&attribute, isEnabled)) component->setEnabled(isEnabled);
+    } else {
+      setFieldOfAny(attribute, object, component);
     }
+  }
+}
+
+// Applies an attribute that place() hasn't applied yet.
+void Reader::applyToObject(const Attribute& attribute, SceneObject& object) {
+  if (attribute.name == "name") {
+    object.name = attribute.value;
+  } else if (attribute.name == "active") {
+    bool isActive = true;
+    if (tryRead(&attribute, isActive)) object.setActive(isActive);
+  } else if (attribute.name == "sorting") {
+    int sorting = 0;
+    if (tryRead(&attribute, sorting)) object.setSorting(sorting);
   }
 }
 
@@ -458,174 +472,141 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
-void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
-  auto placement = model.placement();
+void Reader::place(SceneObject& object, const Attributes& attributes) {
+  auto placement = object.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};
   Align pivot{placement.pivot};
 
   // By default, the pivot is at the same place as the anchor.
-  bool hasAnchor = tryRead(findLast(settings, "anchor"), anchors);
+  bool hasAnchor = tryRead(findLast(attributes, "anchor"), anchors);
   if (hasAnchor) pivot.share = anchors.middle();
-  tryRead(findLast(settings, "pivot"), pivot);
+  tryRead(findLast(attributes, "pivot"), pivot);
 
-  tryRead(findLast(settings, "size"), placement.size);
-  tryRead(findLast(settings, "position"), placement.position);
-  tryRead(findLast(settings, "scale"), placement.scale);
-  tryRead(findLast(settings, "rotation"), placement.rotation);
+  tryRead(findLast(attributes, "size"), placement.size);
+  tryRead(findLast(attributes, "position"), placement.position);
+  tryRead(findLast(attributes, "scale"), placement.scale);
+  tryRead(findLast(attributes, "rotation"), placement.rotation);
 
   // An object with a margin fills its parent, unless its anchor says how it stretches.
   Edges margin;
-  bool hasMargin = tryRead(findLast(settings, "margin"), margin);
+  bool hasMargin = tryRead(findLast(attributes, "margin"), margin);
   if (hasMargin && anchors.min == anchors.max) anchors = {{0, 0}, {1, 1}};
 
   placement.anchorMin = anchors.min;
   placement.anchorMax = anchors.max;
   placement.pivot = pivot.share;
   if (hasMargin) placement = withMargin(placement, margin);
-  model.place(placement);
+  object.place(placement);
 }
 
-// Reads a setting into `value`. Returns false if there is no such setting, or if its text doesn't fit.
+// Reads an attribute into `value`. Returns false if there is no such attribute, or if its text doesn't fit.
 template <class T>
-bool Reader::tryRead(const Setting* setting, T& value) {
-  if (!setting) return false;
-  if (readValue(typeOf<T>(), &value, setting->value)) return true;
+bool Reader::tryRead(const Attribute* attribute, T& value) {
+  if (!attribute) return false;
+  if (readValue(typeOf<T>(), &value, attribute->value)) return true;
 
-  draft_.fail(setting->source, fmt::format("'{}' is no {}", setting->value, setting->name));
+  fail(fmt::format("'{}' is no {}", attribute->value, attribute->name));
   return false;
 }
 
-// Applies a setting such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which
+// Applies an attribute such as "LayoutElement.grow", which gives the object a behaviour, or "_title.text", which
 // changes a part below the object.
-void Reader::applyDotted(const Setting& setting, size_t object) {
-  auto dot = setting.name.find('.');
-  Text first = setting.name.substr(0, dot);
-  Setting rest{setting.name.substr(dot + 1), setting.value, setting.source};
+void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
+  auto dot = attribute.name.find('.');
+  Text first = attribute.name.substr(0, dot);
+  Attribute rest{attribute.name.substr(dot + 1), attribute.value};
 
   const auto* kind = ComponentClass::find(first);
   bool isBehaviour = kind && kind->make;  // there are no components of an abstract class
   if (!isBehaviour) return applyToPart(first, rest, object);
 
-  size_t component = draft_.findComponent(object, kind->type());
-  if (component == none) component = addComponent(object, *kind, setting.source);
-  setField(rest, /*object=*/none, component);
+  Component* behaviour = findComponent(object, *kind);
+  if (!behaviour) behaviour = &addComponent(object, *kind);
+  setField(rest, *behaviour);
 }
 
-// Applies a setting to the element with this name, which must be somewhere below the object. For the attribute
-// _row._title.text="Hi", `partName` is "_row" and the setting is _title.text="Hi".
-void Reader::applyToPart(const Text& partName, const Setting& setting, size_t object) {
-  auto isPart = [&](const NamedElement& element) {
-    return element.name == partName && element.object != object && draft_.isBelow(element.object, object);
-  };
-  auto part = std::ranges::find_if(draft_.names, isPart);
-  if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", partName));
+// Applies an attribute to the element of this name below the object. For _row._title.text="Hi", `partName` is
+// "_row" and the attribute is _title.text="Hi".
+void Reader::applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object) {
+  const auto* part = draft_.findBelow(object, partName);
+  if (!part) return fail(fmt::format("no part '{}'", partName));
 
-  bool isBehaviour = part->component != none;  // such as <Clip name="_clip"/>
-  bool hasFurtherPart = isDotted(setting);
-  if (isBehaviour) setField(setting, /*object=*/none, part->component);
-  else if (hasFurtherPart) applyDotted(setting, part->object);
-  else apply({setting}, part->object, /*component=*/none);
+  if (part->behaviour) setField(attribute, *part->behaviour);
+  else if (isDotted(attribute)) applyDotted(attribute, *part->object);
+  else apply({attribute}, *part->object, /*component=*/nullptr);
 }
 
-// Sets a field of the component. If the component has no such field, searches the other components of the object.
-// If `object` is none, only the component itself is searched.
-void Reader::setField(const Setting& setting, size_t object, size_t component) {
-  if (component != none && trySetField(setting, component)) return;
+// ---- Fields of components
 
-  if (object != none) {
-    bool isFrame = setting.name == "frame";  // which is the sprite of an Image
-    bool isSet = isFrame ? trySetFrame(setting, object, component) : trySetFieldOfOthers(setting, object, component);
-    if (isSet) return;
-  }
+void Reader::setField(const Attribute& attribute, Component& component) {
+  bool isSet = trySetField(attribute, component);
+  if (!isSet) fail(fmt::format("{} has no '{}'", component.dynamicType().name, attribute.name));
+}
 
-  Text owner = component != none ? draft_.locationOf(component).type->name : "Object";
-  draft_.fail(setting.source, fmt::format("{} has no '{}'", owner, setting.name));
+// Sets a field of the element's own component. If this has no such field, or if the element is an <Object> without
+// a component, searches the other components of the object.
+void Reader::setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own) {
+  if (own && trySetField(attribute, *own)) return;
+
+  bool isFrame = attribute.name == "frame";  // which is the sprite of an Image
+  bool isSet = isFrame ? trySetFrame(attribute, object, own) : trySetFieldOfOthers(attribute, object, own);
+  if (isSet) return;
+
+  Text owner = own ? own->dynamicType().name : "Object";
+  fail(fmt::format("{} has no '{}'", owner, attribute.name));
 }
 
 // Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
 // additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
-bool Reader::trySetFrame(const Setting& frame, size_t object, size_t component) {
-  Setting sprite{"sprite", frame.value, frame.source};
+bool Reader::trySetFrame(const Attribute& frame, SceneObject& object, Component* own) {
+  Attribute sprite{"sprite", frame.value};
 
   // Search the object's other components first. The element's own component may have a field `sprite` for another
   // picture than the frame.
-  if (trySetFieldOfOthers(sprite, object, component)) return true;
-  return component != none && trySetField(sprite, component);
+  if (trySetFieldOfOthers(sprite, object, own)) return true;
+  return own && trySetField(sprite, *own);
 }
 
-// Sets the field in the first component of the object that has it. Leaves out `component`.
-bool Reader::trySetFieldOfOthers(const Setting& setting, size_t object, size_t component) {
-  for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
-    bool isOther = draft_.plan.components[i].object == object && i != component;
-    if (isOther && trySetField(setting, i)) return true;
+// Sets the field in the first component of the object that has it. Leaves out the element's own component.
+bool Reader::trySetFieldOfOthers(const Attribute& attribute, SceneObject& object, const Component* own) {
+  for (const auto& component : object.components()) {
+    bool isOther = component.get() != own;
+    if (isOther && trySetField(attribute, *component)) return true;
   }
   return false;
 }
 
 // Returns false if the component has no such field.
-bool Reader::trySetField(const Setting& setting, size_t component) {
-  auto location = draft_.locationOf(component);
-  auto field = findField(*location.type, modelOf(component), setting.name);
+bool Reader::trySetField(const Attribute& attribute, Component& component) {
+  auto field = ValueLocation(component).field(attribute.name);
   if (!field) return false;
 
-  setValue(fieldOf(location, field), setting.name, setting.value, setting.source);
+  setValue(*field, attribute.name, attribute.value);
   return true;
 }
 
 // Sets a value in the model of a component from the text of an attribute. References such as "#_title" are only
 // collected, because the element _title may not have been read yet.
-void Reader::setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source) {
-  const auto& type = *location.type;
-  if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text, source);
+void Reader::setValue(const ValueLocation& location, const Text& name, const Text& text) {
+  const Type& type = location.type();
+  if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text);
 
-  bool fits = readValue(type, draft_.valueAt(location), text);
-  if (!fits) return draft_.fail(source, fmt::format("'{}' doesn't fit '{}'", text, name));
-
-  markFieldAsWritten(location);
-}
-
-// Copies of the template only get the fields that are marked as written. If the value is inside a list or an
-// optional record, tryReadField() has already marked the field that contains it.
-void Reader::markFieldAsWritten(const Location& location) {
-  const auto& firstStep = location.path.front();
-  bool isInsideContainer = location.path.size() > 1 || firstStep.container;
-  if (!isInsideContainer) draft_.markWritten(location.component, firstStep.offset, *location.type);
+  bool fits = readValue(type, location.value(), text);
+  if (fits) draft_.markWritten(location);
+  else fail(fmt::format("'{}' doesn't fit '{}'", text, name));
 }
 
 // Reads "#name", or "#first, #second" for a list. The references are bound when all elements have been read.
-void Reader::addReferences(const Location& location, const Text& name, std::string_view text,
-                           const SourceLine& source) {
-  bool isList = location.type->kind == Type::list;
+void Reader::addReferences(const ValueLocation& location, const Text& name, std::string_view text) {
+  bool isList = isReferenceList(location.type());
   while (!text.empty()) {
     auto word = trimmed(takePart(text, ','));  // removes the word from `text`
     bool hasMoreWords = !text.empty();
     bool isOneTooMany = !isList && hasMoreWords;
-    if (!word.starts_with('#') || isOneTooMany)
-      return draft_.fail(source, fmt::format("'{}' is a part: write #name", name));
+    if (!word.starts_with('#') || isOneTooMany) return fail(fmt::format("'{}' is a part: write #name", name));
 
-    draft_.references.push_back({Text(word.substr(1)), location, source});
+    draft_.addReference({Text(word.substr(1)), location, current_.source});
   }
-}
-
-// ---- The plan
-
-size_t Reader::addObject(size_t parent) {
-  auto& objects = draft_.plan.objects;
-  objects.push_back({makeObject<SceneObject>(), parent});
-  if (parent != none) objects[parent].model->addChild(objects.back().model);
-  return objects.size() - 1;
-}
-
-size_t Reader::addComponent(size_t object, const ComponentClass& kind, const SourceLine& source) {
-  // Plans keep pointers to these names for as long as the program runs. So the names are never freed.
-  static auto& fileNames = *new std::set<Text>;
-  const Text* fileName = &*fileNames.insert(source.file->name).first;
-
-  auto model = kind.make();
-  draft_.plan.components.push_back({model, &kind, object, fileName, source.line, {}});
-  draft_.plan.objects[object].model->attach(model);
-  draft_.sources.push_back(source);
-  return draft_.plan.components.size() - 1;
 }
 }  // namespace
 }  // namespace draft

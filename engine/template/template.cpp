@@ -26,15 +26,6 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the
-// cache.
-void freeReservedMemory(Plan& plan) {
-  plan.objects.shrink_to_fit();
-  plan.components.shrink_to_fit();
-  plan.links.shrink_to_fit();
-  for (auto& component : plan.components) component.values.shrink_to_fit();
-}
-
 // Returns the plan of a template from the cache, or reads its file.
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
@@ -43,11 +34,10 @@ SharedPlan planOf(const Text& path) {
   if (cached != plans().end()) return cached->second;
 
   auto plan = std::make_shared<Plan>(readTemplate(path));
-  freeReservedMemory(*plan);
   logOnce(plan->errors);
 
-  // An empty plan isn't cached, because the file may still be downloaded.
-  if (!plan->objects.empty()) plans()[path] = plan;
+  // If the file is missing, the plan isn't cached, because the file may still be downloaded.
+  if (plan->model()) plans()[path] = plan;
   return plan;
 }
 
@@ -121,8 +111,7 @@ Ref<SceneObject> Template::instantiate(Ref<SceneObject> parent) const {
 
 const SceneObject* Template::model() const {
   auto plan = planOf(path_);
-  bool isReadable = plan && !plan->objects.empty();
-  return isReadable ? plan->objects[0].model.get() : nullptr;
+  return plan ? plan->model() : nullptr;
 }
 
 const ComponentClass* Template::kind() const {
@@ -144,10 +133,11 @@ List<Text> checkTemplates() {
     auto plan = planOf(path);
     for (const auto& error : plan->errors) addOnce(error);
 
-    for (const auto& component : plan->components) {
+    if (!plan->model()) continue;
+    for (const auto& component : plan->model()->all<Component>(/*alsoHidden=*/true)) {
       List<Text> faults;
-      checkValue(component.kind->type(), component.model.get(), faults);
-      for (const auto& fault : faults) addOnce(fmt::format("{}:{}: {}", *component.file, component.line, fault));
+      checkValue(component->dynamicType(), component.get(), faults);
+      for (const auto& fault : faults) addOnce(fmt::format("{}: {}", plan->sourceOf(*component), fault));
     }
   }
   return errors;

@@ -64,9 +64,9 @@ Ref<Component> findDragTarget(const Ref<SceneObject>& touched, Vec2 direction) {
 
 // ---- What a touch was meant for
 
-Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap().at(pixels).object; }
+Ref<SceneObject> Input::at(Vec2 pixels) const { return TouchMap::targetAt(pixels).object; }
 
-bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap().at(pixels), pixels); }
+bool Input::isSettled(Vec2 pixels) const { return isIntended(TouchMap::targetAt(pixels), pixels); }
 
 // Stores which controls are on the screen, so that isIntended() can compare a touch with what the player saw
 // before.
@@ -113,7 +113,7 @@ void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);
   startTouch(finger, pixels, number);
-  finger.target = TouchMap().at(pixels);
+  finger.target = TouchMap::targetAt(pixels);
 
   // If something else was in this place a moment ago, the player may have meant that. Check this before any event
   // runs, because events may change the screen.
@@ -267,7 +267,7 @@ bool Input::isClick(const Finger& finger) const {
   bool isResting = !finger.hasMovedFar;
   if (isResting) place = Screen::current().toPixels(finger.pressed->toWorld() * finger.placeOnTarget);
 
-  auto target = TouchMap().at(place);
+  auto target = TouchMap::targetAt(place);
   return target.object == finger.pressed && target.actionId == finger.target.actionId;
 }
 

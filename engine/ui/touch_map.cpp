@@ -89,17 +89,19 @@ TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Bo
     const auto& traits = traitsOf(*component);
     if (traits.isSortingRoot) forChildren.isSortingRoot = true;
     if (traits.isClip) forChildren.clip = forChildren.clip.shared(onScreen(object, object.box()));
-    if (const auto* target = targetOf(*component)) addTarget(object, *target, forChildren.clip, sorting);
+    if (targetOf(*component)) addTarget(object, *component, forChildren.clip, sorting);
   }
   return forChildren;
 }
 
-void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting) {
+// Adds a component that is a PointerTarget, unless it takes no touches now.
+void TouchMap::addTarget(const SceneObject& object, Component& component, const Box& clip, int sorting) {
+  const auto& target = *targetOf(component);
   Box reach = target.reach(object);
   if (reach == PointerTarget::nowhere) return;
 
   Target entry{const_cast<SceneObject*>(&object), onScreen(object, reach), target.actionId(object)};
-  areas_.push_back({entry, clip, sorting, target.appearance(), &target});
+  areas_.push_back({entry, component, target.appearance(), clip, sorting});
 }
 
 // Adds all targets below a SortingRoot, and sorts them. A SortingRoot draws the objects below it in the order of
@@ -145,13 +147,13 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   if (!target.box.contains(pixels)) return false;
 
   Vec2 world = Screen::current().toWorld(pixels);
-  return component->covers(*target.object, target.object->toWorld().inverse() * world);
+  return targetOf(*component)->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
 // Returns the distance in pixels between the finger and the target if the finger has just missed a small target:
 // it is outside of the target's box, but inside of its minTouchSize. Otherwise returns none.
 std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
-  float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
+  float minHalfSize = targetOf(*component)->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
   Vec2 fromCentre = pixels - target.box.centre();
   float distanceX = std::abs(fromCentre.x);
@@ -166,10 +168,11 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   return outside.length();
 }
 
-// Returns the target that a finger in this place touches. A finger may also miss a small target by a little.
-TouchMap::Target TouchMap::at(Vec2 pixels) const {
-  const Area* below = findBelow(pixels);
-  const Area* beside = findBeside(pixels, below);
+// A finger may also miss a small target by a little.
+TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
+  TouchMap map;
+  const Area* below = map.findBelow(pixels);
+  const Area* beside = map.findBeside(pixels, below);
   if (!below) return beside ? beside->target : Target();
   if (!beside) return below->target;
 

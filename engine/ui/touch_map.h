@@ -1,5 +1,11 @@
-// Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a
-// finger, and keeps older maps to know which target was there 0.3 seconds ago.
+// Finds the target below a finger, and remembers which targets were on the screen before:
+//
+//   TouchMap earlier;      // remembers all targets that are on the screen
+//
+// A moment later, the player touches the screen:
+//
+//   TouchMap::Target target = TouchMap::targetAt(pixels);
+//   bool wasMeant = !earlier.showsOtherControl(target, pixels);
 #pragma once
 #include <span>
 
@@ -13,23 +19,22 @@ class TouchMap {
     uint64_t actionId = 0;  // see PointerTarget::actionId
   };
 
-  // Collects the targets of the current scene.
-  TouchMap();
+  // Returns the target that gets a touch in this place now. Its object is null if there is none.
+  static Target targetAt(Vec2 pixels);
 
-  // Returns the target that gets a touch in this place. Only valid until the scene changes.
-  Target at(Vec2 pixels) const;
-  // Call this for an older map, to find out what the player saw before. `target` is what a finger at `pixels`
-  // touches now. Returns true if this map has another control there, or the same control with another action.
-  // Also works after the scene has changed.
+  // Remembers the targets of the current scene.
+  TouchMap();
+  // `target` is what a finger at `pixels` touches now. Returns true if another control was there when this map
+  // was made, or the same control with another action.
   bool showsOtherControl(const Target& target, Vec2 pixels) const;
 
  private:
   struct Area {
     Target target;
-    Box clip;                        // the part of the screen in which the target can be seen
-    int sorting;                     // see SceneObject::sorting
+    Ref<Component> component;  // the PointerTarget
     PointerTarget::Appearance appearance;
-    const PointerTarget* component;  // not valid any more once the scene has changed
+    Box clip;                  // the part of the screen in which the target can be seen
+    int sorting;               // see SceneObject::sorting
 
     bool covers(Vec2 pixels) const;
     std::optional<float> missDistance(Vec2 pixels) const;
@@ -43,7 +48,7 @@ class TouchMap {
 
   void addObject(const SceneObject& object, const Box& clip, int sorting);
   ForChildren addTargetsOf(const SceneObject& object, const Box& clip, int sorting);
-  void addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting);
+  void addTarget(const SceneObject& object, Component& component, const Box& clip, int sorting);
   void addSorted(const SceneObject& root, const Box& clip, int rootSorting);
   static void sortStably(std::span<Area> areas);
   void addBelowRoot(const SceneObject& object, const Box& clip);

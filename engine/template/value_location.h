@@ -1,0 +1,50 @@
+// Tells where a value is in a component: in a field such as `_title`, or further inside, such as `_tabs[2].page`.
+//
+//   ValueLocation tabs = *ValueLocation(component).field("_tabs");
+//   ValueLocation page = *tabs.element(2).field("page");
+//   void* value = page.value();
+//
+// Unlike the address, the location stays valid when the list grows. valueIn() also finds the value in a copy of the
+// component.
+#pragma once
+#include "engine/scene/component.h"
+
+class ValueLocation {
+ public:
+  // The location of the component itself.
+  explicit ValueLocation(Component& component) : component_(&component), type_(&component.dynamicType()) {}
+
+  // These return the location of a value inside this one, which must be a record (or the component), a list, or a
+  // Ptr or std::optional.
+  std::optional<ValueLocation> field(std::string_view name) const;  // none if there is no such field
+  ValueLocation element(size_t index) const;
+  ValueLocation held() const;
+  // Adds an element to this list and returns its location. Returns none if the list is full.
+  std::optional<ValueLocation> append() const;
+
+  const Type& type() const { return *type_; }
+  void* value() const { return valueIn(*component_); }
+  void* valueIn(Component& copy) const;  // `copy` is of the same class as the component
+
+  Component& component() const { return *component_; }
+  bool isComponent() const { return !componentField_; }
+  // Returns the component's field that contains the value: for `_tabs[2].page`, this is `_tabs`.
+  const Field& componentField() const { return *componentField_; }
+
+  auto operator<=>(const ValueLocation&) const = default;
+
+ private:
+  // Leads from a record, a list, a Ptr or a std::optional to a value inside it.
+  struct Step {
+    const Type* type;  // of the record, the list, the Ptr or the std::optional
+    size_t place;      // in a record, the offset of the field in bytes; in a list, the index of the element
+
+    void* follow(void* value) const;
+    auto operator<=>(const Step&) const = default;
+  };
+
+  Component* component_;
+  const Field* componentField_ = nullptr;  // null for the component itself
+  List<Step> steps_;                       // from the component's field to the value
+  const Type* type_;                       // of the value
+};
