@@ -31,7 +31,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   COMPONENT(MapObjectInfo, Component);
   static constexpr int mainBaseId = 1;
 
-  FIELD(mapType, MapType) = MapType::none;        // the kind of place; `none` for an activity
+  FIELD(mapType, MapType) = MapType::none;        // the kind of object; `none` for an activity
   FIELD(id, int) = 0;                             // of the place or the activity
   Action<> DestroyActivityAction;                 // runs when an activity ends, before its view is destroyed
 
