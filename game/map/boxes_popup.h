@@ -14,8 +14,8 @@
 class BoxesPopup : public Popup {
  public:
   using Prizes = List<Ptr<AwardItem>>;
-  using ShowResult = std::function<void(const Prizes*)>;  // gets null if the request has failed
-  using OpenChest = std::function<void(ChestOpenType, ShowResult)>;
+  using ShowResult = std::function<void(const Prizes* prizes)>;  // `prizes` is null if the request has failed
+  using OpenChest = std::function<void(ChestOpenType type, ShowResult show)>;
 
   COMPONENT(BoxesPopup, Popup);
 

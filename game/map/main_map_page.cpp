@@ -61,11 +61,7 @@ void MainMapPage::Init(const Ptr<MainPack>& main, int lastId) {
   ScrollTo(lastId, 0);
 }
 
-void MainMapPage::OnRefresh() {
-  ShowPlaces();
-  SetClickInfo(_clickMapObject);
-  SetClickInfoRubyCollect();
-}
+void MainMapPage::OnRefresh() { ShowPlaces(); }
 
 // Shows all places, activities and clouds again.
 void MainMapPage::ShowPlaces() {
@@ -73,13 +69,15 @@ void MainMapPage::ShowPlaces() {
   for (const auto& view : Activities()) view->Delete();
   _timeMapObjects.clear();
 
-  // The permanent places come before the activities. The places that the player has won decide how much of the
-  // map is free of clouds, and activities appear only there.
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
+  ConnectClicks();
 
-  PlaceActivities();  // also removes the clouds
-  InitAlienBase();    // shows takeovers instead of the bases that they occupy
+  // The places that the player has won decide how much of the map is open. Activities appear only there.
+  OpenReachedMap();
+  PlaceActivities();
+  InitAlienBase();  // shows takeovers instead of the bases that they occupy
+
   _mapActivityPanel->Init(_main);
   _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
   SaveActivities();
@@ -99,7 +97,6 @@ void MainMapPage::OnFront() {
   if (!_main) return;
 
   for (const auto& view : _mapObjects) view->UpdateData();
-  SetClickInfoRubyCollect();
   _premiumCollect->Init();
   InitArena();
   InitTower();
@@ -178,7 +175,6 @@ void MainMapPage::UpdateAfterClaimRuby(uint64_t rubies) {
 
   _rubyMineObjectInfo->SetRubyMine();
   _rubyMineObjectInfo->FlyRubyToResource(rubies);
-  SetClickInfoRubyCollect();
 }
 
 // --- Timed activities ---
@@ -193,7 +189,6 @@ void MainMapPage::PlaceActivities() {
     else newActivities.push_back(activity);
   }
 
-  OpenReachedMap();
   for (const auto& activity : savedActivities) InitTimePoint(activity);
   for (const auto& activity : newActivities) InitTimePoint(activity);
 }
@@ -388,12 +383,13 @@ void MainMapPage::TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeove
 
 // --- Clicks ---
 
-void MainMapPage::SetClickInfo(std::function<void(int)> action) {
-  _clickMapObject = std::move(action);
-
+// Sets what a click on a place, on a row of the activity panel or on the ruby mine's bubble does. The callbacks of
+// the page are read at the click, so they may be set later.
+void MainMapPage::ConnectClicks() {
   auto click = [this](int id) { OnClickObjectInfo(id); };
   for (const auto& view : _mapObjects) view->SetClickInfo(click);
   _mapActivityPanel->SetClickInfo(click);
+  SetClickInfoRubyCollect();
 }
 
 void MainMapPage::OnClickObjectInfo(int id) {
@@ -406,11 +402,6 @@ void MainMapPage::OnClickObjectInfo(int id) {
 }
 
 void MainMapPage::SetClickClaimAll(Click action) { _premiumCollect->SetClickCollect(std::move(action)); }
-
-void MainMapPage::SetClickClaimRuby(ClaimRuby action) {
-  _clickClaimRubyAction = std::move(action);
-  SetClickInfoRubyCollect();
-}
 
 void MainMapPage::SetClickInfoRubyCollect() {
   if (!_rubyMineObjectInfo) return;

@@ -39,11 +39,11 @@ class MainMapPage : public PopupPage {
   // Call this when the server has sent new activities.
   void UpdateData(Ptr<MainPack> main);
 
-  // Callbacks for the buttons and the objects of the map. The `int` is the id of a place or an activity.
-  void SetClickInfo(std::function<void(int)> action);
+  // Callbacks for the buttons and the objects of the map. Set them before or after Init.
+  void SetClickInfo(std::function<void(int id)> action) { _clickMapObject = std::move(action); }  // any object
   void SetClickClaimAll(Click action);
-  void SetClickClaimRuby(ClaimRuby action);
-  void SetClickClaimBase(std::function<void(int)> action) { _clickMapClaimBaseAction = std::move(action); }
+  void SetClickClaimRuby(ClaimRuby action) { _clickClaimRubyAction = std::move(action); }
+  void SetClickClaimBase(std::function<void(int id)> action) { _clickMapClaimBaseAction = std::move(action); }
   void SetClickActivityPopup(Click action) { _clickActivityPopupAction = std::move(action); }
   void SetClickArena(Click action) { _clickArenaAction = std::move(action); }
   void SetClickClan(Click action) { _clickClanAction = std::move(action); }
@@ -100,6 +100,7 @@ class MainMapPage : public PopupPage {
   void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
 
   // Handling clicks on the map.
+  void ConnectClicks();
   void OnClickObjectInfo(int id);
   void SetClickInfoRubyCollect();
   void OnClickRubyCollect();
@@ -138,7 +139,7 @@ class MainMapPage : public PopupPage {
   List<MapCell> _posActivePointTemp;  // the cells that activities have got since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
-  std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;
+  std::function<void(int id)> _clickMapObject, _clickMapClaimBaseAction;
   ClaimRuby _clickClaimRubyAction;
   Click _clickActivityPopupAction, _clickArenaAction, _clickClanAction, _clickHuntAction, _clickTowerAction,
       _clickDuelsAction;

@@ -27,7 +27,7 @@ class MapController : public Object {
   static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
   // Claims the rubies of the ruby mine, and adds them to the player's state. `claimed` gets their number, or 0 if
   // the request has failed.
-  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);
+  static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t rubies)> claimed);
 
  private:
   Task<> OpenPlace(Ptr<Globalmap> place, BattleAction battle);

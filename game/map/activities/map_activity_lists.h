@@ -35,7 +35,7 @@ class MapActivityItem : public MapFightPanel {
   void ShowTimer(bool state);
   void ShowTarget(bool state);
   void SetClickBattle(std::function<void()> action) { ClickBattleAction = std::move(action); }
-  void SetClickInfo(std::function<void(int)> action);
+  void SetClickInfo(std::function<void(int id)> action);
   void DeInit() { object().destroy(); }
 
   const Ref<::MapObjectInfo>& MapObjectInfo() const { return _objectInfo; }
@@ -63,7 +63,7 @@ class MapActivityPanel : public Component {
 
   // Call this whenever the map's data has changed.
   void Init(const Ptr<MainPack>& main);
-  void SetClickInfo(std::function<void(int)> action) { _clickInfo = std::move(action); }
+  void SetClickInfo(std::function<void(int id)> action) { _clickInfo = std::move(action); }
   const MapActivityItem::Rows& ActivityItems() const { return _activityItems; }
 
  private:

@@ -88,9 +88,8 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity: its model, its name, its level and the time until it ends. If `icon` is set, the view
-// shows the activity that comes next at the same place. `activity` is then the running one, because the next one
-// has no record yet.
+// Shows a timed activity: its model, its name, its level and the time until it ends. If `icon` is set, the model
+// and the name are those of this kind of activity instead.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
@@ -151,20 +150,22 @@ void MapObjectInfo::InitEvent(const Ptr<MainPack>& main) {
   UpdateEvent();
 }
 
-// Shows the event. This runs again each time the event changes its state.
+// Shows the event, or hides this object if there is no event. While the object is visible, this runs again each
+// time the event changes its state.
 void MapObjectInfo::UpdateEvent() {
   auto& event = *_main->current_event;
-  event.StateTimerAction.remove(this);
-
   bool hasEvent = event.State() != EventState::none;
   object().setActive(hasEvent);
-  if (!hasEvent) return;
-
+  if (!hasEvent) {
+    event.StateTimerAction.remove(this);
+    return;
+  }
   event.StateTimerAction.add(this, &MapObjectInfo::UpdateEvent);
+
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
-  ShowCountdown(event.GetExpTime(), {});
-  if (_attackIndicator) {  // signals that the red dot has already aren't added twice
+  ShowCountdown(event.GetExpTime(), /*endAction=*/{});
+  if (_attackIndicator) {
     _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
   }
 }

@@ -31,8 +31,8 @@ class MapObjectInfo : public Component, public PointerTarget {
   COMPONENT(MapObjectInfo, Component);
   static constexpr int mainBaseId = 1;
 
-  FIELD(mapType, MapType) = MapType::none;
-  FIELD(id, int) = 0;
+  FIELD(mapType, MapType) = MapType::none;        // the kind of object; `none` for an activity
+  FIELD(id, int) = 0;                             // of the place or the activity
   Action<> DestroyActivityAction;                 // runs when an activity ends, before its view is destroyed
 
   // Shows a permanent place. `mine` is null while the player hasn't won the place.
@@ -40,8 +40,8 @@ class MapObjectInfo : public Component, public PointerTarget {
   // Shows the place again, with the current state of the player.
   void UpdateData();
 
-  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. To show the kind
-  // of activity that comes after `activity`, pass this kind as `icon`.
+  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. If `icon` is set,
+  // the view has the model and the name of this kind of activity, and only the rest comes from `activity`.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   // Show an entrance to another mode, or the ruby mine. Call them again when the player's state has changed.
@@ -52,10 +52,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   static void AddArenaSignals(IndicatorComponent& indicator);  // the red dot shows all that is new in the arena
 
   // Sets what a click on the object does. The action gets the object's id. Beaten bosses ignore clicks.
-  void SetClickInfo(std::function<void(int)> action);
+  void SetClickInfo(std::function<void(int id)> action);
   // Set what a click on the bubble above the object does. For a place with coins, use the first function: its
   // action gets the id of the place. For the ruby mine and the other modes, use the second one.
-  void SetClickClaimCoins(const std::function<void(int)>& action);
+  void SetClickClaimCoins(const std::function<void(int id)>& action);
   void SetClickClaimCollect(std::function<void()> action);
 
   // Call these after a claim. The coins or rubies fly from the bubble to their counter.

@@ -19,12 +19,12 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
   // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
-  // Shows the portrait of a boss on the model, and calls ShowSwitchObject.
-  void SetGadgetSprite(const Sprite& sprite);
-  void ShowSwitchObject();                                 // shows the parts that belong to the portrait
   void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:
+  void SetGadgetSprite(const Sprite& sprite);              // shows the portrait of a boss on the model
+  void ShowSwitchObject();                                 // shows the parts that belong to the portrait
+
   FIELD(_gadgetSpriteRenderer, Ref<Image>);
   FIELD(_switchObject, List<Ref<SceneObject>>);
   FIELD(_island, Ref<SceneObject>);
@@ -66,12 +66,12 @@ class MapObjectPad : public Component {
   // Change single parts of the plate.
   void ShowUpgradeLabel(bool state);
   void ShowLevelPad(bool state);
-  void SetPlayerColor() { SetColors(_playerBackColor, _playerTextColor); }
-  void SetEnemyColor() { SetColors(_enemyBackColor, _enemyTextColor); }
   void SetSpecialColor() { SetColors(_specialBackColor, _playerTextColor); }
   const Ref<::MapLevelPad>& MapLevelPad() const { return _mapLevelPad; }
 
  private:
+  void SetPlayerColor() { SetColors(_playerBackColor, _playerTextColor); }
+  void SetEnemyColor() { SetColors(_enemyBackColor, _enemyTextColor); }
   void SetColors(const Color& back, const Color& text);
 
   FIELD(_nameImage, Ref<Image>);

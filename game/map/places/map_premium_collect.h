@@ -11,12 +11,9 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  // When the player last claimed the coins, by the engine's clock (gameClock.real). UpdateAfterCollect sets it.
-  // The default is long enough ago for the first claim.
-  static inline double EngineCollectTime = -60;
-
-  // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.
+  // Call this when the page opens, and again when premium or the mines have changed.
   void Init();
+  // `action` must claim the coins of all bases, and then call UpdateAfterCollect with their number.
   void SetClickCollect(std::function<void()> action);
   void UpdateAfterCollect(uint64_t coins);
 
@@ -34,4 +31,8 @@ class MapPremiumCollect : public Component {
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   FIELD(_timerDelay, float) = 59;                // seconds between two claims
+
+  // When the player last claimed the coins, by gameClock.real. That clock starts at 0 with the game. So the first
+  // value is more than `_timerDelay` ago, and the player can claim at once.
+  static inline double EngineCollectTime = -60;
 };

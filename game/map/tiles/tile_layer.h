@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 #include "game/config/saves/save_map_setting_data.h"
 
-// The letter of a cell in the file.
+// What a cell contains. In the file "Maps/bay", each cell of a layer is one letter.
 using MapTile = char;
 inline constexpr MapTile noTile = '.';     // the cell is empty
 

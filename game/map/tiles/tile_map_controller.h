@@ -7,9 +7,6 @@
 // The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the rest.
 // Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
 //
-// An activity can appear on a free cell. Some names call such a cell "allowed", and an occupied one "blocked" or
-// "locked".
-//
 // Two invisible layers, mapLevel and mapChapter, contain a letter for each cell. `tileDatas` tells which number a
 // letter stands for.
 #pragma once
@@ -39,29 +36,30 @@ class TileMapController : public Component {
   int GetChapter() const { return currentChapter; }
   bool isCloudClosed(const SceneObject& object) const;
 
-  // Returns a random free cell and marks it as occupied. Returns nothing if no cell is free.
+  // Returns a random free cell ("allowed" for activities), and marks it as occupied. Returns nothing if no cell is
+  // free.
   std::optional<MapCell> GetAllowTile();
-  // These mark a cell as occupied. Its neighbours can't be used either, because the objects are larger than a
-  // cell.
+  // Mark a cell and its neighbours as occupied ("blocked"), because the objects are larger than a cell.
   void SetBlockByTilePosition(const MapCell& cell);
   void AddLockTileByPosition(Vec2 world) { SetBlockByTilePosition(mapLevel->WorldToCell(world)); }
   // Returns the cell's position in the object that contains the places.
   Vec2 ConvertToLocalPos(const MapCell& cell) const;
-  static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
-  // Tools for editing the map. The game doesn't use them.
+  void created() override;
+
+  // ---- Tools for editing the map. The game doesn't use them.
+
   void RefreshHexGrid();  // marks the cell of every place in the layer mapBlock
   static void ChangeTileOnMap(const List<MapCell>& cells, TileLayer& layer, MapTile tile);
   static List<MapCell> GetAllTilesAsVector(const TileLayer& layer, std::optional<MapTile> only = {});
   static MapCell GetGridPosition(Vec2 position, const TileLayer& layer, bool isOnScreen);
-
-  void created() override;
 
  private:
   void SetCurrentLevel();
   void ShowMap(int level, int chapter);
   std::optional<Stage> GetObjectLevel(const SceneObject& object) const;
   std::optional<int> NumberAt(const TileLayer& layer, const MapCell& cell) const;
+  static List<MapCell> GetNearFields(const MapCell& cell) { return TileLayer::Neighbours(cell); }
 
   REQUIRED_FIELD(staticObjectsContainer, Ref<SceneObject>);
   REQUIRED_FIELD(map, Ref<TileLayer>);

@@ -24,8 +24,8 @@ class TowerBattlePage : public PopupPage {
   void Init(const Ptr<MainPack>& main, const Ptr<TowerResource>& resource);
   void SetClickBattle(std::function<void()> action) { _battleAction.set(std::move(action)); }
   void SetClickCalendar(std::function<void()> action) { _calendarAction.set(std::move(action)); }
-  void SetClickSelectTower(std::function<void(Refresh)> action) { _selectTowerAction.set(std::move(action)); }
-  void SetClickBuyTowerKey(std::function<void(ChestOpenType, Refresh)> action) {
+  void SetClickSelectTower(std::function<void(Refresh refresh)> action) { _selectTowerAction.set(std::move(action)); }
+  void SetClickBuyTowerKey(std::function<void(ChestOpenType payment, Refresh refresh)> action) {
     _buyTowerKeyAction.set(std::move(action));
   }
 

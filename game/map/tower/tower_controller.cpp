@@ -153,7 +153,7 @@ Task<> TowerController::ClickBattle() {
   co_await MainController::Instance().BattleController().Initialization(battle);
 }
 
-// Gets free keys or buys keys, and shows the award screen. If the request has failed, `complete` doesn't run.
+// Gets free keys or buys keys, and shows the award screen.
 Task<> TowerController::ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop) {
   auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(payment)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);

@@ -42,54 +42,56 @@ class TowerController : public Singleton<TowerController> {
 
   // Opens the tower's window. If the player starts a battle there, `resultClickBattle` says whether the server
   // has allowed it. `closeAction` runs when the window closes for another reason.
-  Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
+  Task<> Open(std::function<void(bool isAllowed)> resultClickBattle, Done closeAction);
   // Opens the popup with the boxes after a victory, and waits until the player has closed it.
   Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
-  // Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. Also called by the shop.
+  // Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. `complete` runs afterwards, unless
+  // the request has failed. `fromShop` is only for analytics.
   Task<> ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop);
   // Returns true if the player has collected the last reward of the tower path, but hasn't been told yet that a
   // new path has begun. The value is saved on the device.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 
-  // ---- The buttons of the tower's window and popups. Nothing else calls the functions below.
+ private:
+  // Opening the window, and setting what its buttons do.
+  Task<> OpenTowerPopup();
+  Task<Ptr<TowerPack>> RequestState(bool isSilent);
+  void Connect(TowerPopup& popup);
+  void ConnectBattlePage(TowerBattlePage& page);
+  void ConnectPathPage(TowerMasterPage& page);
+  void ConnectTopsPage(TowerTopsPage& page);
 
+  // The buttons for the battle and for Sunday's amp.
   Task<> ClickBattle();
   void ClickCalendar();
   void ClickSelectPopup(Done complete);
   Task<> ClickSelectTower(TowerType type, Done complete);
 
-  // Opens a box and passes its prizes to `complete`, or null if the request has failed.
-  Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete);
+  // The boxes after a victory, and the perks that they contain.
+  Task<> OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes* prizes)> complete);
   Task<> OpenPerkUpgrade(Ptr<AwardItem> perk);
-  void OnSkipButton(Done skip);
-  Task<> OnClickUpgradePerk(std::function<void(BonusesType, int32_t level)> refresh);
+  void OnSkipButton(Done confirmed);
+  Task<> OnClickUpgradePerk(std::function<void(BonusesType perk, int32_t level)> refresh);
 
   // The tower path. `line` is adeptLine or masterLine, and `level` is the number of the step.
   Task<> ClickCollectPath(int32_t line, int32_t level, Done complete);
   Task<> ClickCollectAll(Done complete);
+  Task<> TakePathRewards(Prizes prizes, Done complete);
+  void CheckCompletePath();
   Task<> ClickResetPath(Done complete);
   Task<> EndTimePath(Done complete);
+  Task<> ShowScreenNewPath();
 
-  Task<> ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack>)> receiver);
+  // The leaderboards.
+  Task<> ClickTop(TopType type, TowerType tower, std::function<void(Ptr<TopPack> top)> receiver);
   Task<Ptr<TopPack>> GetTopByType(TopType type, TowerType tower);
   static void ClickTopReward(TopType type);
-
- private:
-  Task<Ptr<TowerPack>> RequestState(bool isSilent);
-  Task<> OpenTowerPopup();
-  void Connect(TowerPopup& popup);
-  void ConnectBattlePage(TowerBattlePage& page);
-  void ConnectPathPage(TowerMasterPage& page);
-  void ConnectTopsPage(TowerTopsPage& page);
-  Task<> TakePathRewards(Prizes prizes, Done complete);
-  Task<> ShowScreenNewPath();
-  void CheckCompletePath();
 
   Ptr<MainPack> _main;
   bool _isAvailable = false;
   Keep<SharedLoad<TowerResource>> _loadResourceTask;
   Done _closePopupAction;
-  std::function<void(bool)> _resultClickBattle;
+  std::function<void(bool isAllowed)> _resultClickBattle;
   Keep<TopCache> _topPackages;  // the leaderboards; cleared whenever the window opens
 };

@@ -95,16 +95,16 @@ Task<> TowerController::OpenPerkUpgrade(Ptr<AwardItem> perk) {
   co_await popup->CloseTask();
 }
 
-// Asks whether the player really wants to skip the upgrade. `skip` runs if he does.
-void TowerController::OnSkipButton(Done skip) {
+// Asks whether the player really wants to skip the upgrade. `confirmed` runs if he does.
+void TowerController::OnSkipButton(Done confirmed) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  auto confirmed = [question, skip] {
+  auto skip = [question, confirmed] {
     question->Close();
-    skip();
+    confirmed();
   };
-  question->InitFree(confirmed, LocalizeKey::GetConfirmSkipOfferButton());
+  question->InitFree(skip, LocalizeKey::GetConfirmSkipOfferButton());
   question->SetTitle(LocalizeKey::GetConfirmSkipOfferHeader());
   question->SetMessage(LocalizeKey::GetConfirmSkipOfferReview());
 }

@@ -18,15 +18,16 @@ class TowerMasterPage : public PopupPage {
 
   void Init(const Ptr<MainPack>& main, const TowerPack& answer);
 
-  // Each of these actions changes the player's state, and then calls `Refresh`, which updates the page.
-  void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh)> action) {
+  // Each of these actions changes the player's state, and then calls `refresh`, which updates the page. `line` is
+  // adeptLine or masterLine, and `level` is the number of the step.
+  void SetClickCollectPath(std::function<void(int32_t line, int32_t level, Refresh refresh)> action) {
     _collectPathAction.set(std::move(action));
   }
-  void SetClickCollectAll(std::function<void(Refresh)> action) { _collectAllAction.set(std::move(action)); }
+  void SetClickCollectAll(std::function<void(Refresh refresh)> action) { _collectAllAction.set(std::move(action)); }
   // These two actions start the path again at its first step. The first one runs when the player presses the
   // button for this, and the second one when the countdown to the new path ends.
-  void SetClickReset(std::function<void(Refresh)> action) { _resetPathAction.set(std::move(action)); }
-  void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }
+  void SetClickReset(std::function<void(Refresh refresh)> action) { _resetPathAction.set(std::move(action)); }
+  void SetEndTimePath(std::function<void(Refresh refresh)> action) { _endTimePach.set(std::move(action)); }
 
   void OnOpen() override;
 

@@ -24,8 +24,8 @@ class TowerMasterRewardRow : public Component {
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
   void UpdateData();                             // call this when the player's progress has changed
   bool HasCollect() const;                       // the player can collect a reward of this step
-  // The action gets the line of the reward: adeptLine or masterLine.
-  void SetClickCollect(std::function<void(int32_t)> action) { _collectAction.set(std::move(action)); }
+  // `line` is the row of the reward: adeptLine or masterLine.
+  void SetClickCollect(std::function<void(int32_t line)> action) { _collectAction.set(std::move(action)); }
 
  private:
   bool IsOpen() const;

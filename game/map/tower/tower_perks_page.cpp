@@ -47,8 +47,8 @@ void TowerPerksPage::Init(const MainPack& main) {
   ShowPossible(main);
 }
 
-// Shows how much damage the amps (amplifiers) add for this player's hero. Each block stands for one bonus, such
-// as more damage by ice figures, and each amp gives one of these bonuses.
+// Each block stands for one bonus, for example more damage by ice figures. Shows how much damage the amp
+// (amplifier) with this bonus adds for this player's hero.
 void TowerPerksPage::ShowDamage(const MainPack& main) {
   const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
 

@@ -21,7 +21,7 @@ class TowerPopup : public Popup {
   void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
   void SelectMenu(MenuType type);                // opens this tab
   // `action` runs each time a tab opens, also without a click.
-  void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }
+  void SetClickOpenPage(std::function<void(MenuType tab)> action) { _openPageAction.set(std::move(action)); }
 
   TowerBattlePage& BattlePage() const;
   TowerTopsPage& TopsPage() const;

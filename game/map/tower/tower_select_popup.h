@@ -10,7 +10,7 @@ class Button;
 class Grid;
 class StoneProgressBlock;
 
-using TowerChoice = std::function<void(TowerType)>;
+using TowerChoice = std::function<void(TowerType amp)>;
 
 // The card of one amp.
 class TowerSelectInfoBlock : public TowerAmpView {
