@@ -241,7 +241,7 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();
-    co_await Anomaly::Of(*action).afterTurn.show(_scene, action);
+    co_await Anomaly::Of(*action).afterTurn.show(_scene, action);  // never null for the actions of this list
   }
   co_await playback->EndUpdateBoardAsync();
 }

@@ -40,8 +40,8 @@ struct BattleArr {
   FIELD(revive, int32_t) = 0;        // how often the player has got up in this battle
   FIELD(win_coins, uint64_t) = 0;    // coins for winning the battle
   FIELD(ads_wincn, bool) = false;    // the player may watch a video for more coins
-  FIELD(add_attack, bool) = false;
-  FIELD(double_attack, bool) = false;
+  FIELD(add_attack, bool) = false;     // an additional hit, which a perk of the fighter has brought
+  FIELD(double_attack, bool) = false;  // the same for a hit with a gadget
   FIELD(premium_coins, uint64_t) = 0;
   FIELD(turn, int32_t) = 0;          // against a rival: 0 in the player's move, 1 and 2 in the rival's moves
   FIELD(buff_key, Text);             // a PlayerBuffType or BossBuffType name
@@ -75,7 +75,7 @@ struct BattleArr {
   FigureType Effect() const { return enumOf(effect, FigureType::none); }
   HitSpecialType Special() const { return enumOf(special, HitSpecialType::none); }
   HitSpecialType SpecialOpp() const { return enumOf(special_opp, HitSpecialType::none); }
-  bool IsHealthMy() const { return health_my >= 0; }
+  bool IsHealthMy() const { return health_my >= 0; }  // false if the action doesn't contain this health
   bool IsHealthOpp() const { return health_opp >= 0; }
   uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
   uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
@@ -171,16 +171,13 @@ struct BattleStepPack : ReceiveData {
   int GetRevive() const;
   Text GetChainByTurn(int move) const { return ByMove(move, path_opp_1, path_opp_2); }
   Text GetMapByTurn(int move) const { return ByMove(move, ret_map_opp_1, ret_map_opp_2); }
+  // Returns true after the player's first victory in the arena, which brings him into the first league.
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // These add the awards of a battle against a rival to `items`. AddRivalAwards adds the valor marks, the
-  // trophies and the league's awards.
-  void AddRivalAwards();
-  void AddAwardValorMarks();
-  void AddAwardTrophies();
-  void AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards);
-  void AddAwardStartTicket();
+  // These add awards of a battle against a rival to `items`.
+  void AddRivalAwards();       // the valor marks, the trophies and the league's awards
+  void AddAwardStartTicket();  // the tickets for the player's first victory
   // Adds the rating and the awards that the player has got from a rating booster, which he has bought after the
   // battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
@@ -199,6 +196,9 @@ struct BattleStepPack : ReceiveData {
   void FindResult();
   void AddMissingAlarm();
   void AddTowerLoot();
+  void AddAwardValorMarks();
+  void AddAwardTrophies();
+  void AddLeagueAwards(const List<Ptr<LeagueAward>>& leagueAwards);
 
   BattleResult _result = BattleResult::leave;
 };

@@ -113,9 +113,10 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
   }
 
   TakeInput();
-  _board->OnBooster();
+  _board->OnBooster();  // the board ignores the player until he can move again
 
-  auto form = co_await AskForBooster(type, IsOnSale(type, price, useType));
+  bool isOnSale = IsOnSale(type, price, useType);
+  auto form = co_await AskForBooster(type, isOnSale);  // null if he has chosen no details
   if (form) co_await SendBooster(form, price, type, useType);
   else EndUseBooster(/*answer=*/nullptr, price, type, useType);
 }

@@ -176,7 +176,7 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
 // Adds what the player has won to the analytics reports of the battle and of the victory panel.
 void BattleController::ReportWin(const BattleStepPack& answer, const BattleArr& win) {
   _report.AddWinCoins(win);
-  _report.AddAwards(/*ofBattle=*/answer.items, /*ofPanel=*/answer.items);
+  _report.AddAwards(/*atBattleEnd=*/answer.items, /*afterPanel=*/answer.items);
   EventWinCoins(answer.coins);
 }
 

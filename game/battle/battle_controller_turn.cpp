@@ -260,7 +260,7 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  co_await PlayEndOfTurn(answer);
+  co_await PlayEndOfTurn(answer);  // shows nothing if PlayEnemyHit has already called it for this answer
   EndAnswer(*answer);
 
   // The player can fire the rocket once after each chain.

@@ -119,9 +119,9 @@ void BattleReport::AddWinCoins(const BattleArr& win) {
   _pack->ResultBattleStat->AddResource(ResourceType::coins, win.win_coins + win.premium_coins);
 }
 
-void BattleReport::AddAwards(const List<Ptr<AwardItem>>& ofBattle, const List<Ptr<AwardItem>>& ofPanel) {
-  _pack->LevelFinishStat->AddAwards(ofBattle);
-  _pack->ResultBattleStat->AddAwards(ofPanel);
+void BattleReport::AddAwards(const List<Ptr<AwardItem>>& atBattleEnd, const List<Ptr<AwardItem>>& afterPanel) {
+  _pack->LevelFinishStat->AddAwards(atBattleEnd);
+  _pack->ResultBattleStat->AddAwards(afterPanel);
 }
 
 void BattleReport::AddAdsCoins(uint64_t coins) {

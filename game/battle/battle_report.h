@@ -39,8 +39,9 @@ class BattleReport {
   void SpendRuby(uint64_t count);
   void AddRevive();
   void AddWinCoins(const BattleArr& win);
-  // `ofBattle` goes into the report of StatLevelFinish, and `ofPanel` into that of StatResultWindow.
-  void AddAwards(const List<Ptr<AwardItem>>& ofBattle, const List<Ptr<AwardItem>>& ofPanel);
+  // Two reports list the awards of a victory: the one at the end of the battle, and the one that is sent when the
+  // player has closed the victory panel.
+  void AddAwards(const List<Ptr<AwardItem>>& atBattleEnd, const List<Ptr<AwardItem>>& afterPanel);
   void AddAdsCoins(uint64_t coins);
 
   // ---- These functions do both: they report a payment at once, and add to the numbers of the next report.

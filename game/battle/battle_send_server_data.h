@@ -78,9 +78,11 @@ struct BattleData {
   ResourceType CostBattleType = ResourceType::none;
   int32_t CostBattle = 0;
 
-  void Init(const BattlePack& pack);
-  void InitEnemy(const BattlePack& pack);
-  void InitBots();
+  // Called once, by BattlePack::Init.
+  void Init(const BattlePack& pack);       // creates the player's fighter, and fills the board
+  void InitEnemy(const BattlePack& pack);  // creates the fighter of another player
+  void InitBots();                         // creates all bots
+
   // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if
   // there is no bot with this index.
   Ptr<BattleCharacterData> InitBot(const BattleArr& action);
@@ -100,7 +102,7 @@ struct BattleData {
 
   MapIconType GlobalMapType() const { return enumOf(glo_type, MapIconType::none); }
   bool IsWorkshop() const { return GlobalMapType() == MapIconType::enemy_workshop; }
-  bool IsRevive(int max) const { return revive < max; }
+  bool IsRevive(int max) const { return revive < max; }  // the player may get up once more
   void SetRevive(int count) { revive = count; }
   void SetIndexFight(int index) { fight_idx = index; }
 
@@ -159,7 +161,9 @@ struct BattlePack : ReceiveData {
   FIELD(anomaly, int32_t) = 0;              // an AnomalyType
   FIELD(gadgets_load, Ptr<GadgetsLoad>) = make<GadgetsLoad>();
 
-  bool IsPVP = false;
+  bool IsPVP = false;  // the opponent is another player's fighter
+
+  // The numbers that BattleReport collects and sends.
   Ptr<LevelStartStatData> LevelStartStat;
   Ptr<LevelFinishStatData> LevelFinishStat;
   Ptr<StageStartStatData> StageStartStat;

@@ -1,12 +1,13 @@
 // How far the player's gadgets are charged. There is one gadget for each colour. Each figure of this colour in a
 // chain charges it by 1, and the player can use it when it has as many figures as it needs.
 //
-// The server sends the charge. The client calculates how many figures each gadget needs:
+// The server sends how many figures each gadget has. The client calculates at the start of a battle how many
+// each one needs. `Charget` in the names means "charged".
 //
-//   load->SetMaxCharget(10, talentBonus);             // at the start of a battle, in this order
-//   load->AddClanBonuses(bonuses);
-//   load->SetReloadBuff(hasPlayersBuff, picks);
-//   load->SetSlowRecovery(countBossBuffs, value);
+//   load->SetMaxCharget(10, talentBonus);             // each gadget needs 10 figures
+//   load->AddClanBonuses(bonuses);                    // some need fewer
+//   load->SetReloadBuff(hasPlayersBuff, picks);       // all need fewer
+//   load->SetSlowRecovery(countBossBuffs, value);     // must come last, because it multiplies the result
 //
 //   load->Update(*answer->gadgets_load);              // after each turn
 //   bool canUse = load->IsCharget(FigureType::fire);
@@ -22,15 +23,7 @@ struct GadgetsLoad {
   FIELD(electro, int32_t) = 0;
   FIELD(beast, int32_t) = 0;
 
-  int GetCount(FigureType colour) const;       // the figures that the gadget has
-  int GetMaxCharget(FigureType colour) const;  // the figures that the gadget needs
-  bool IsCharget(FigureType colour) const { return GetCount(colour) >= GetMaxCharget(colour); }
-
-  // Replaces the charge by that of a later answer, and adds gadgets that have become full to FigureCharget().
-  void Update(const GadgetsLoad& data);
-  // Returns the gadgets that have become full, and that the screen hasn't announced yet.
-  const List<FigureType>& FigureCharget() const { return _figureCharget; }
-  void ClearFigureCharget() { _figureCharget.clear(); }
+  // ---- How many figures each gadget needs. Call these functions in this order.
 
   // Each gadget needs `max` figures, but the gadget of the colour `talentBonus` needs one figure less.
   void SetMaxCharget(int max, FigureType talentBonus);
@@ -42,9 +35,21 @@ struct GadgetsLoad {
   // countBuffs * value times as many figures. Without the buff, nothing changes.
   void SetSlowRecovery(int countBuffs, int value);
 
+  // ---- During the battle
+
+  int GetCount(FigureType colour) const;       // the figures that the gadget has
+  int GetMaxCharget(FigureType colour) const;  // the figures that the gadget needs
+  bool IsCharget(FigureType colour) const { return GetCount(colour) >= GetMaxCharget(colour); }
+
+  // Replaces the charge by that of a later answer, and adds gadgets that have become full to FigureCharget().
+  void Update(const GadgetsLoad& data);
+  // Returns the gadgets that have become full, and that the screen hasn't announced yet.
+  const List<FigureType>& FigureCharget() const { return _figureCharget; }
+  void ClearFigureCharget() { _figureCharget.clear(); }
+
   static FigureType BonusToFigureType(BonusesType bonus);
 
  private:
-  List<FigureType> _figureCharget;   // the gadgets that have become full, and that the screen hasn't announced yet
+  List<FigureType> _figureCharget;   // see FigureCharget()
   Map<FigureType, int> _maxCharget;  // how many figures each gadget needs
 };

@@ -213,7 +213,7 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   ChangeCoins(answer->coins);
   co_await _battleMatch->BattleWin();
   EventWinCoins(answer->coins);
-  _report.AddAwards(/*ofBattle=*/answer->items, /*ofPanel=*/answer->awards);
+  _report.AddAwards(/*atBattleEnd=*/answer->items, /*afterPanel=*/answer->awards);
   Leave([this, answer] { return HuntPlayerWin(answer); });
 }
 

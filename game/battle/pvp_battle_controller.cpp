@@ -36,17 +36,23 @@ bool BeginRivalMove(BattleStepPack& answer, int move) {
 void CountArenaVictory() { ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1); }
 void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1); }
 
-// Buys a booster that raises the rating for a victory. Adds its rating to the server's answer
-// for the victory, and shows it.
-Task<> BuyRatingBooster(Ptr<BattleStepPack> victory, std::function<void()> showNewRating) {
-  using Purchase = ArenaBuyRatingBoosterSendServerData;
-  Purchase::Clear();  // forgets the answer to an earlier purchase
+// Buys a booster that raises the rating for a victory. Returns the server's answer, or null if the purchase has
+// failed.
+Task<Ptr<ArenaBuyRatingBoosterPack>> BuyRatingBooster() {
+  // ArenaController sends the request, but doesn't return the answer. So take it from the class of the request,
+  // which stores its last answer, and remove the answer to an earlier purchase first.
+  using BuyRequest = ArenaBuyRatingBoosterSendServerData;
+  BuyRequest::Clear();
   co_await ArenaController::OnClickBuyRatinBooster(/*inBattle=*/true, /*complete=*/nullptr);
+  co_return BuyRequest::GetReceive();
+}
 
-  auto bought = Purchase::GetReceive();
-  if (!bought) co_return;  // the purchase has failed
+// Buys the booster for this victory, and shows the rating that the player has now.
+Task<> RaiseRating(Ptr<BattleStepPack> victory, std::function<void()> showNewRating) {
+  auto purchase = co_await BuyRatingBooster();
+  if (!purchase) co_return;
 
-  victory->SetFromArenaBuyRating(*bought);
+  victory->SetFromArenaBuyRating(*purchase);
   PopupManager::Close<BuyRatigBoosterPopup>();
   showNewRating();
 }
@@ -55,7 +61,7 @@ Task<> BuyRatingBooster(Ptr<BattleStepPack> victory, std::function<void()> showN
 // victory. If he buys it, calls `showNewRating`.
 void OfferRatingBooster(const Ptr<BattleStepPack>& victory, const std::function<void()>& showNewRating) {
   auto offer = PopupManager::Open<BuyRatigBoosterPopup>();
-  if (offer) offer->Init(MainServerData::Own(), [=] { run(BuyRatingBooster(victory, showNewRating)); });
+  if (offer) offer->Init(MainServerData::Own(), [=] { run(RaiseRating(victory, showNewRating)); });
 }
 
 Task<> ShowVictoryPanel(Ptr<BattleStepPack> victory) {
@@ -255,19 +261,19 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   _boardPlayback->Redraw();
 }
 
-// Plays an attack of the rival's gadget.
+// Plays an attack of the rival with his gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
   bool isNewMove = BeginRivalMove(*answer, action->turn);
   if (isNewMove) {
     co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
   }
 
-  _battleMatch->Enemy()->EndCharged();
+  _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
-  action->hitStep->gadget = gadget;
-  if (!gadget) co_return;
+  if (!gadget) co_return;  // its data is missing, so the attack can't be shown
 
-  _battleMatch->GadgetOvverideEnemy(gadget);
+  _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
+  action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
   EndEnemyAttack();  // unlike the single hits of a chain, each action of a gadget is a whole attack
 }

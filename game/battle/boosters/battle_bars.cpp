@@ -54,7 +54,7 @@ void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
     _slots.push_back(slot);
 
     auto number = static_cast<int>(_slots.size());
-    slot->hasLine(number > 1);
+    slot->hasLine(number > 1);  // a line to the slot before this one
     slot->Number(number);
   }
 }

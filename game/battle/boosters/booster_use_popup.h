@@ -16,10 +16,10 @@ struct Booster;
 struct BoostersConfig;
 struct MainPack;
 
-// Called when the player has chosen a booster. The arguments are the booster, its price, and how the player gets
-// it: by buying it, for a video, or from his stock. The price is an amount of coins or rubies if he buys it.
-// Otherwise it is 1, because he pays with one video or one booster.
-using UseBoosterAction = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
+// Called when the player has chosen a booster. `useType` tells how he gets it: by buying it, for a video, or from
+// his stock. If he buys it, `price` is an amount of coins or rubies. Otherwise `price` is 1, because he pays with
+// one video or one booster.
+using UseBoosterAction = std::function<void(BoosterType type, uint64_t price, BoosterUseType useType)>;
 
 // A talent can make a booster stronger. Returns how much it adds to the first number in
 // the booster's description, or 0.

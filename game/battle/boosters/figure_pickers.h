@@ -37,7 +37,7 @@ class BoosterUsePaintPopup : public Popup {
 class BoosterUseBatteryPopup : public Popup {
  public:
   COMPONENT(BoosterUseBatteryPopup, Popup);
-  void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType)> actionResult);
+  void Init(const Text& keyword, const Ptr<BattlePack>& pack, std::function<void(FigureType gadget)> actionResult);
 
  private:
   FigureType ShowGadgets();

@@ -1,9 +1,9 @@
 // A row of figures from which the player chooses one:
 //
 //   box->RemoveFigureItem(absentFigures);      // optional: the row doesn't contain these figures
-//   box->Init([](FigureType chosen) { … });
+//   box->Init([](FigureType chosen) { … });    // creates the row
 //   box->SetOffFigures(uselessFigures);        // optional: the row shows these figures, but they can't be chosen
-//   box->SelectFigure(FigureType::fire);
+//   box->SelectFigure(FigureType::fire);       // calls the function that was passed to Init
 #pragma once
 #include "engine/core/color.h"
 #include "game/core/enums.h"
@@ -12,10 +12,11 @@
 class ProgressBarItem;
 class SlotSkillIcon;
 
+// One figure of the row. Its function FigureType() has the same name as the enum, which is ::FigureType here.
 class FigureSelectItem : public SelectItem {
  public:
   COMPONENT(FigureSelectItem, SelectItem);
-  using Choose = std::function<void(::FigureType)>;
+  using Choose = std::function<void(::FigureType chosen)>;
   using SelectItem::Init;
 
   virtual void Init(::FigureType figure, Choose selectAction);
@@ -25,6 +26,38 @@ class FigureSelectItem : public SelectItem {
  private:
   Choose _selectAction;
   ::FigureType _figure = ::FigureType::none;
+};
+
+class FigureSelectBox : public SelectBox {
+ public:
+  COMPONENT(FigureSelectBox, SelectBox);
+
+  void RemoveFigureItem(const List<FigureType>& figures);  // call it before Init, which creates the row
+  void Init(FigureSelectItem::Choose selectAction);
+  const List<FigureType>& FigureTypes() const { return figureTypes; }
+  const List<Ref<FigureSelectItem>>& FigureItems() const { return _figureItems; }
+
+  void SelectFigure(FigureType type);
+  FigureType SelectedFigure() const { return _selectedFigure; }
+
+  // Figures that the row shows, but that can't be chosen. If the player taps one, `action` is called.
+  void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
+  void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
+
+  // Makes sure that two boxes never have the same figure selected. When one box has selected `type`, call this
+  // for the other box. If `type` is selected there too, that box selects its next figure instead.
+  void SetLockFigure(FigureType type);
+
+ private:
+  // Returns the entry after that of `type`. After the last entry, returns the first one.
+  Ref<FigureSelectItem> GetNext(FigureType type) const;
+
+  FIELD(figureTypes, List<FigureType>);
+  List<Ref<FigureSelectItem>> _figureItems;
+  FigureSelectItem::Choose _selectAction;
+  std::function<void()> _clickOffAction;
+  FigureType _selectedFigure = FigureType::fire;
+  List<FigureType> _offFigure;
 };
 
 // An entry that also shows the gadget of its colour, and how far the gadget is charged:
@@ -60,36 +93,4 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   REQUIRED_FIELD(endGradient, Ref<Image>);
   int _needed = 0;
   bool _isHideProgress = false;
-};
-
-class FigureSelectBox : public SelectBox {
- public:
-  COMPONENT(FigureSelectBox, SelectBox);
-
-  void RemoveFigureItem(const List<FigureType>& figures);  // must come before Init
-  void Init(FigureSelectItem::Choose selectAction);
-  const List<FigureType>& FigureTypes() const { return figureTypes; }
-  const List<Ref<FigureSelectItem>>& FigureItems() const { return _figureItems; }
-
-  void SelectFigure(FigureType type);
-  FigureType SelectedFigure() const { return _selectedFigure; }
-
-  // For two boxes that must not have the same figure. When one box has selected `type`, call this function of the
-  // other box. If the other box has the same figure, it selects its next one.
-  void SetLockFigure(FigureType type);
-
-  // If the player taps a figure that can't be chosen, the action of SetClickOffItem runs.
-  void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
-  void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
-
- private:
-  // Returns the entry after that of `type`. After the last entry, returns the first one.
-  Ref<FigureSelectItem> GetNext(FigureType type) const;
-
-  FIELD(figureTypes, List<FigureType>);
-  List<Ref<FigureSelectItem>> _figureItems;
-  FigureSelectItem::Choose _selectAction;
-  std::function<void()> _clickOffAction;
-  FigureType _selectedFigure = FigureType::fire;
-  List<FigureType> _offFigure;
 };

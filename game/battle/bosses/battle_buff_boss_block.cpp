@@ -76,6 +76,19 @@ void BattleBuffBossBlock::SetBossHitpoint(int percent) {
   SetProgress(BossBuffType::boss_damage_low_health, _bossHitpointPercent);
 }
 
+bool BattleBuffBossBlock::AddPlayerHits(int count) {
+  return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count);
+}
+bool BattleBuffBossBlock::CheckHitsSerial() {
+  return EmptyIfFull(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit);
+}
+void BattleBuffBossBlock::AddBossTurn(int count) {
+  Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count);
+}
+bool BattleBuffBossBlock::CheckBossTurn() {
+  return EmptyIfFull(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit);
+}
+
 // Adds to a counter and shows it on the icon. Returns true if the counter has reached its limit.
 bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int count) {
   counter += count;
@@ -86,7 +99,7 @@ bool BattleBuffBossBlock::Add(BossBuffType type, int& counter, int limit, int co
 }
 
 // If a counter has reached its limit, resets it to 0, plays the icon's effect, and returns true.
-bool BattleBuffBossBlock::Check(BossBuffType type, int& counter, int limit) {
+bool BattleBuffBossBlock::EmptyIfFull(BossBuffType type, int& counter, int limit) {
   if (counter < limit) return false;
 
   counter = 0;

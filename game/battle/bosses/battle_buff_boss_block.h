@@ -45,22 +45,22 @@ class BattleBuffBossBlock : public Component {
   COMPONENT(BattleBuffBossBlock, Component);
 
   void Init(const Ptr<BattlePack>& pack);
-  void SetBossHitpoint(int percent);
 
-  // Each buff has a counter, which its icon shows. The Add functions count up. The Check functions empty a full
-  // counter, and play the icon's effect. Both return true if the counter is full.
-  // If the boss doesn't have the buff, the functions show nothing and return true. Callers needn't treat this
-  // case separately.
-  void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
-  bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
-  bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }
-  bool CheckHitsSerial() { return Check(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit); }
+  // The counter of boss_hits_to_serial. Without this buff, the counter is always full, and nothing is shown.
+  bool AddPlayerHits(int count);  // counts up, and returns true if the counter is full
+  bool CheckHitsSerial();         // returns true if the counter was full, and sets it back to 0
+
+  // The same for boss_crushing_hit.
+  void AddBossTurn(int count);
+  bool CheckBossTurn();
+
+  void SetBossHitpoint(int percent);  // the health that is left
 
  private:
   void InitBuff(BossBuffType type, int value);
   void InitLastStand();
   bool Add(BossBuffType type, int& counter, int limit, int count);
-  bool Check(BossBuffType type, int& counter, int limit);
+  bool EmptyIfFull(BossBuffType type, int& counter, int limit);
   void SetComplete(BossBuffType type, bool state);
   void SetProgress(BossBuffType type, int count);
   void ShowEffect(BossBuffType type, bool state);
@@ -71,5 +71,6 @@ class BattleBuffBossBlock : public Component {
   Map<BossBuffType, Ref<BattleBuffBossItem>> _items;
   int _playerHits = 0, _playerHitsLimit = 0;
   int _bossTurn = 0, _bossTurnLimit = 0;
-  int _bossHitpointPercent = 0, _bossHitpointPercentLimit = 0;  // the health that the boss has lost, in %
+  int _bossHitpointPercent = 0;       // the health that the boss has lost, not the health that is left
+  int _bossHitpointPercentLimit = 0;  // if he has lost more than this, boss_damage_low_health works
 };

@@ -78,6 +78,7 @@ void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject
   for (const auto& [element, trail] : _trails) MoveTo(trailSlot, trail);
 }
 
+// Moves the effects from the body back into their box, and forgets the body.
 void EffectController::DeinitCharacter() {
   InitCharacter(_effectBox, _effectBox, _effectBox, _effectBox);
   _trailSlot = nullptr;

@@ -19,12 +19,13 @@ Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
   return fallback;
 }
 
-// When the owner uses the gadget, his clip activates its models by events "projectile". Each event has the number
-// of a model. Returns these numbers in the order of the events. Example: {1, 2, 1} activates model 1 twice.
+// Returns the numbers of the models that one use of the gadget activates, in this order. Example: {1, 2, 1} means
+// that model 1 is activated first, then model 2, and then model 1 again.
 List<int> ModelOfEachActivation(const GadgetInfo& info) {
   auto action = AnimationClip::find(info.Action);
   if (!action) return {};
 
+  // Each event "projectile" in the owner's attack clip activates one model. The event's number tells which one.
   List<int> models;
   for (const auto& event : action->events)
     if (event.text == "projectile") models.push_back(event.number);
@@ -89,19 +90,23 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
 // Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
 // drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
+  int allShots = 0;
   for (int number : ModelOfEachActivation(*info)) {  // contains a model twice if it is activated twice
     int shots = ShotsPerActivation(*info, number);
-    CountAttack += shots;
+    allShots += shots;
 
     auto model = GetModelByKey(number);
     if (model) model->AddAttack(shots);
   }
 
+  int allHits = 0;
   for (const auto& model : GetModels()) {
-    int shots = model->CountAttack();
-    int hitsPerShot = model->HitsPerAttack();
-    CountHit += shots * hitsPerShot;
+    int shotsOfModel = model->CountAttack();
+    allHits += shotsOfModel * model->HitsPerAttack();
   }
+
+  CountAttack = allShots;
+  CountHit = allHits;
 }
 
 void Gadget::ShowGadget(bool state) { show(GetModels(), state); }

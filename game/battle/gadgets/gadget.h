@@ -19,8 +19,8 @@ class Gadget {
   // If `entry` has no model, the default gadget is used instead.
   Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item);
 
-  const Ptr<GadgetInfo> info;
-  const Ptr<ItemData> data;
+  const Ptr<GadgetInfo> info;                    // what it looks like: its models and clips
+  const Ptr<ItemData> data;                      // the player's item; empty if the gadget isn't an item
   int CountAttack = 0;                           // the shots of one use, by all models
   int CountHit = 0;                              // the hits of one use; each takes an equal part of the damage
 

@@ -28,13 +28,13 @@ void SetX(const Ref<SceneObject>& layer, float x) {
 }
 }  // namespace
 
-// Returns the smallest view that shows the whole box. Its height stays between heighMin and heighMax.
-CameraBorder::View CameraBorder::GetPosition(float aspect, float scale) {
+// Returns the smallest view that shows the whole box. Its height stays between minHeight and maxHeight.
+BattleCamera::CameraBorder::View BattleCamera::CameraBorder::GetPosition(float aspect, float scale) {
   float width = _right - _left + 2 * _limits.margin * scale;
   float heightForWidth = width / aspect;
   float heightForTop = 2 * (_top - _center.y + marginUp);  // _center is still the result of the call before
-  float height = std::max({_limits.heighMin, heightForTop, heightForWidth});
-  height = std::min(height, _limits.heighMax);
+  float height = std::max({_limits.minHeight, heightForTop, heightForWidth});
+  height = std::min(height, _limits.maxHeight);
 
   _center = {(_left + _right) / 2, _down - _limits.shiftDown * height};
   return {_center, height};
@@ -63,7 +63,7 @@ void BattleCamera::InitBattle(Ref<CharacterController> hero, Ref<CharacterContro
   _state = CameraState::battle;
   _isEnemyBoss = false;
   _cameraBorder =
-      ::CameraBorder({.heighMin = _heighMin, .heighMax = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
+      CameraBorder({.minHeight = _heighMin, .maxHeight = _heighMax, .margin = _margin, .shiftDown = _shiftDown});
   player = std::move(hero);
   enemy = std::move(opponent);
   FindLayers(location);
@@ -104,7 +104,7 @@ void BattleCamera::ShowFighters(bool smooth) {
 }
 
 // Returns the view that shows the fighters. FrameFighters() must have told `_cameraBorder` where they are.
-CameraBorder::View BattleCamera::GetGoal() {
+BattleCamera::CameraBorder::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder.GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
@@ -115,7 +115,7 @@ CameraBorder::View BattleCamera::GetGoal() {
 }
 
 // Moves the camera by a part of the way to `goal`. If `share` is 1, it arrives.
-void BattleCamera::MoveTo(const ::CameraBorder::View& goal, float share) {
+void BattleCamera::MoveTo(const CameraBorder::View& goal, float share) {
   auto& camera = Screen::current().camera;
   camera.setPosition(mix(camera.position(), goal.centre, share));
   camera.setSize(mix(camera.size(), goal.height / 2, share));

@@ -2,80 +2,76 @@
 // at different speeds, so that the location looks deep. In the menus the camera stands still.
 //
 //   BattleCamera::Instance().InitBattle(player, enemy, location, battleType);
-//   BattleCamera::Instance().cameraLockedToPlayer = true;      // to show only the player's fighter
-//   BattleCamera::InitMenu();
+//   BattleCamera::Instance().cameraLockedToPlayer = true;      // moves to the player's fighter, who has won
+//   BattleCamera::InitMenu();                                  // after the battle
 #pragma once
 #include "game/config/assets/battle_settings.h"
 #include "game/core/singleton_component.h"
 
 class CharacterController;
 
-// Calculates where the camera must be so that a box is visible. All sizes are in world units.
-//
-//   border.SetLeft(-5);                              // the box; also SetRight, SetTop and SetDown
-//   auto view = border.GetPosition(aspect, 1);
-class CameraBorder {
- public:
-  struct View {
-    Vec2 centre;
-    float height = 0;
-  };
-  struct Limits {
-    float heighMin = 0, heighMax = 10;
-    float margin = 2;         // the room on the left and right of the box
-    float shiftDown = 0.08f;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
-  };
-
-  CameraBorder() = default;
-  explicit CameraBorder(const Limits& limits) : _limits(limits) {}
-
-  void SetLeft(float x) { _left = x; }
-  void SetRight(float x) { _right = x; }
-  void SetTop(float y) { _top = y; }
-  void SetDown(float y) { _down = y; }
-
-  // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
-  View GetPosition(float aspect, float scale);
-
- private:
-  Limits _limits;
-  float _top = 0, _left = 0, _right = 0, _down = 0;
-  Vec2 _center;
-};
-
 class BattleCamera : public SingletonComponent<BattleCamera> {
  public:
   using Settings = CameraSettings;
-  using CameraBorder = ::CameraBorder;
   MEMBER_ENUM(CameraState, menu, battle);
   COMPONENT(BattleCamera, Component);
 
-  bool cameraLockedToPlayer = true;  // false: the camera shows both fighters
-
-  static void InitMenu();
   // `location` is the scenery. Its layers, such as "BackgroundFar", move with the camera. Layers may be missing,
   // and `location` may be null.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
   void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
+  static void InitMenu();                             // ends the camera's movement, for the menus
 
-  // The camera moves smoothly to what it must show. These functions let it jump there at once. The second one
-  // also sets cameraLockedToPlayer.
-  void JumpToFighters() { BattleMode(/*smooth=*/false); }
-  void SetFocusToPlayer();
+  // True: the camera shows only the player's fighter. False: it shows both fighters. After a change, it moves
+  // there smoothly.
+  bool cameraLockedToPlayer = true;
+  void JumpToFighters() { BattleMode(/*smooth=*/false); }  // moves there at once
+  void SetFocusToPlayer();                                 // sets cameraLockedToPlayer, and moves there at once
 
   void update() override { BattleMode(true); }
 
  private:
+  // Calculates where the camera must be so that a box is visible. All sizes are in world units.
+  class CameraBorder {
+   public:
+    struct View {
+      Vec2 centre;
+      float height = 0;
+    };
+    struct Limits {
+      float minHeight, maxHeight;
+      float margin;     // the room on the left and right of the box
+      float shiftDown;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
+    };
+
+    CameraBorder() = default;
+    explicit CameraBorder(const Limits& limits) : _limits(limits) {}
+
+    // The edges of the box.
+    void SetLeft(float x) { _left = x; }
+    void SetRight(float x) { _right = x; }
+    void SetTop(float y) { _top = y; }
+    void SetDown(float y) { _down = y; }
+
+    // `aspect` is the screen's width divided by its height. The margins are multiplied by `scale`.
+    View GetPosition(float aspect, float scale);
+
+   private:
+    Limits _limits{.minHeight = 0, .maxHeight = 10, .margin = 2, .shiftDown = 0.08f};
+    float _top = 0, _left = 0, _right = 0, _down = 0;
+    Vec2 _center;
+  };
+
   void BattleMode(bool smooth);             // called in each frame; does nothing in the menus
   void ShowFighters(bool smooth);
-  void SetSettings(BattleType battleType);  // sets the limits of the view's height
+  void SetSettings(BattleType battleType);  // sets _heighMax and _heighMin
   void FindLayers(const Ref<SceneObject>& location);
   void FrameFighters();
   void FramePlayer();
   void FrameBoth();
-  ::CameraBorder::View GetGoal();
-  void MoveTo(const ::CameraBorder::View& goal, float share);
+  CameraBorder::View GetGoal();
+  void MoveTo(const CameraBorder::View& goal, float share);
   void UpdateBackground(float x);
 
   FIELD(_margin, float) = 2;
@@ -83,8 +79,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   FIELD(_shiftDown, float) = 0.11f;
 
   CameraState _state = CameraState::menu;
-  ::CameraBorder _cameraBorder;
-  float _heighMax = 0, _heighMin = 0;
+  CameraBorder _cameraBorder;
+  float _heighMax = 0, _heighMin = 0;  // the limits of the view's height
   bool _isEnemyBoss = false;
   Ref<CharacterController> player, enemy;
   Ref<SceneObject> _bgFar, _bgNear, _bgForeground;

@@ -62,10 +62,9 @@ Task<> BattleMatch::InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipm
   }
 }
 
-// Returns the present opponent: a bot or, in an arena battle, the rival.
 BattleMatch::Fighter BattleMatch::GetEnemy(const BattleData& battle) {
-  bool isAgainstBots = HasBotLeft(battle) || !battle.Enemy;
-  return isAgainstBots ? GetBot(battle) : Enemy();
+  bool isAgainstRival = !HasBotLeft(battle) && battle.Enemy;
+  return isAgainstRival ? Enemy() : GetBot(battle);  // InitEnemy has already brought the rival into the battle
 }
 
 BattleMatch::Fighter BattleMatch::GetBot(const BattleData& battle) {

@@ -44,7 +44,7 @@ class BattleMatch : public Component {
   Task<> GetPlayer(Ptr<BattleCharacterData> data, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Task<> InitEnemy(Ptr<BattleData> battle, List<Ptr<ItemData>> equipment, Ptr<AddressableHandler> handler);
   Ref<SceneObject> SetLocation(const Template& location);
-  Fighter GetEnemy(const BattleData& battle);  // returns the first opponent
+  Fighter GetEnemy(const BattleData& battle);  // brings the first opponent into the battle, and returns him
   Task<> StartBattleTask();                    // the fighters meet, and the banner "Fight" appears
 
   // ---- The course of the battle
@@ -75,7 +75,7 @@ class BattleMatch : public Component {
 
   // `health` is the fighter's health after the change. The void functions only start the animation. While a
   // fighter is being healed, new damage waits until the healing has ended.
-  void HitHammerAsync(int delayHit, int count, uint64_t health);
+  void HitHammerAsync(int delayHit, int count, uint64_t health);  // `delayHit` is the pause after each hit, in ms
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);
   void HealEnemy(uint64_t health);

@@ -46,7 +46,7 @@ class BattleMatchPopup : public Popup {
  public:
   using Settings = BattleHintSettings;
   using Done = std::function<void()>;  // may be null
-  using UseBooster = std::function<void(BoosterType, uint64_t, BoosterUseType)>;
+  using UseBooster = std::function<void(BoosterType type, uint64_t price, BoosterUseType useType)>;
   using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
   struct Win {
     uint64_t coins = 0, premiumCoins = 0;
@@ -65,14 +65,16 @@ class BattleMatchPopup : public Popup {
 
   // ---- Setting up
 
+  // `exitAction` leaves the battle. The panels of victory and defeat call it. The exit button, which is visible
+  // during the battle, calls the action of SetClickExit instead.
   void Init(const Ptr<BattlePack>& pack, const Done& exitAction);
-  void InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType)> clickGadget);
+  void SetClickExit(Done action) { _exitButtonAction = std::move(action); }
+  void InitGadgetSelect(const Ptr<BattlePack>& pack, std::function<void(FigureType gadget)> clickGadget);
   void InitAidKitHint(const Ptr<MainPack>& main, const UseBooster& useBooster);
   void InitAirstrikeHint(const Ptr<MainPack>& main, const Ptr<BattlePack>& pack, const UseAirstrike& useAirstrike);
   void InitCharacters(const Ref<CharacterController>& player, const Ref<CharacterController>& enemy);
   void SetEnemy(const Ref<CharacterController>& enemy);
   void SetBoosterOnClick(Done action) { _clickBooster = std::move(action); }
-  void SetClickExit(Done action) { _exitButtonAction = std::move(action); }
 
   // ---- Gadgets
 
@@ -82,7 +84,6 @@ class BattleMatchPopup : public Popup {
   void UpdateChargetGadget();
   void ResetChargetGadget();
   void AddFigureToGadget(FigureType type);  // a figure has reached the glove, so the gadget's bar grows by 1
-  void OnSelectFigure(FigureType type, int count, bool isEnd);
   void OnClickGadget(FigureType type);
   const Ref<GadgetSlotContainer>& GadgetSlots() const { return _slotContainer; }
   const Ref<BattleGadgetScreen>& GadgetScreen() const { return _battleGadgetScreen; }
@@ -103,9 +104,11 @@ class BattleMatchPopup : public Popup {
 
   void ShowExitButton(bool state);
   void ShowBoard(bool state);
-  void UpdateBotsLevel(int index);
-  void ShowBossHint(bool isBoss);
+  void UpdateBotsLevel(int index);  // marks the present opponent in the row of opponents
+  void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
+  // Against another player: announces a move. `turn` is 1 or 2, because each side has two moves in a row.
   void UpdateTurn(bool isPlayer, int turn, const Done& complete);
+  // Announce that all hits do more damage, if that is new in the round `cycle`.
   void ShowPVPRageMode(int cycle, const Done& complete);
   void ShowHuntRageMode(int cycle, const Done& complete);
   void ShowHintPlayerResurect();
@@ -164,6 +167,7 @@ class BattleMatchPopup : public Popup {
   void ShowBossFeatures(const CharacterController& enemy);
   void ApplyShackles();
   void AnnounceFullGadgets();
+  void OnSelectFigure(FigureType type, int count, bool isEnd);
   void HideChargePreview();
   void OnButtonExit();
   void ShowKnockoutSign(bool hasLost);

@@ -22,11 +22,13 @@ class WinPanelAnim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(WinPanelAnim, Component);
 
-  void Init(std::function<void()> countCoins);  // starts; `countCoins` is called when the coins become visible
-  void Shine(const Ref<SceneObject>& target);
-  void Scale(const Ref<SceneObject>& target);
+  // Starts the animation. `countCoins` is called when the coins become visible.
+  void Init(std::function<void()> countCoins);
 
  private:
+  void Shine(const Ref<SceneObject>& target);  // turns the rays
+  void Scale(const Ref<SceneObject>& target);  // lets the coin pulse
+
   REQUIRED_FIELD(coin, Ref<SceneObject>);
   REQUIRED_FIELD(shine, Ref<SceneObject>);
   REQUIRED_FIELD(qty, Ref<SceneObject>);
@@ -53,9 +55,11 @@ class BattleWinPanel : public Component {
   };
   COMPONENT(BattleWinPanel, Component);
 
-  void Init(std::function<void()> exitAction);
+  void Init(std::function<void()> exitAction);  // `exitAction` leaves the battle
   void Show(const Result& result);
-  void UpdateClickAds(uint64_t coinsAdded);  // adds coins to the counter; nothing calls this at present
+  // Lets the counter of the first screen rise by the coins for a video.
+  void UpdateClickAds(uint64_t coinsAdded);
+  // The counter of the second screen. It shows the coins that the player gets for a video.
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
 
  private:
@@ -80,7 +84,7 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
 
-  uint64_t _winCoins = 0;  // the coins for the victory, as the server has sent them
-  uint64_t _coinsWin = 0;  // the same number, but 0 until the panel's counter begins to show it
+  uint64_t _winCoins = 0;  // the coins for the victory, which Show has received
+  uint64_t _coinsWin = 0;  // the number on the counter of the first screen: 0, and later _winCoins
   std::function<void()> _exitAction;
 };
