@@ -18,7 +18,7 @@ struct ClansPack : ReceiveData {
   FIELD(messages, List<Ptr<ClanMessage>>);  // the newest first
   FIELD(not_in_clan, bool) = false;
   FIELD(clans_list, List<Ptr<Clan>>);       // clans that the player can join
-  FIELD(no_join, bool) = false;
+  FIELD(no_join, bool) = false;             // not read
   FIELD(requests, List<Ptr<Clan>>);         // clans that the player has asked to join
   FIELD(invitations, List<Ptr<Clan>>);      // clans that have invited the player
   FIELD(kicks, List<Ptr<Clan>>);            // clans that have thrown the player out

@@ -83,7 +83,7 @@ Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
 
   if (IsPageShown()) {
     if (_data) InitPage();
-    else ShowStartScreen(mainPopup, /*complete=*/{});
+    else ShowStartScreen(mainPopup, /*complete=*/{});  // the server hasn't answered
   }
   CallIfSet(complete);
 }
@@ -150,7 +150,7 @@ void ClanController::InitPage() {
   page.SetClickSearch(Handler(&ClanController::OnClickSearch));
   page.SetClickTop(Handler(&ClanController::OnClickTopPage));
   page.SetClickTopReward(OnClickTopReward);
-  page.OpenSubPage(Handler(&ClanController::OnClickOpenSubPage));
+  page.OpenSubPage(Handler(&ClanController::OnClickOpenSubPage));  // only sets the callback
   page.SetClickBuyTokens(Handler(&ClanController::BuyClanTokens));
   page.SetClickBuild(Handler(&ClanController::OnClickBuildRoom));
   page.SetClickSpeedup(Handler(&ClanController::OnClickBuildSpeedup));

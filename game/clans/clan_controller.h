@@ -35,7 +35,7 @@ struct TopPack;
 class ClanController : public Object {
  public:
   using Done = std::function<void()>;
-  using Answered = std::function<void(bool)>;
+  using Answered = std::function<void(bool isButtonVisible)>;
   MEMBER_ENUM(ClanResetType, none, create, accept_invite);
 
   static inline Ref<ClanController> Instance;
@@ -66,8 +66,8 @@ class ClanController : public Object {
   // Opens the popup about any clan.
   static void OnClickReviewClan(const Text& id);
 
-  // The actions of an officer for another player, whose state is `player`. `complete` gets false if the button
-  // for the action must be hidden.
+  // Invite, promote and demote another player. `player` is his state. When the server has answered, `complete`
+  // tells the page whether it still shows the button for this action.
   Task<> OnClickInvite(Ptr<MainPack> player, Answered complete);
   void OnClickUpRank(const Ptr<MainPack>& player, const Answered& complete);
   void OnClickDownRank(const Ptr<MainPack>& player, const Answered& complete);
@@ -118,7 +118,7 @@ class ClanController : public Object {
   // then. If the player has just got into a clan, `joinedBy` tells analytics how.
   void ResetPage(ClanResetType joinedBy = ClanResetType::none) { run(Reload(joinedBy)); }
   Task<> Reload(ClanResetType joinedBy);
-  Task<> Refresh();
+  Task<> Refresh();  // loads the clan again, too, but keeps the open page and the text that the player has typed
   bool IsPageShown() const;
   void OnLeaveClanAction();
 
@@ -169,11 +169,11 @@ class ClanController : public Object {
   Task<> UpdateChat(Ptr<LiveClan> data);
   Task<std::optional<List<Ptr<ClanMessage>>>> LoadMessagesBackTo(int lastKnownId);
   Task<> GetMessagesAfter(int cmsId);
-  Task<> GetOffsetMessage(int cmsId);
+  Task<> GetOffsetMessage(int cmsId);  // loads the messages before this one
   Task<> GetMessageById(int cmsId);
   // Shows the chat message that tells the clan about an action of the player. The server creates these messages.
   void ShowNewsInChat(int cmsId) { run(GetMessageById(cmsId)); }
-  Task<> OnClickSendMessage(Text text, Answered showSending);
+  Task<> OnClickSendMessage(Text text, std::function<void(bool isSending)> showSending);
 
   // Building the fort, and showing the leaderboards.
   void ClearTops();

@@ -31,10 +31,9 @@ void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
 
 // Stores the new rank of the other player. If he has been thrown out, his state no longer has a clan.
 void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer) {
-  if (!otherPlayer.clan) return;
+  auto clan = otherPlayer.clan;  // a copy of the pointer, because an event handler may replace `otherPlayer.clan`
+  if (!clan) return;
 
-  // Keeps the clan in memory, because an event handler may replace `otherPlayer.clan`.
-  auto clan = otherPlayer.clan;
   if (answer.kick) {
     clan->id.clear();  // the member's page still shows this Clan object, and now sees that he is in no clan
     clan->KickAction();
@@ -42,7 +41,9 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
     return;
   }
 
-  if (otherPlayer.IsMy) return;  // a safeguard: nobody can change his own rank
+  bool isOwnRank = otherPlayer.IsMy;
+  if (isOwnRank) return;  // a safeguard: nobody can change his own rank
+
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();
 }

@@ -47,7 +47,7 @@ class ClansSearchServerData : public Query<ClansSearchServerData, ClansSearchPac
  public:
   Text Url() const override { return "/clans/search"; }
   void PostReceive(ClansSearchPack& pack) override {
-    for (const auto& clan : pack.clans_list) clan->Init(false);
+    for (const auto& clan : pack.clans_list) clan->Init(/*isMy=*/false);
   }
 };
 

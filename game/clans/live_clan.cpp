@@ -32,7 +32,7 @@ void LiveClan::TakeOwnClan(const ClansPack& answer) {
   invitations = answer.invitations;
   kicks = answer.kicks;
   for (const auto* list : {&clans_list, &invitations, &requests, &kicks}) {
-    for (const auto& otherClan : *list) otherClan->Init(/*isMy=*/false);
+    for (const auto& otherClan : *list) otherClan->Init(/*isMy=*/false);  // needed once for each record
   }
 
   TakeMessages(answer.messages);

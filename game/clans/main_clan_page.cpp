@@ -40,13 +40,15 @@ void BindRedDot(IndicatorComponent& dot, ClanMenuType type) {
 }
 }  // namespace
 
+// Sets what the button does that opens the clan tab. The button is locked until the player has the level that
+// clans need, and it has a red dot if a clan has invited the player or has thrown him out.
 void ClanStartScreen::SetClickClan(const MainPack& main, std::function<void()> action) {
   int requiredLevel = AppSettings::Global()->clans_open_level;
   bool isLocked = main.profile->level < requiredLevel;
   setClick(_clanButton, this, std::move(action));
   Hint::Add(_clanButton, LocalizeKey::GetLockLevel(requiredLevel), isLocked);
 
-  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);
+  IndicatorController::RemoveSave(IndicatorMainType::clans_msg);  // without a clan, there are no unread messages
   _inviteIndicator->Add<ClanIndicatorSignal, ClanKickSignal>();
 }
 
@@ -98,7 +100,7 @@ void MainClanPage::Fill(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
     _searchPage->Init(data);
     _chatPage->DeInit();
   } else {
-    IndicatorController::RemoveSave(IndicatorMainType::clans);
+    IndicatorController::RemoveSave(IndicatorMainType::clans);  // a member can't accept invitations
     _reviewPage->Init(data, main);
     _searchPage->Block().DeInit();
     _chatPage->Init(data, main);
@@ -144,38 +146,44 @@ void MainClanPage::OnClose() {
   _closePageAction();
 }
 
-void MainClanPage::SetClickClan(On<Text> action) {
+void MainClanPage::SetClickClan(On<void(Text)> action) {
   _searchPage->Block()._clickClanAction.set(action);
   _topsPage->SetClickClan(action);
 }
-void MainClanPage::SetClickProfile(On<Text> action) {
+void MainClanPage::SetClickProfile(On<void(Text)> action) {
   _reviewPage->SetClickProfile(action);
   _chatPage->SetClickProfile(action);
 }
-void MainClanPage::SetClickPerks(On<> action) {
+void MainClanPage::SetClickPerks(On<void()> action) {
   _reviewPage->SetClickPerks(action);
   _roomsPage->Actions().Perks = action;
 }
-void MainClanPage::SetClickDeleteRequest(On<Text> action) {
+void MainClanPage::SetClickDeleteRequest(On<void(Text)> action) {
   _searchPage->Block()._clickDeleteRequestAction.set(action);
 }
-void MainClanPage::SetClickDeleteKick(On<Text> action) { _searchPage->Block()._clickDeleteKickAction.set(action); }
-void MainClanPage::SetClickAcceptInvite(On<int> action) { _searchPage->Block()._clickAcceptAction.set(action); }
-void MainClanPage::SetClickRejectInvite(On<int> action) { _searchPage->Block()._clickRejecttAction.set(action); }
-void MainClanPage::SetClickSearch(On<Text, bool, Done> action) { _searchPage->Block()._clickSearchAction.set(action); }
-void MainClanPage::SetCreateClan(On<> action) { _searchPage->SetClickCreate(action); }
-void MainClanPage::SetClickSettingClan(On<> action) { _reviewPage->SetClickSetting(action); }
-void MainClanPage::SetClickSubmit(On<Text, std::function<void(bool)>> action) { _chatPage->SetSendMessage(action); }
-void MainClanPage::SetOffsetMessage(On<int> action) { _chatPage->SetLoadOlder(action); }
-void MainClanPage::SetClickAcceptMessage(On<Ptr<ClanMessage>> action) { _chatPage->SetAcceptRequest(action); }
-void MainClanPage::SetClickRejectMessage(On<Ptr<ClanMessage>> action) { _chatPage->SetRejectRequest(action); }
-void MainClanPage::SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action) {
+void MainClanPage::SetClickDeleteKick(On<void(Text)> action) {
+  _searchPage->Block()._clickDeleteKickAction.set(action);
+}
+void MainClanPage::SetClickAcceptInvite(On<void(int)> action) { _searchPage->Block()._clickAcceptAction.set(action); }
+void MainClanPage::SetClickRejectInvite(On<void(int)> action) { _searchPage->Block()._clickRejecttAction.set(action); }
+void MainClanPage::SetClickSearch(On<void(Text, bool, Done)> action) {
+  _searchPage->Block()._clickSearchAction.set(action);
+}
+void MainClanPage::SetCreateClan(On<void()> action) { _searchPage->SetClickCreate(action); }
+void MainClanPage::SetClickSettingClan(On<void()> action) { _reviewPage->SetClickSetting(action); }
+void MainClanPage::SetClickSubmit(On<void(Text, std::function<void(bool)>)> action) {
+  _chatPage->SetSendMessage(action);
+}
+void MainClanPage::SetOffsetMessage(On<void(int)> action) { _chatPage->SetLoadOlder(action); }
+void MainClanPage::SetClickAcceptMessage(On<void(Ptr<ClanMessage>)> action) { _chatPage->SetAcceptRequest(action); }
+void MainClanPage::SetClickRejectMessage(On<void(Ptr<ClanMessage>)> action) { _chatPage->SetRejectRequest(action); }
+void MainClanPage::SetClickTop(On<void(TopType, std::function<void(Ptr<TopPack>)>)> action) {
   _topsPage->SetClickTop(action);
 }
-void MainClanPage::SetClickTopReward(On<TopType> action) { _topsPage->SetClickAward(action); }
-void MainClanPage::SetClickBuyTokens(On<Text> action) { _roomsPage->Actions().BuyTokens = action; }
-void MainClanPage::SetClickBuild(On<Text> action) { _roomsPage->Actions().Build = action; }
-void MainClanPage::SetClickSpeedup(On<> action) { _roomsPage->Actions().Speedup = action; }
-void MainClanPage::SetEndUpgrade(On<> action) { _roomsPage->Actions().EndUpgrade = action; }
-void MainClanPage::SetClickRoomsUpgradeInfo(On<> action) { _roomsPage->Actions().RoomsUpgradeInfo = action; }
-void MainClanPage::SetClickInfoRoom(On<ClanBuildType> action) { _roomsPage->Actions().InfoRoom = action; }
+void MainClanPage::SetClickTopReward(On<void(TopType)> action) { _topsPage->SetClickAward(action); }
+void MainClanPage::SetClickBuyTokens(On<void(Text)> action) { _roomsPage->Actions().BuyTokens = action; }
+void MainClanPage::SetClickBuild(On<void(Text)> action) { _roomsPage->Actions().Build = action; }
+void MainClanPage::SetClickSpeedup(On<void()> action) { _roomsPage->Actions().Speedup = action; }
+void MainClanPage::SetEndUpgrade(On<void()> action) { _roomsPage->Actions().EndUpgrade = action; }
+void MainClanPage::SetClickRoomsUpgradeInfo(On<void()> action) { _roomsPage->Actions().RoomsUpgradeInfo = action; }
+void MainClanPage::SetClickInfoRoom(On<void(ClanBuildType)> action) { _roomsPage->Actions().InfoRoom = action; }

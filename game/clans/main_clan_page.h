@@ -47,8 +47,8 @@ class MainClanPage : public PopupPage {
  public:
   using MenuType = ClanMenuType;
   using Done = std::function<void()>;
-  template <class... Args>
-  using On = const std::function<void(Args...)>&;
+  template <class Signature>
+  using On = const std::function<Signature>&;  // a callback, for example On<void(Text clanId)>
   COMPONENT(MainClanPage, PopupPage);
 
   void ShowStartScreen(const Ptr<MainPack>& main, Done clickClan, Done clickPerks);
@@ -63,45 +63,45 @@ class MainClanPage : public PopupPage {
   void OpenTopPage() { SelectMenu(MenuType::tops); }
   MenuType CurrenPage() const { return _tabs.Current(); }
 
-  // --- Callbacks. The headers of the sub-pages describe their arguments. ---
+  // --- Callbacks. The headers of the sub-pages describe them in detail. ---
 
   // In spite of its name, this opens nothing: it sets the action that runs when a sub-page has opened.
-  void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
-  void SetClosePage(On<> action) { _closePageAction.set(action); }
+  void OpenSubPage(On<void(MenuType type)> action) { _openSubMenuAction.set(action); }
+  void SetClosePage(On<void()> action) { _closePageAction.set(action); }
 
   // Buttons that several sub-pages have.
-  void SetClickClan(On<Text> action);
-  void SetClickProfile(On<Text> action);
-  void SetClickPerks(On<> action);
+  void SetClickClan(On<void(Text clanId)> action);
+  void SetClickProfile(On<void(Text userId)> action);
+  void SetClickPerks(On<void()> action);
 
   // The search for a clan (ClanSearchPage).
-  void SetClickSearch(On<Text, bool, Done> action);
-  void SetCreateClan(On<> action);
-  void SetClickDeleteRequest(On<Text> action);
-  void SetClickDeleteKick(On<Text> action);
-  void SetClickAcceptInvite(On<int> action);
-  void SetClickRejectInvite(On<int> action);
+  void SetClickSearch(On<void(Text search, bool canJoin, Done failed)> action);
+  void SetCreateClan(On<void()> action);
+  void SetClickDeleteRequest(On<void(Text cmsId)> action);
+  void SetClickDeleteKick(On<void(Text cmsId)> action);
+  void SetClickAcceptInvite(On<void(int clanId)> action);
+  void SetClickRejectInvite(On<void(int clanId)> action);
 
   // The leaderboards (ClanTopsPage).
-  void SetClickTop(On<TopType, std::function<void(Ptr<TopPack>)>> action);
-  void SetClickTopReward(On<TopType> action);
+  void SetClickTop(On<void(TopType type, std::function<void(Ptr<TopPack>)> complete)> action);
+  void SetClickTopReward(On<void(TopType type)> action);
 
   // The player's clan (ClanReviewPage).
-  void SetClickSettingClan(On<> action);
+  void SetClickSettingClan(On<void()> action);
 
   // The chat (ClanChatPage).
-  void SetClickSubmit(On<Text, std::function<void(bool)>> action);
-  void SetOffsetMessage(On<int> action);
-  void SetClickAcceptMessage(On<Ptr<ClanMessage>> action);
-  void SetClickRejectMessage(On<Ptr<ClanMessage>> action);
+  void SetClickSubmit(On<void(Text text, std::function<void(bool isSending)> showSending)> action);
+  void SetOffsetMessage(On<void(int oldestId)> action);  // loads the messages before this one
+  void SetClickAcceptMessage(On<void(Ptr<ClanMessage> request)> action);
+  void SetClickRejectMessage(On<void(Ptr<ClanMessage> request)> action);
 
   // The fort (ClanRoomsPage).
-  void SetClickBuyTokens(On<Text> action);
-  void SetClickBuild(On<Text> action);
-  void SetClickSpeedup(On<> action);
-  void SetEndUpgrade(On<> action);
-  void SetClickRoomsUpgradeInfo(On<> action);
-  void SetClickInfoRoom(On<ClanBuildType> action);
+  void SetClickBuyTokens(On<void(Text bundle)> action);
+  void SetClickBuild(On<void(Text keyword)> action);
+  void SetClickSpeedup(On<void()> action);
+  void SetEndUpgrade(On<void()> action);
+  void SetClickRoomsUpgradeInfo(On<void()> action);
+  void SetClickInfoRoom(On<void(ClanBuildType type)> action);
 
   void OnFront() override;
   void OnClose() override;

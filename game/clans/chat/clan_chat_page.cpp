@@ -50,7 +50,7 @@ void ClanChatPage::InitInput() {
 }
 
 void ClanChatPage::DeInit() {
-  _addingMessages.stop();
+  _addRowsTask.stop();
   if (_data) _data->UpdateMessageAction.remove(this);
   _data = nullptr;
   _container->object().destroyChildren();
@@ -61,13 +61,13 @@ void ClanChatPage::DeInit() {
 void ClanChatPage::RemoveOldRows(const LiveClan& data) {
   _data->UpdateMessageAction.remove(this);
 
-  std::erase_if(_rows, [&data](const auto& entry) {
-    const auto& [cmsId, row] = entry;
+  List<int> outdated;
+  for (const auto& [cmsId, row] : _rows) {
     auto message = FindFirst(data.messages, &ClanMessage::cms_id, cmsId);
-    bool isStillShown = message && !message->flag;
-    if (!isStillShown) row->object().destroy();
-    return !isStillShown;
-  });
+    bool isAnsweredRequest = message && message->flag != 0;
+    if (!message || isAnsweredRequest) outdated.push_back(cmsId);
+  }
+  for (int cmsId : outdated) _rows.extract(cmsId).mapped()->DeInit();
 }
 
 void ClanChatPage::OnOpen() {
@@ -102,8 +102,8 @@ void ClanChatPage::UpdateMessage() {
   if (!_data) return;
 
   if (isActive()) {
-    _addingMessages.stop();  // an earlier run may not have added all its rows yet
-    _addingMessages = start(AddMessages());
+    _addRowsTask.stop();  // an earlier run may not have added all its rows yet
+    _addRowsTask = start(AddMessages());
   } else {
     for (const auto& message : _data->messages) AddMessage(message);
   }
@@ -124,7 +124,7 @@ Task<> ClanChatPage::AddMissingRows() {
 
   auto messages = _data->messages;  // a copy, because new messages may change the list while this task waits
   for (const auto& message : messages) {
-    bool isAdded = static_cast<bool>(AddMessage(message));
+    bool isAdded = AddMessage(message);
     if (isAdded) co_await nextFixedStep();
   }
 }
@@ -137,18 +137,20 @@ void ClanChatPage::OnDeleteMessage(int cmsId) {
   UpdateMessage();  // creates the new row of a changed message
 }
 
-// Adds the row of a message. Returns null if the message has a row already, or if the chat doesn't show this kind
-// of message.
-Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
-  if (_rows.contains(message->cms_id)) return {};
+// Adds the row of a message. Returns false if the message has a row already, or if the chat doesn't show this
+// kind of message.
+bool ClanChatPage::AddMessage(Message message) {
+  if (_rows.contains(message->cms_id)) return false;
   auto row = CreateRow(message);
-  if (!row) return {};
+  if (!row) return false;
 
+  // `_rows` is sorted from the oldest to the newest message, like the list on the screen.
   auto entry = _rows.emplace(message->cms_id, row).first;
   auto index = static_cast<size_t>(std::distance(_rows.begin(), entry));
   row->object().setSiblingIndex(index);
+
   if (isActive()) ScrollAfterAdding(*message, *row);
-  return row;
+  return true;
 }
 
 // Called when a row has been added to the visible list. The bottom of the list is fixed, so a new row moves all

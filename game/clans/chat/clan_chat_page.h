@@ -24,17 +24,21 @@ class ClanChatPage : public PopupPage {
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void DeInit();
 
-  // Sends the text that the player has typed. The action must call its callback: with true if the text is being
-  // sent, or with false if it has been refused.
-  void SetSendMessage(std::function<void(Text, std::function<void(bool)>)> action) {
+  // Sends the text that the player has typed. The action must call `showSending`: with true when it begins to
+  // send the text, and later with false if the text has been refused.
+  void SetSendMessage(std::function<void(Text text, std::function<void(bool isSending)> showSending)> action) {
     _sendMessageActive.set(std::move(action));
   }
-  // Loads older messages. The action gets the id of the oldest message in the chat.
-  void SetLoadOlder(std::function<void(int)> action) { _offsetMessageAction.set(std::move(action)); }
-  void SetAcceptRequest(std::function<void(Ptr<ClanMessage>)> action) { _acceptRequestAction.set(std::move(action)); }
-  void SetRejectRequest(std::function<void(Ptr<ClanMessage>)> action) { _rejectRequestAction.set(std::move(action)); }
-  // Opens the profile of the player with this id.
-  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction.set(std::move(action)); }
+  // Loads the messages before the oldest one in the chat.
+  void SetLoadOlder(std::function<void(int oldestId)> action) { _offsetMessageAction.set(std::move(action)); }
+  // Accept and reject another player's request to join the clan.
+  void SetAcceptRequest(std::function<void(Ptr<ClanMessage> request)> action) {
+    _acceptRequestAction.set(std::move(action));
+  }
+  void SetRejectRequest(std::function<void(Ptr<ClanMessage> request)> action) {
+    _rejectRequestAction.set(std::move(action));
+  }
+  void SetClickProfile(std::function<void(Text userId)> action) { _clickProfileAction.set(std::move(action)); }
 
   void OnFront() override;
   void OnOpen() override;
@@ -51,7 +55,7 @@ class ClanChatPage : public PopupPage {
   void UpdateMessage();
   Task<> AddMessages();
   Task<> AddMissingRows();
-  Ref<ChatRow> AddMessage(Message message);
+  bool AddMessage(Message message);
   void OnDeleteMessage(int cmsId);
   void OnSubmit(const Text& text);
 
@@ -62,6 +66,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> WrittenRow(Message message);
   Ref<ChatRow> TokensRow(Message message);
   Ref<ChatRow> RequestRow(Message message);
   Ref<ChatRow> BuiltRow(Message message);
@@ -96,8 +101,8 @@ class ClanChatPage : public PopupPage {
   Map<int, Ref<ChatRow>> _rows;   // by the message's id, so the newest row comes last
   bool _isScrollDown = true;      // the newest message is in view
   bool _isScrollDrag = false;     // the player drags the list
-  bool _isAddingMessage = false;  // AddMissingRows runs
-  Routine _addingMessages;        // AddMessages
+  bool _isAddingMessage = false;  // AddMissingRows() is running
+  Routine _addRowsTask;           // the last call of AddMessages()
 
   Action<Text, std::function<void(bool)>> _sendMessageActive;
   Action<int> _offsetMessageAction;  // loads older messages

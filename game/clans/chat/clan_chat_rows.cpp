@@ -73,14 +73,12 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 // the message is about. NewsRow shows no player.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
-  auto type = message->MessageType();
-  if (type == msg) {
-    bool isOwn = message->prf_id == _main->profile->id;
-    return AuthorRow(isOwn ? _myClanRow : _clanRow, message, message->text);
-  }
   if (IsAnsweredRequest(*message)) return {};
 
+  auto type = message->MessageType();
   switch (type) {
+    case msg: return WrittenRow(message);
+
     // Members and their ranks.
     case join: return AuthorRow(_userRowPositive, message, ChatText(type));
     case leave: return AuthorRow(_userRowNegative, message, ChatText(type));
@@ -128,6 +126,12 @@ Ref<ChatRow> ClanChatPage::AuthorRow(Prefab prefab, Message message, const Text&
   row->SetPlayerInfo(message->prf_nick, message->prf_level);
   row->SetClickProfile([this, id = message->prf_id] { _clickProfileAction(id); });
   return row;
+}
+
+// Creates a row with a text that a member has written. The player's own texts look different.
+Ref<ChatRow> ClanChatPage::WrittenRow(Message message) {
+  bool isOwn = message->prf_id == _main->profile->id;
+  return AuthorRow(isOwn ? _myClanRow : _clanRow, message, message->text);
 }
 
 // Creates a row with the face of the member whom the event is about, for example the one who was promoted. The

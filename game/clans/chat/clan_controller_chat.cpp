@@ -152,9 +152,9 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  // `_data` is null while the clan tab is closed. A message is then new if its id is higher than the last seen
-  // one.
-  bool isNew = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
+  // While the clan tab is closed, there is no chat to which the message could be added.
+  bool isTabOpen = _data != nullptr;
+  bool isNew = isTabOpen ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
   if (!isNew) return;
 
   bool isOwn = message->prf_id == _main->profile->id;
@@ -270,7 +270,7 @@ Task<> ClanController::GetMessageById(int cmsId) {
 
 // Sends a text and shows it in the chat. If the server refuses the text, the chat page puts
 // it back into the input.
-Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
+Task<> ClanController::OnClickSendMessage(Text text, std::function<void(bool isSending)> showSending) {
   bool isSending = _hasSendMessage;
   if (isSending || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
@@ -278,9 +278,12 @@ Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
   showSending(true);
   auto answer = co_await AskClans<ClansSendMessageServerData>({.text = text}, silently);
   bool isSent = answer && answer->cms_id >= 0;
-  if (!isSent) showSending(false);
-  if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
-  if (!isSent || !_data) co_return;
+  if (!isSent) {
+    showSending(false);
+    if (!answer) ResetPage();  // the request has failed, so the player may no longer be in this clan
+    co_return;
+  }
+  if (!_data) co_return;  // the clan tab has been closed meanwhile
 
   DataFromNewMessage(OwnMessage(answer->cms_id, text, *_main->profile));
 

@@ -295,8 +295,8 @@ void LiveClan::PayForBuilds() {
   main.SetResource(clan_tokens, tokens - paid, CategoryType::none, ReasonType::none);
 }
 
-// Subtracts the price of a room from the clan's tokens. If the client doesn't know of enough tokens yet, the rest
-// is subtracted later; see PayForBuilds().
+// Subtracts the price of a room from the clan's tokens. If they aren't enough, a message about bought tokens is
+// still on its way. PayForBuilds() then subtracts the rest when this message arrives.
 void LiveClan::SubtractPrice(const RoomInfo& room) {
   _unpaid += static_cast<uint64_t>(room.tokens);
   PayForBuilds();
@@ -397,6 +397,7 @@ void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
     build_exp = 0;
   }
 
+  // The client can learn of the same end twice: from a chat message and from an answer of the server.
   if (!HasBuilt(type, newLevel)) {
     _roomIndex[type] = newLevel;
     if (type == ClanBuildType::fort) SetLevel(*this, newLevel);

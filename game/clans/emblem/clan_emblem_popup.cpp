@@ -17,8 +17,12 @@ DESCRIBE_COMPONENT(ClanEmblemPopup);
 namespace {
 const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
 
-// Returns null if the settings contain no colours.
-const EmblemColor* ColorPair(int number) { return ColorPairs().empty() ? nullptr : &ColorPairs()[number]; }
+// Returns null if the settings contain no pair with this number.
+const EmblemColor* ColorPair(int number) {
+  const auto& pairs = ColorPairs();
+  bool exists = number >= 0 && std::cmp_less(number, pairs.size());
+  return exists ? &pairs[number] : nullptr;
+}
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
@@ -40,7 +44,7 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
 
   for (const auto& [type, part] : _tabs) {
     part.tab->SetClick([this, type] { SelectTab(type); });
-    Select(type, ChoiceOf(type));
+    Select(type, ChoiceOf(type));  // draws the present choice on the tab
   }
   SelectTab(TabType::form);
   setClick(_randomButton, this, [this] { OnClickRandom(); });
@@ -53,10 +57,10 @@ void ClanEmblemPopup::InitTabs() {
   int symbols = global.GetClanEmblemSymbolMax();
   int colorPairs = static_cast<int>(ColorPairs().size());
   int patterns = global.GetClanEmblemPatternMax();
-  _tabs = {{TabType::form, {_formTab, &Emblem::FormIndex, 1, forms}},
-           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, 1, symbols}},
-           {TabType::color, {_colorTab, &Emblem::ColorsIndex, 0, colorPairs}},
-           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, patterns}}};
+  _tabs = {{TabType::form, {_formTab, &Emblem::FormIndex, /*first=*/1, /*count=*/forms}},
+           {TabType::symbol, {_symbolTab, &Emblem::SymbolIndex, /*first=*/1, /*count=*/symbols}},
+           {TabType::color, {_colorTab, &Emblem::ColorsIndex, /*first=*/0, /*count=*/colorPairs}},
+           {TabType::pattern, {_patternTab, &Emblem::PatternIndex, /*first=*/1, /*count=*/patterns}}};
 }
 
 int ClanEmblemPopup::ChoiceOf(TabType type) const { return (*_dataEdit).*_tabs.at(type).choice; }

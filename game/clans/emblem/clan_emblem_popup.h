@@ -43,8 +43,8 @@ class ClanEmblemPopup : public Popup {
   COMPONENT(ClanEmblemPopup, Popup);
 
   void Init(const Ptr<Emblem>& emblem);
-  // The action gets the edited emblem, and a callback that it must run once the emblem has been saved.
-  void SetClickSaveAction(std::function<void(std::function<void()>, Ptr<Emblem>)> action) {
+  // The action saves the emblem `edited`, and then calls `saved`.
+  void SetClickSaveAction(std::function<void(std::function<void()> saved, Ptr<Emblem> edited)> action) {
     _clickSaveAction.set(std::move(action));
   }
 

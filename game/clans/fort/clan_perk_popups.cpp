@@ -48,12 +48,12 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   }
 }
 
-void ClanRoomPerkBlock::SetActive(int index) {
-  for (const auto& [level, perk] : _perks) perk->SetLock(level > index);
+void ClanRoomPerkBlock::SetActive(int builtLevel) {
+  for (const auto& [level, perk] : _perks) perk->SetLock(level > builtLevel);
 }
 
-void ClanRoomPerkBlock::ShowActive(int index) {
-  for (const auto& [level, perk] : _perks) show(perk, level <= index);
+void ClanRoomPerkBlock::ShowActive(int builtLevel) {
+  for (const auto& [level, perk] : _perks) show(perk, level <= builtLevel);
 }
 
 // Shows the perks of all rooms in the fort. If the clan has built rooms, the player can hide the perks that the
@@ -102,7 +102,7 @@ void ClanRoomInfoPopup::Draw() {
   auto info = RoomBlock::BuiltOrFirstLevel(*_clan, _type);
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
-  _roomBlock->SetClickInfoRoom(nullptr);  // this popup is what the info button would open
+  _roomBlock->SetClickInfoRoom(nullptr);  // hides the info button, because it would open this popup again
   _perks->SetActive(builtLevel);
 }
 
@@ -113,12 +113,12 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
-// Adds a room to the list, either as a new room or as an upgrade. `RoomInfo::level` is the level of the fort that
-// this level of the room needs.
+// Adds a room to the list of new rooms, or to the list of upgrades.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
 
-  // The room is new if its first level needs the next level of the fort.
+  // `RoomInfo::level` is the level that the fort must have. So the room is new if the next level of the fort
+  // allows its first level.
   auto allowedByNextFort = FindFirst(roomLevels, &RoomInfo::level, clan->level + 1);
   bool isNewRoom = allowedByNextFort && allowedByNextFort->StartLevel;
   if (isNewRoom) {

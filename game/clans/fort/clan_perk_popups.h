@@ -16,12 +16,12 @@ class ClanPerkBlock : public Component {
   void SetLock(bool state);
 
  private:
-  // Each list has two entries: one for a level that is built, and one for a level that isn't.
+  // The block contains each text and the icon twice, once for each of its two looks. Both show the same.
   REQUIRED_FIELD(_levelText, List<Ref<Label>>);
   REQUIRED_FIELD(_perkText, List<Ref<Label>>);
   REQUIRED_FIELD(_iconPerk, List<Ref<Image>>);
-  REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_normalSwitch, Ref<SceneObject>);  // the look of a level that is built
+  REQUIRED_FIELD(_lockSwitch, Ref<SceneObject>);    // the look of a level that isn't
 };
 
 // The perks of all levels of a room. Some templates also show the picture and the name of the room.
@@ -31,11 +31,8 @@ class ClanRoomPerkBlock : public Component {
 
   void Init(ClanBuildType type);
 
-  // Marks the levels above `index`, the level that the clan has built, as locked.
-  void SetActive(int index);
-
-  // Hide the levels above `index`, or show them again.
-  void ShowActive(int index);
+  void SetActive(int builtLevel);   // marks the perks of all higher levels as locked
+  void ShowActive(int builtLevel);  // hides the perks of all higher levels
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:
@@ -54,7 +51,7 @@ class ClanPerkPopup : public Popup {
   void Init(const Ptr<Clan>& clan);
 
  private:
-  void ShowActive(bool isOnlyBuilt);  // false: also shows the perks that the clan doesn't have
+  void ShowActive(bool isOnlyBuilt);  // true: hides the perks that the clan doesn't have
 
   FIELD(_roomTypes, List<ClanBuildType>);
   REQUIRED_FIELD(_roomContainer, Ref<SceneObject>);
@@ -68,11 +65,12 @@ class ClanRoomInfoPopup : public Popup {
  public:
   COMPONENT(ClanRoomInfoPopup, Popup);
 
-  // Call this after the setters. The popup is redrawn when a build of the clan starts or ends.
-  void Init(const Ptr<Clan>& clan, ClanBuildType type);
-  void SetClickBuild(std::function<void(Text)> action) { _actions.Build = std::move(action); }
+  // Call these setters before Init. FortActions describes the actions.
+  void SetClickBuild(std::function<void(Text keyword)> action) { _actions.Build = std::move(action); }
   void SetClickSpeedup(std::function<void()> action) { _actions.Speedup = std::move(action); }
   void SetEndUpgrade(std::function<void()> action) { _actions.EndUpgrade = std::move(action); }
+  // Shows the room. The popup is redrawn when a build of the clan starts or ends.
+  void Init(const Ptr<Clan>& clan, ClanBuildType type);
 
  private:
   void Draw();
@@ -89,7 +87,8 @@ class ClanFortUpgradeInfo : public Popup {
   COMPONENT(ClanFortUpgradeInfo, Popup);
 
   void Init(const Ptr<Clan>& clan);
-  void SetclickInfoRoom(std::function<void(ClanBuildType)> action) { _clickInfoRoomAction.set(std::move(action)); }
+  // Sets what the info button of each room does: it opens ClanRoomInfoPopup.
+  void SetclickInfoRoom(std::function<void(ClanBuildType type)> action) { _clickInfoRoomAction.set(std::move(action)); }
 
  private:
   void AddRoom(ClanBuildType type, const Ptr<Clan>& clan);

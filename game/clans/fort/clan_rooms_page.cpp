@@ -71,6 +71,7 @@ void ClanRoomsPage::SelectView() {
   else BuildFort();
 }
 
+// Shows the offer to build the fort.
 void ClanRoomsPage::BuildFort() {
   if (!_fortConstruct) _fortConstruct = _fortConstructPrefab.instantiate(_fortConstructPlace);
   _fortConstruct->Init(*_clan, _actions);
@@ -79,17 +80,20 @@ void ClanRoomsPage::BuildFort() {
 // Shows the fort and its rooms, instead of the offer to build the fort.
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
+  ShowFort();
+  for (auto type : _roomTypes) BuildRoom(type);
+}
 
+void ClanRoomsPage::ShowFort() {
   auto fort = AppSettings::Forts()->GetItem(ClanBuildType::fort, _clan->level);
   show(_fortBlock, fort != nullptr);
-  if (fort) {
-    _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
+  if (!fort) return;
 
-    // The info button explains the next level, so the fort has no such button at its last level.
-    _fortBlock->SetClickInfoRoom(fort->EndLevel ? nullptr : _actions.RoomsUpgradeInfo);
-  }
+  _fortBlock->Init(fort, _clan, /*isConstruct=*/true, _actions);
 
-  for (auto type : _roomTypes) BuildRoom(type);
+  // The info button explains the next level, so it is hidden at the last level.
+  bool isLastLevel = fort->EndLevel;
+  _fortBlock->SetClickInfoRoom(isLastLevel ? nullptr : _actions.RoomsUpgradeInfo);
 }
 
 // Shows a room if it is built, or if the fort's level is high enough to build it.

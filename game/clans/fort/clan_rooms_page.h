@@ -1,5 +1,8 @@
 // The page of the clan tab with the clan's fort. It shows the fort and the rooms that its level allows. If the
 // clan has no fort, the page shows FortConstruct instead.
+//
+//   page->Actions().Build = …;      // and the other callbacks
+//   page->Init(clan);
 #pragma once
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup_page.h"
@@ -32,15 +35,17 @@ class ClanRoomsPage : public PopupPage {
  public:
   COMPONENT(ClanRoomsPage, PopupPage);
 
-  void Init(const Ptr<Clan>& clan);
   FortActions& Actions() { return _actions; }  // set these before Init
+  void Init(const Ptr<Clan>& clan);
 
   void OnOpen() override;
 
  private:
+  // These fill the page. "Build" means here that parts of the page are created, not parts of the fort.
   void SelectView();
   void BuildFort();
   void BuildRooms();
+  void ShowFort();
   void BuildRoom(ClanBuildType type);
   void OfferTokens();
 

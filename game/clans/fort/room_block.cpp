@@ -105,9 +105,9 @@ void RoomBlock::ShowPerk(const RoomInfo& target, bool isBuilt) {
                              : LocalizeKey::GetClanRoomAfterBuildLabel(perk));
 }
 
-void RoomBlock::ShowNeededFort(int level, bool isBuilt) {
+void RoomBlock::ShowNeededFort(int fortLevel, bool isBuilt) {
   show(_needLevelSwitch, true);
-  _needLevel->setText(std::to_string(level));
+  _needLevel->setText(std::to_string(fortLevel));
   _needText->setText(isBuilt ? LocalizeKey::GetClanNeedForUpgrade() : LocalizeKey::GetClanNeedForBuild());
 }
 

@@ -20,7 +20,7 @@ struct FortActions {
   std::function<void()> EndUpgrade = [] {};                  // the countdown of the current build has ended
   std::function<void()> Perks = [] {};                       // opens ClanPerkPopup
   std::function<void()> RoomsUpgradeInfo = [] {};            // opens ClanFortUpgradeInfo
-  std::function<void(ClanBuildType)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
+  std::function<void(ClanBuildType type)> InfoRoom = [](ClanBuildType) {};  // opens ClanRoomInfoPopup
 };
 
 // Shows the picture of a room.
@@ -61,13 +61,13 @@ class RoomBlock : public Component {
   // Shows the building and offers its next level. `isConstruct` stands for "is constructed", not for "under
   // construction": it is true if the clan has built the level `info`. Otherwise `info` must be the first level.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
-  void ShowLevel(bool state);
+  void ShowLevel(bool state);                           // shows or hides the level of the building
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button
 
  private:
   void ShowBuilding(const RoomInfo& info, bool isBuilt);
   void ShowPerk(const RoomInfo& target, bool isBuilt);
-  void ShowNeededFort(int level, bool isBuilt);
+  void ShowNeededFort(int fortLevel, bool isBuilt);
   void ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
   void ShowBuildButton(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions);
 

@@ -27,6 +27,7 @@ class ClanUserRow : public Component {
   void Init(const Ptr<ClanUser>& user, bool isMyClan);
   void SetIsMy();  // marks the row of the player himself
   const ClanUser& User() const { return *_user; }
+  // Show a score. Both use the same place in the row, so the later call counts.
   void SetTokens(uint64_t value);
   void SetWins(uint64_t value);
   void SetClick(std::function<void()> action);
@@ -60,7 +61,7 @@ class ClanUsers : public Component {
   void SelectFilter(MenuType menu, SubMenuType subMenu);
   // Sorts the members again by the selected score. Call this when the scores may have changed.
   void SortUsers() { SelectFilter(_selectedMenu, _selectedSubMenu); }
-  void SetClickUser(std::function<void(Text)> action) { _clickUserAction.set(std::move(action)); }
+  void SetClickUser(std::function<void(Text userId)> action) { _clickUserAction.set(std::move(action)); }
 
  private:
   void InitTabs();
@@ -88,14 +89,15 @@ class ClanMembersPopup : public Popup {
   COMPONENT(ClanMembersPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
-  void SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
+  void SetClickProfile(std::function<void(Text userId)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
  private:
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
   REQUIRED_FIELD(_playersCount, Ref<Label>);
 };
 
-// The background of a ClanUserRow. Every second row gets another colour, which SetEven(true) shows.
+// The background of a ClanUserRow. Every second row has another colour, which SetEven(true) shows. The templates
+// refer to the class by this name; "Li" stands for "list item".
 class ClanPlayers__Li : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -14,9 +14,9 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // What a button does: it sends a request to the server, and calls `showResult` when the answer has arrived.
-  // showResult(true) draws this block again with the member's new state, and showResult(false) hides the block.
+  // Draws this block again with the other player's new state, or hides the block if `isShow` is false.
   using ShowResult = std::function<void(bool isShow)>;
+  // What a button does: it sends a request to the server, and calls `showResult` when the answer has arrived.
   using Ask = std::function<void(ShowResult showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 

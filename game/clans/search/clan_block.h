@@ -13,7 +13,7 @@ class ClanLevel : public Component {
   COMPONENT(ClanLevel, Component);
 
   void SetClanLevel(int level);
-  int GetClanLevel() const { return _clanLevel; }
+  int GetClanLevel() const { return _clanLevel; }  // the level that the badge shows
 
  private:
   REQUIRED_FIELD(_clanLevelText, Ref<Label>);

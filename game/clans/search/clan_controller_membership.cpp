@@ -113,8 +113,11 @@ Task<> ClanController::OnClickJoin(Ref<ClanReviewPopup> popup, Ptr<Clan> clan) {
     co_return;
   }
 
-  if (answer->done) OpenJoinedClan(*clan);  // closes the popup, too
-  if (answer->request) {
+  bool hasJoined = answer->done;
+  if (hasJoined) OpenJoinedClan(*clan);  // closes the popup, too
+
+  bool hasAsked = answer->request;  // the clan will decide later
+  if (hasAsked) {
     if (popup) popup->Close();
     if (_data) _data->FromJoinRequest(*answer, clan);
   }
@@ -138,10 +141,12 @@ void ClanController::OpenJoinedClan(const Clan& clan) {
 // again, it tells him why he can't invite, for example because the invitation has been sent.
 Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   auto answer = co_await AskClans<ClansInviteServerData>({.prf_id = player->profile->id});
-  if (answer && answer->done) {
+  bool isInvited = answer && answer->done;
+  bool isRefused = answer && !answer->done;
+  if (isInvited) {
     FromClanInvite(*player);
     Hint::Show(LocalizeKey::GetClanHintInvite());
-  } else if (answer) {
+  } else if (isRefused) {
     _main->clan->SetMaxUser();  // the server refuses an invitation only if the clan is full
   }
   if (complete) complete(/*isButtonVisible=*/true);

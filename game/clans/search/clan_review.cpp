@@ -20,14 +20,15 @@ DESCRIBE_COMPONENT(ClanReviewPopup);
 
 namespace {
 // Returns a text that tells the player why he can't join the clan, or an empty text if he can.
-Text ReasonNotToJoin(const Clan& clan, int playerLevel, size_t requests) {
+// `sentRequests` is the number of clans that the player has asked already.
+Text ReasonNotToJoin(const Clan& clan, int playerLevel, size_t sentRequests) {
   bool hasAskedAlready = clan.no_join;
   if (clan.IsFull()) return LocalizeKey::GetClanHintIsFullJoin();
   if (hasAskedAlready) return LocalizeKey::GetClanHintLockJoin();
   if (playerLevel < clan.min_level) return LocalizeKey::GetClanHintSmallLevelJoin();
 
   bool needsRequest = clan.ClanType() == ClanType::request;
-  bool hasMaxRequests = std::cmp_greater_equal(requests, AppSettings::Global()->clans_requests_max_cnt);
+  bool hasMaxRequests = std::cmp_greater_equal(sentRequests, AppSettings::Global()->clans_requests_max_cnt);
   if (needsRequest && hasMaxRequests) return LocalizeKey::GetClanHintMaxRequestsJoin();
   return "";
 }
@@ -77,7 +78,8 @@ void ClanReviewPopup::InitTopPlace() {
   _topPlaceBlock->SetPlayers(_data->users);
 }
 
-// Shows the button that fits the type of the clan: "Join", "Ask to join", or a text that the clan is closed.
+// Shows what fits the type of the clan: the button "Join", the button "Ask to join", or a text that the clan is
+// closed. A player who is in a clan sees no button.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   bool mayJoin = !main.HasClan();
@@ -85,8 +87,9 @@ void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main
   show(_joinButton, mayJoin && clan.ClanType() == ClanType::public_);
   show(_requestButton, mayJoin && clan.ClanType() == ClanType::request);
 
-  size_t requests = myData ? myData->requests.size() : 0;
-  auto obstacle = ReasonNotToJoin(clan, main.profile->level, requests);
+  // If the player can't join now, the button is locked and tells him the reason.
+  size_t sentRequests = myData ? myData->requests.size() : 0;
+  auto obstacle = ReasonNotToJoin(clan, main.profile->level, sentRequests);
   for (const auto& button : {_joinButton, _requestButton}) {
     setClick(button, this, [this] { _clickJoin(); });
     Hint::Add(button, obstacle, !obstacle.empty());

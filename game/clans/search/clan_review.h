@@ -38,13 +38,13 @@ class ClanReviewPage : public PopupPage {
 
   void Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   void SetClickSetting(std::function<void()> action);
-  void SetClickProfile(std::function<void(Text)> action);
+  void SetClickProfile(std::function<void(Text userId)> action);
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
 
   void OnFront() override;
 
  private:
-  void UpdateEditFilds() { _summary->Init(*_data); }  // the settings have changed
+  void UpdateEditFilds() { _summary->Init(*_data); }  // shows the changed settings
 
   REQUIRED_FIELD(_summary, Ref<ClanSummary>);
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
@@ -61,9 +61,9 @@ class ClanReviewPopup : public Popup {
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }
-  void SetClickProfile(std::function<void(Text)> action);
+  void SetClickProfile(std::function<void(Text userId)> action);
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
-  void SetClickCopyId(std::function<void(const Text&)> action);
+  void SetClickCopyId(std::function<void(const Text& id)> action);
   void SetClickMembers(std::function<void()> action);
 
  private:

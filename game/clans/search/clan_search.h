@@ -98,10 +98,10 @@ class ClanSearchPopup : public Popup {
   COMPONENT(ClanSearchPopup, Popup);
 
   void Init(const Ptr<LiveClan>& data);
-  void SetClickSearch(std::function<void(Text, bool, ClanSearchBlock::Failed)> action) {
+  void SetClickSearch(std::function<void(Text search, bool canJoin, ClanSearchBlock::Failed failed)> action) {
     _searchBlock->_clickSearchAction.set(std::move(action));
   }
-  void SetClickClan(std::function<void(Text)> action) { _searchBlock->_clickClanAction.set(std::move(action)); }
+  void SetClickClan(std::function<void(Text clanId)> action) { _searchBlock->_clickClanAction.set(std::move(action)); }
 
  private:
   REQUIRED_FIELD(_searchBlock, Ref<ClanSearchBlock>);

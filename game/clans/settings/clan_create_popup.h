@@ -12,8 +12,10 @@ class ClanCreatePopup : public Popup {
   COMPONENT(ClanCreatePopup, Popup);
 
   void Init();
-  // The action gets the name, the description, the level that new members need, and the name of a ClanType.
-  void SetClickCreate(std::function<void(Text, Text, int, Text)> action) { _clickCreateAction.set(std::move(action)); }
+  // `minLevel` is the level that new members need, and `type` is the name of a ClanType.
+  void SetClickCreate(std::function<void(Text name, Text descr, int minLevel, Text type)> action) {
+    _clickCreateAction.set(std::move(action));
+  }
 
  private:
   void CheckEdit();

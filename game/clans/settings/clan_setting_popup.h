@@ -26,27 +26,30 @@ class ClanSettingPopup : public Popup {
 
   void Init(const Ptr<LiveClan>& data);
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
-  // The action gets the description, the level that new members need, and the name of a ClanType.
-  void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
-  // The action opens ClanChangeNamePopup, where the player types the new name. It gets a callback, which it must
-  // run once the name has been changed.
-  void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
+  // `minLevel` is the level that new members need, and `type` is the name of a ClanType.
+  void SetClickSave(std::function<void(Text descr, int minLevel, Text type)> action) {
+    _clickSaveAction.set(std::move(action));
+  }
+  // The action opens ClanChangeNamePopup, and calls `showNewName` once the name has been changed.
+  void SetClickChangeName(std::function<void(Done showNewName)> action) {
+    _clickChangeNameAction.set(std::move(action));
+  }
   void SetClickSearch(Done action);
   void SetClickEmblemInfo(Done action);
   void SetClickEmblemEdit(Done action);
-  void SetClickCopyId(std::function<void(const Text&)> action);
+  void SetClickCopyId(std::function<void(const Text& id)> action);
 
  private:
   bool MayEdit() const;
-  void UpdateEditFilds();
+  void UpdateEditFilds();  // shows the saved settings
   void InitLeaveButton();
-  void CheckEdit();
-  void ChangeClanName();
+  void CheckEdit();        // unlocks the save button if the player has changed the settings
+  void ChangeClanName();   // shows the saved name, and the button that opens ClanChangeNamePopup
   void ShowEmblem();
 
   REQUIRED_FIELD(_clanName, Ref<Label>);
   REQUIRED_FIELD(_changeNameButton, Ref<Button>);
-  REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);
+  REQUIRED_FIELD(_infoChangeNameButton, Ref<Button>);  // shown instead while the name can't be changed
   REQUIRED_FIELD(_idcopyPad, Ref<CopyPad>);
   REQUIRED_FIELD(_terms, Ref<ClanTermsBlock>);
   REQUIRED_FIELD(_editOffSwitch, Ref<SceneObject>);  // the settings as plain text
@@ -77,9 +80,8 @@ class ClanChangeNamePopup : public Popup {
   COMPONENT(ClanChangeNamePopup, Popup);
 
   void Init(const Ptr<Clan>& clan);
-  // The action sends the new name to the server. (The action with the same name in ClanSettingPopup opens this
-  // popup.)
-  void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
+  // The action sends the new name to the server.
+  void SetClickChangeName(std::function<void(Text newName)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:
   void InitCountdown();
