@@ -78,7 +78,7 @@ void HuntBossBlock::ObjectsStateSwitch(State state) {
 float HuntBossBlock::HeightFor(State state) const {
   if (state == State::win) return _layoutWinHeight;
   if (state == State::lock) return _layoutCloseHeight;
-  return _layoutWinHeightDefault;  // of the current boss, in spite of the field's name
+  return _layoutWinHeightDefault;  // the height for the current boss
 }
 
 // The buffs of a later boss aren't known yet, only their number. So this shows empty icons.
