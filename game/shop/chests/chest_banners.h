@@ -63,8 +63,8 @@ class ChestBanner : public Component {
   ShopAction::ChestInfo _infoAction;
 };
 
-// The banner of a chest with a set of equipment. It also shows the gloves that get a star after a number of these
-// chests.
+// The banner of a chest with a set of equipment. Such a chest also belongs to a pair of gloves: when the player has
+// opened a number of these chests, the gloves get a star. The banner shows this progress.
 class ChestGlovesBanner : public ChestBanner {
  public:
   COMPONENT(ChestGlovesBanner, ChestBanner);

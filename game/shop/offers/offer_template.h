@@ -30,7 +30,7 @@ class OfferTemplate : public Component {
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // For an offer that upgrades an item of the player. Shows the item before the upgrade, in spite of the name.
+  // For an offer that upgrades an item of the player. Shows this item as it is now, before the upgrade.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.
