@@ -25,8 +25,8 @@ class ScreenEventTicketPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_particularSystem, Ref<Particles>);
 };
 
-// Shows that the player has won material, which gives stars to the event's gloves. A bar shows how much is missing
-// for the next star.
+// Shows that the player has won material, which gives stars to the event's gloves. A bar shows how much is
+// missing for the next star.
 class ScreenGlovesPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenGlovesPartsPopup, AmountAwardScreen);
@@ -38,8 +38,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Shows that the player has won `gold_parts`. When he has collected enough of them, he gets a pair of gloves. No
-// present event has such gloves, so AwardScreen always opens ScreenGlovesPartsPopup instead.
+// Shows won `gold_parts` in an event whose gloves have no stars. When the player has collected enough of them, he
+// gets the gloves. There is no such event at present, so AwardScreen opens ScreenGlovesPartsPopup instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);

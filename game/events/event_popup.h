@@ -34,8 +34,7 @@ class EventPopup : public Popup {
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
-  // For events that have runs (see event_run.h). Sets the action for the end of the player's run, which can be
-  // before the end of the event.
+  // Sets the action that runs when the player's run ends. Only some events have runs; see event_run.h.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
   void OnFront() override { _tabs.OnFront(); }
@@ -53,8 +52,8 @@ class EventPopup : public Popup {
 
   // Fills the pages, and returns the tabs for this state.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Replaces ShowPhase() while the event hasn't begun, or the player's level is too low for it. Returns the tab
-  // whose page is shown. The row of tabs is hidden.
+  // Does the same while the event hasn't begun, or the player's level is too low for it. Then the row of tabs is
+  // hidden, and the player only sees the page of the returned tab.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}  // runs when the tabs have been created
 

@@ -17,7 +17,7 @@ struct EventRunPack : ReceiveData {
 
   // The time of the run.
   FIELD(not_joined, bool) = false;     // the player has no run, because he hasn't joined the event
-  FIELD(event_expired, bool) = false;  // the run is over, but not the event, in spite of the name
+  FIELD(event_expired, bool) = false;  // the run is over; the event itself may go on
   FIELD(exp_time, int32_t) = 0;        // seconds until the run ends
 
   // Counts for the whole run.

@@ -1,7 +1,9 @@
 // HuntRewardBlock is a row of slots that shows what the player can win in the hunt or in a map event:
 //
-//   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);        // in a battle
-//   _rewardBlock->InitHuntChest(main, run->box_loot_dynamic, GameEventController::BoxesLoot());     // in a chest
+//   // In a battle:
+//   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);
+//   // In a chest:
+//   _rewardBlock->InitHuntChest(main, run->box_loot_dynamic, GameEventController::BoxesLoot());
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"

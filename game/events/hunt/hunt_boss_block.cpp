@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(HuntBossCompleteBlock);
 namespace {
 // Returns how often the player can buy a debuff against the current boss.
 int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& data) {
-  // Each `null_buff` switches off one buff of the boss.
+  // A debuff of this type switches off one buff of the boss. So the player can buy as many as the boss has buffs.
   if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
   return rules.stack_count;
 }

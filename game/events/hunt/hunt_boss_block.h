@@ -61,7 +61,7 @@ class HuntBossBlock : public Component {
 
   REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state
 
-  // The parts that are shown in one state only, or (_allContent) in all states except `win`.
+  // Each of these parts is only shown in one state, except for _allContent, which is hidden in the state `win`.
   REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockBlockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_darkening, Ref<SceneObject>);
