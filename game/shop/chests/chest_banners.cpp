@@ -143,8 +143,8 @@ void ChestGadgetsBanner::ShowGadgetOfTheDay() {
   ListOnlyGadget(gadgetOfTheDay);
 }
 
-// The configuration of the chest contains the gadgets of all days. Hides all but one of them in the popup about the
-// chest (ChestInfoPopup).
+// The configuration of the chest contains the gadgets of all days. Hides all but one of them in the popup about
+// the chest (ChestInfoPopup).
 void ChestGadgetsBanner::ListOnlyGadget(const Text& gadgetOfTheDay) {
   auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
   if (!chest) return;
@@ -169,8 +169,8 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
   }
 }
 
-// Creates the banner for a special chest. Chests of the types `predator` and `warrior` contain equipment, and also
-// give stars to a pair of gloves. Chests of the type `alien` contain a gadget. Other types have no banner.
+// Creates the banner for a special chest. Chests of the types `predator` and `warrior` contain equipment, and
+// also give stars to a pair of gloves. Chests of the type `alien` contain a gadget. Other types have no banner.
 void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
                                  const Ptr<MainPack>& main) {
   auto type = entry->ChestType();
