@@ -3,12 +3,13 @@
 // looks like this:
 //
 //   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
-//     _kites = kites;                                  // first, because InitPages() calls ShowPhase()
+//     _kites = kites;
 //     InitPages(MainServerData::Own(), info, {{MenuType::battle, _kitePage}});
+//     UpdateMenu();                                // calls ShowPhase(), like each new state of the event
 //   }
-//   List<MenuType> KitePopup::ShowPhase(EventState) {  // called at first, and whenever the event's state changes
+//   List<MenuType> KitePopup::ShowPhase(EventState) {
 //     _kitePage->Init(_kites);
-//     return {MenuType::battle, MenuType::tops};       // the tabs
+//     return {MenuType::battle, MenuType::tops};   // the tabs
 //   }
 #pragma once
 #include "game/events/event_info.h"
@@ -42,7 +43,7 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // Call this in the Init of the derived window, after its data is stored. The leaderboard is added to `pages`.
+  // Stores the pages of the tabs, and adds the leaderboard to them. Call UpdateMenu() afterwards.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
   // Starts the timer for the action of SetExpTimeUpdate(). Call this in ShowPhase() if the player has a run,
   // which ends in `expTime` seconds.
