@@ -21,7 +21,8 @@ Text PhaseKey(EventState state) {
   }
 }
 
-// Lets the guide point at the banner, if the main menu has finished its start.
+// Lets the guide (the tutorial) point at the banner. It waits until the popups that open at the start have
+// closed.
 void TriggerGuide() {
   if (!GameEventController::IsMainStarted) return;
 
@@ -63,8 +64,8 @@ void BannerEvent::SetNotActive(bool state) {
   show(_isActiveSwitch, !state);
 }
 
-// The guide may only start when no popup covers the main menu. If one does, FrontBannerAction starts the guide
-// later.
+// Starts the guide if no popup covers the main menu. Otherwise the main menu calls FrontBannerAction when the
+// last popup has closed.
 void BannerEvent::OnGuide() {
   bool isInProgress = _main && _main->current_event->State() == EventState::inprogress;
   if (!isInProgress) return;

@@ -39,7 +39,7 @@ class BannerEvent : public Component {
   Ptr<MainPack> _main;
 
  private:
-  void PanelUpdate();
+  virtual void PanelUpdate();  // shows the present state
   void OnGuide();
 };
 
@@ -52,5 +52,5 @@ class CalendarBannerEvent : public BannerEvent {
   void activated() override {}
 
  private:
-  void PanelUpdate();
+  void PanelUpdate() override;
 };

@@ -11,7 +11,7 @@ class Image;
 class Particles;
 class ProgressBar;
 
-// Tickets and other resources of an event.
+// Shows won tickets and other resources of an event.
 class ScreenEventTicketPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenEventTicketPopup, AmountAwardScreen);
@@ -25,7 +25,8 @@ class ScreenEventTicketPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_particularSystem, Ref<Particles>);
 };
 
-// Material for the gloves of the event. The screen shows their progress to the next star.
+// Shows that the player has won material, which gives stars to the event's gloves. A bar shows how much is
+// missing for the next star.
 class ScreenGlovesPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenGlovesPartsPopup, AmountAwardScreen);
@@ -37,8 +38,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Material for gloves that have no stars. The player gets these gloves when he has collected enough `gold_parts`.
-// No present event has such gloves, so AwardScreen always opens ScreenGlovesPartsPopup instead.
+// Shows won `gold_parts` in an event whose gloves have no stars. When the player has collected enough of them, he
+// gets the gloves. There is no such event at present, so AwardScreen opens ScreenGlovesPartsPopup instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
@@ -54,13 +55,13 @@ class ScreenMeteoritePopup : public AmountAwardScreen {
   FIELD(_glovesKeyword, Text);  // the gloves that need the material
 };
 
-// Free spins.
+// Shows won free spins.
 class ScreenSpinPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// The common event pass. The screen explains what the pass does in the current event.
+// Shows that the player has got the common event pass, and explains what the pass does in the current event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
@@ -72,7 +73,7 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
 };
 
-// The premium event pass.
+// Does the same for the premium event pass.
 class ScreenHuntPassPremiumPopup : public ScreenHuntPassCommonPopup {
  public:
   COMPONENT(ScreenHuntPassPremiumPopup, ScreenHuntPassCommonPopup);

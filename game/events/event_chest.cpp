@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(EventChestPage);
 DESCRIBE_COMPONENT(EventChestPopup);
 
 namespace {
-// Returns the name under which the videos for boxes are counted.
+// Returns the name under which the videos for chests are counted.
 AdsManager::PlacementType AdPlacement() {
   bool isHunt = GameEventController::EventType() == GameEventType::hunt;
   return isHunt ? AdsManager::PlacementType::hunt_chest : AdsManager::PlacementType::eventmap_chest;
@@ -47,7 +47,7 @@ void EventChestPage::InitArtifact() {
   _progressItem->Init(artifact);
 }
 
-// Shows the buttons that open a box. A box that the player has won is free. Others cost rubies or a video.
+// Shows the buttons that open a chest. A chest that the player has won is free. Others cost rubies or a video.
 void EventChestPage::UpdateChest() {
   auto openType = _pack->HasFreeBox() ? ChestOpenType::free : ChestOpenType::ruby;
   int packSize = AppSettings::Global()->hunt_box_pack_count;
@@ -59,14 +59,14 @@ void EventChestPage::UpdateChest() {
 }
 
 void EventChestPage::OnClickOpen(ChestOpenType type) {
-  constexpr int index = 0;  // the page has only one box
+  constexpr int index = 0;  // the page has only one chest
   if (_clickChestAction) _clickChestAction(type, index, WhileAlive(this, &EventChestPage::OnChestOpened));
 }
 
 void EventChestPage::OpenLid() { _chest->OpenChest(); }
 
 void EventChestPage::OnChestOpened() {
-  // The box may have completed the artifact.
+  // The chest may have completed the artifact.
   if (!NeedsArtifactPieces(*_main)) _rewardBlock->RemoveAwardSlot(AwardType::artifact_part);
   UpdateChest();
   InitArtifact();

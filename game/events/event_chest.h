@@ -1,6 +1,6 @@
-// The boxes of the hunt and the map events, which many names call chests. The player wins boxes in battles, or
-// buys them. EventChestPage is the page on which he opens them. EventChestPopup shows this page right after a
-// battle in which he has won a free box.
+// The views in which the player opens the chests of the hunt and the map events. He wins these chests in battles,
+// or buys them. EventChestPage is a page in the window of the event. EventChestPopup shows the same page right
+// after a battle in which he has won a free chest. The server calls the chests boxes.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -15,21 +15,21 @@ class PartChestItem;
 struct EventRunPack;
 struct MainPack;
 
-// The page has one box. It shows what the box can contain, and opens it as often as the player wants.
+// Shows a chest, what it can contain, and the buttons that open it.
 //
-//   page->SetClickChestOpen([](ChestOpenType type, int index, std::function<void()> done) { … });
+//   page->SetClickChestOpen(…);       // see OpenAction
 //   page->Init(run, main);
 //   page->Show(true);
 class EventChestPage : public PopupPage {
  public:
-  // Requests the prizes of a box and shows them. `index` is the number of the box, which is always 0, because the
-  // page has only one. `done` must be called when the player has seen the prizes.
+  // Requests the prizes of a chest and shows them. `type` says how the player pays. `index` is always 0, because
+  // the page has only one chest. The action must call `done` when the player has seen the prizes.
   using OpenAction = std::function<void(ChestOpenType type, int index, std::function<void()> done)>;
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
-  void OpenLid();  // plays the animation in which the box opens
+  void OpenLid();  // plays the animation in which the chest opens
   void SetClickArtifactInfo(std::function<void()> action);
 
   void OnOpen() override { UpdateChest(); }
@@ -53,7 +53,7 @@ class EventChestPage : public PopupPage {
   Ptr<EventRunPack> _pack;
 };
 
-// The player can only close this popup when he has opened his free boxes. EventRunController::ShowBoxFromBattle
+// The player can only close this popup when he has opened his free chests. EventRunController::ShowBoxFromBattle
 // fills it.
 class EventChestPopup : public Popup {
  public:

@@ -45,7 +45,7 @@ struct EventInfo {
   FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
   FIELD(_eventTicketsSlot, Template);
   FIELD(_glovesResourceSlot, Template);
-  FIELD(_moonBox, Template);      // the slot that shows a free box as an award, in all events that have boxes
+  FIELD(_moonBox, Template);      // the slot for a box that the player wins; the hunt has one, too
   FIELD(_iconChestTops, Sprite);  // shown beside the values in the event's leaderboards
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
   FIELD(_sign, Sprite);            // the emblem of the event

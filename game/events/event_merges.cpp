@@ -4,14 +4,6 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// These two functions update the player's event pass.
-void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
-  event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
-}
-void SetFromInitMapEvent(CurrentEvent& event, const MoonPack& answer) {
-  event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
-}
-
 // `levelAndProgress` is empty if the answer doesn't change the artifact.
 void SetDataArtifact(MainPack& main, const List<int32_t>& levelAndProgress) {
   if (levelAndProgress.size() < 2) return;
@@ -49,7 +41,7 @@ void SetFromInitHuntEvent(MainPack& main, const Ptr<HuntPack>& answer) {
   main.profile->gold_parts = answer->gold_parts;
   main.profile->hunt_tokens = answer->hunt_tokens;
   main.profile->event_tickets = answer->oxygen;
-  SetFromInitHunt(*main.current_event, *answer);
+  main.current_event->InitEventPass(answer->event_pass, answer->event_pass_prem_gadget);
 }
 
 void SetFromJoinHuntEvent(MainPack& main, const HuntJoinPack& answer) {
@@ -91,7 +83,7 @@ void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer) {
 
   main.profile->gloves_resource = answer->gloves_resource;
   main.profile->event_tickets = answer->event_tickets;
-  SetFromInitMapEvent(*main.current_event, *answer);
+  main.current_event->InitEventPass(answer->event_pass, answer->event_pass_prem_gadget);
 }
 
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer) {

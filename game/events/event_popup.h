@@ -3,12 +3,13 @@
 // looks like this:
 //
 //   void KitePopup::Init(const Ptr<KitePack>& kites, const EventInfo& info) {
-//     _kites = kites;                                  // first, because InitPages() calls ShowPhase()
+//     _kites = kites;
 //     InitPages(MainServerData::Own(), info, {{MenuType::battle, _kitePage}});
+//     UpdateMenu();                                // calls ShowPhase(), like each new state of the event
 //   }
-//   List<MenuType> KitePopup::ShowPhase(EventState) {  // called at first, and whenever the event's state changes
+//   List<MenuType> KitePopup::ShowPhase(EventState) {
 //     _kitePage->Init(_kites);
-//     return {MenuType::battle, MenuType::tops};       // the tabs
+//     return {MenuType::battle, MenuType::tops};   // the tabs
 //   }
 #pragma once
 #include "game/events/event_info.h"
@@ -34,8 +35,7 @@ class EventPopup : public Popup {
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
-  // For events that have runs (see event_run.h). Sets the action for the end of the player's run, which can be
-  // before the end of the event.
+  // Sets the action that runs when the player's run ends. Only some events have runs; see event_run.h.
   void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
   void OnFront() override { _tabs.OnFront(); }
@@ -43,7 +43,7 @@ class EventPopup : public Popup {
   void destroyed() override { _expTimeUpdate.stop(); }
 
  protected:
-  // Call this in the Init of the derived window, after its data is stored. The leaderboard is added to `pages`.
+  // Stores the pages of the tabs, and adds the leaderboard to them. Call UpdateMenu() afterwards.
   void InitPages(const Ptr<MainPack>& main, const EventInfo& info, Map<MenuType, Ref<PopupPage>> pages);
   // Starts the timer for the action of SetExpTimeUpdate(). Call this in ShowPhase() if the player has a run,
   // which ends in `expTime` seconds.
@@ -53,8 +53,8 @@ class EventPopup : public Popup {
 
   // Fills the pages, and returns the tabs for this state.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Replaces ShowPhase() while the event hasn't begun, or the player's level is too low for it. Returns the tab
-  // whose page is shown. The row of tabs is hidden.
+  // Does the same while the event hasn't begun, or the player's level is too low for it. Then the row of tabs is
+  // hidden, and the player only sees the page of the returned tab.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}  // runs when the tabs have been created
 

@@ -17,14 +17,14 @@ struct EventRunPack : ReceiveData {
 
   // The time of the run.
   FIELD(not_joined, bool) = false;     // the player has no run, because he hasn't joined the event
-  FIELD(event_expired, bool) = false;  // the run is over, but not the event, in spite of the name
+  FIELD(event_expired, bool) = false;  // the run is over; the event itself may go on
   FIELD(exp_time, int32_t) = 0;        // seconds until the run ends
 
   // Counts for the whole run.
   FIELD(free_open, int32_t) = 0;     // free boxes that the player has won, opened or not
   FIELD(box_free_cnt, int32_t) = 0;  // free boxes that he has opened
   FIELD(box_ads_cnt, int32_t) = 0;   // boxes that he has opened for a video
-  FIELD(box_opened, Text);           // an index for each opened box, "0,0,0"; always 0, because there is one box
+  FIELD(box_opened, Text);           // "0,0,0" for three opened boxes
 
   // Counts for today.
   FIELD(box_exp, int32_t) = 0;          // seconds until these counts start again at 0
@@ -44,7 +44,7 @@ struct EventRunPack : ReceiveData {
 
   void StampTime();            // call this when `exp_time` has been set
   int32_t GetExpTime() const;  // the seconds that are left of `exp_time`
-  bool HasFreeReset() const;   // one is left today; only players with an event pass can use it
+  bool HasFreeReset() const;   // whether one is left today; only players with an event pass can use it
   bool HasFreeBox() const { return box_free_cnt < free_open; }
   List<int> GetOpenedIndexes() const;
   void AddFreeOpenChest() { ++free_open; }

@@ -17,7 +17,7 @@
 #include "game/hero/artifacts/artifact_items.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/player/indicators/indicator_component.h"
-#include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/ui/widgets/timer_item.h"
 
 DESCRIBE_COMPONENT(EventJoinPage);
@@ -77,10 +77,13 @@ void EventJoinPage::ShowGloves(const MainPack& main) {
   if (look) _glovesIcon->setSprite(look->icon);
 }
 
-void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
-                            const Ref<PopupPage>& battlePage) {
+void EventRunPopup::InitRun(const Ptr<EventRunPack>& run, const EventInfo& info, const Ref<PopupPage>& battlePage,
+                            std::function<void()> fillBattlePage) {
   _run = run;
-  InitPages(main, info, {{MenuType::battle, battlePage}, {MenuType::chest, _chestPage}, {MenuType::join, _joinPage}});
+  _fillBattlePage = std::move(fillBattlePage);
+  InitPages(MainServerData::Own(), info,
+            {{MenuType::battle, battlePage}, {MenuType::chest, _chestPage}, {MenuType::join, _joinPage}});
+  UpdateMenu();
 }
 
 void EventRunPopup::SetClickJoin(std::function<void(std::function<void()> showRun)> action) {
@@ -115,7 +118,7 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   }
 
   SetTimer(_run->GetExpTime());
-  InitBattlePage();
+  _fillBattlePage();
   return _menuProgress;
 }
 

@@ -5,11 +5,8 @@
 // A derived window only adds the page with the battles:
 //
 //   void HuntPopup::Init(const Ptr<HuntPack>& pack, const EventInfo& info) {
-//     _data = pack;                                     // first, because InitRun() may call InitBattlePage()
-//     InitRun(pack, MainServerData::Own(), info, _battlePage);
-//   }
-//   void HuntPopup::InitBattlePage() {                    // called only while the player has a run
-//     _battlePage->Init(_data, _main);
+//     auto fillBattlePage = [this, pack] { _battlePage->Init(pack, _main); };
+//     InitRun(pack, info, _battlePage, fillBattlePage);
 //   }
 #pragma once
 #include "game/events/event_popup.h"
@@ -70,9 +67,9 @@ class EventRunPopup : public EventPopup {
   void SelectMenu(MenuType type) override;
 
  protected:
-  void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
-               const Ref<PopupPage>& battlePage);
-  virtual void InitBattlePage() = 0;
+  // Shows the event. `fillBattlePage` runs whenever the window is updated while the player has a run.
+  void InitRun(const Ptr<EventRunPack>& run, const EventInfo& info, const Ref<PopupPage>& battlePage,
+               std::function<void()> fillBattlePage);
 
  private:
   List<MenuType> ShowPhase(EventState state) override;
@@ -83,4 +80,5 @@ class EventRunPopup : public EventPopup {
   REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);
   REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
   Ptr<EventRunPack> _run;
+  std::function<void()> _fillBattlePage;
 };

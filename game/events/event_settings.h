@@ -18,21 +18,21 @@ class EventSettings {
   static int TopsLimit();  // how many players a leaderboard shows
   static List<Ptr<EventTopsAwards>> TopsAwards();
 
-  // A new run, for players who start the event again.
-  static int ResetPrice();
-  static int FreeResetsADay();  // for players with an event pass
+  // The player can start the event again from its beginning. This is called a reset.
+  static int ResetPrice();      // in rubies
+  static int FreeResetsADay();  // how many resets are free; only for players with an event pass
 
-  // The resource that the player needs for battles.
+  // The resource with which the player pays for battles.
   static ResourceType ResourceEvent();
   static int ResourceEventBuyCount();  // how much of it the player can buy at once
   static int ResourceEventBuyPrice();  // for how many rubies
 
-  // Boxes.
+  // Boxes contain awards. The player wins them in battles, or pays for them with rubies or videos.
   static int BoxRubyPrice();
-  static int BoxRefreshRubyPrice();
-  static int BoxOpenAdsCount();
-  static int BoxAdsDayCount();    // how many boxes the player can open for videos each day
-  static List<Text> BoxesLoot();  // what a box can contain: "coins:40"
+  static int BoxAdsDayCount();       // how many boxes the player can open for videos each day
+  static int BoxOpenAdsCount();      // how many boxes one video opens; not used at present
+  static int BoxRefreshRubyPrice();  // not used at present
+  static List<Text> BoxesLoot();     // what a box can contain: "coins:40"
 
   // Returns how much material the event's gloves need to get from `lvl` stars to the next star.
   static int GlovesPartLimit(int lvl);

@@ -38,8 +38,8 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   opening.Report(key, screen, prizes);
 }
 
-// After a battle, the boxes are shown in EventChestPopup, which the player can't close before he has opened the
-// free ones. This allows it. The event's window shows the boxes, too, but it can always be closed.
+// EventChestPopup can't be closed before the player has opened his free boxes. This allows him to close it. Does
+// nothing if `popup` is another popup, such as the window of the event.
 void AllowClosingChestPopup(const Ref<Popup>& popup) {
   auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
   if (chestPopup) chestPopup->AllowClosing();

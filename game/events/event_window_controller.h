@@ -46,8 +46,8 @@ class EventWindowController : public Object {
   // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
   // BindRunWindow() instead.
   void Bind(EventPopup& window);
-  // Calls `_closePopupAction`, but only once. Bind() lets the window do this when it closes. So derived
-  // controllers only call this function if the window can't be opened.
+  // Calls `_closePopupAction`, but only once. A window that was passed to Bind() does this when it closes.
+  // Derived controllers call this function only if the window can't be opened.
   void CallCloseAction();
   // Call this after everything that may change the player's place in the leaderboards.
   void ClearTops();
@@ -78,8 +78,7 @@ class EventRunController : public EventWindowController {
 
   // Does what Bind() does, and also connects the boxes, the button to join and the end of the player's run.
   void BindRunWindow(EventRunPopup& window);
-  // Call this when the player has joined the event. The bubble above the event's place on the map, which asks him
-  // to join, then disappears.
+  // Hides the bubble on the map that asks the player to join the event. Call this when he has joined.
   void UpdateMapBubble();
   // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
   // closes, or at once if `popup` is null.

@@ -32,7 +32,8 @@ struct Loaded : EventAsset {
 };
 Loaded& Current() { return singletons::only<Loaded>(); }
 
-// Shows the event's tickets in the shop's resource bar. The counter may still have the icon of the event before.
+// Shows the event's tickets in the shop's resource bar. If the bar has their counter already, initialises it
+// again, because it may still have the icon of the previous event.
 void AddTicketsCounter() {
   constexpr auto tickets = ResourceType::event_tickets;
   auto icon = Current().Info()->GetSpriteByResource(tickets);

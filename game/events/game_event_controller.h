@@ -42,7 +42,7 @@ class GameEventController : public EventSettings {
 
   // ---- What the event is and what its things are called
 
-  static const Text& Key();  // CurrentEvent::keyword
+  static const Text& Key();  // the name of the event in files and texts (CurrentEvent::keyword)
   static GameEventType EventType();
   // Returns the event's look, or null until it has been downloaded. The function has the name of its type, so in
   // this class the type is written `::EventInfo`.
@@ -59,11 +59,11 @@ class GameEventController : public EventSettings {
   // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
   static inline std::function<void()> JoinEventAction;
 
-  // The guide can point at the event's banner, but not while a popup covers the main menu. BannerEvent sets
-  // FrontBannerAction, which starts the guide. The main menu sets the two flags. It also calls FrontBannerAction
-  // when the last popup over the menu has closed.
+  // The main menu sets these two flags.
   static inline bool IsFrontBanner = false;  // no popup covers the main menu
   static inline bool IsMainStarted = false;  // the popups that open at the start have been closed
+  // The main menu calls this when no popup covers it any more. BannerEvent sets this action, which lets the guide
+  // (the tutorial) point at the event's banner.
   static inline std::function<void()> FrontBannerAction;
 
   // The player's data of the spin event, set by Initialization(). For other events, all its values are 0.

@@ -1,8 +1,9 @@
-// HuntRewardBlock is a row of slots that shows awards of an event: those of a battle, or those that a box can
-// contain. In spite of its name, the map events use it, too.
+// HuntRewardBlock is a row of slots that shows what the player can win in the hunt or in a map event:
 //
-//   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);                   // a battle
-//   _rewardBlock->InitHuntChest(main, amountsForLevel, {"coins:40", "…"});     // a box
+//   // In a battle:
+//   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);
+//   // In a chest:
+//   _rewardBlock->InitHuntChest(main, run->box_loot_dynamic, GameEventController::BoxesLoot());
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/template/template.h"
@@ -12,21 +13,15 @@ class ResourceSlot;
 struct LootData;
 struct MainPack;
 
-// In a slot for artifact pieces, shows the current event's artifact with the level that the
-// player can reach next.
-void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);
-// Returns whether boxes can contain pieces of the event's artifact. They can until it has its highest level.
-bool NeedsArtifactPieces(MainPack& main);
-
 class HuntRewardBlock : public Component {
  public:
   COMPONENT(HuntRewardBlock, Component);
 
-  // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". The amount
-  // of coins in this list is ignored, because it depends on the player's level. `coins` is shown instead.
+  // Shows the awards of a battle. `awards` is a list such as "gold_parts:2;common_resource:1;coins:0". Its amount
+  // of coins is only a placeholder for `coins`, the amount for the player's level.
   void Init(const Text& awards, uint64_t coins, MainPack& main);
-  // Shows what a box can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts
-  // that depend on the player's level.
+  // Shows what a chest can contain. `boxLoot` has entries such as "coins:40". `box_loot_dynamic` has the amounts
+  // for the player's level, which replace those in `boxLoot`.
   void InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot);
   void RemoveAwardSlot(AwardType type);  // removes the last slot of this type
 
@@ -39,3 +34,8 @@ class HuntRewardBlock : public Component {
   FIELD(_namePrefab, Template);  // the label below each award; may be empty
   List<Ref<ResourceSlot>> _reward;
 };
+
+// Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
+bool NeedsArtifactPieces(MainPack& main);
+// Fills a slot for such pieces: shows the artifact as it looks at the next level that the player can reach.
+void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);

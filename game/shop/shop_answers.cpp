@@ -169,14 +169,14 @@ void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
 void ShopPack::SetFromBuyBooster(const BuyBoosterPack& answer, std::string_view keyword) {
   auto config = AppSettings::Global()->GetBooster(keyword);
   bool wasVideoWatched = config && config->BuyType() == ResourceType::ads;
-  if (wasVideoWatched) ++ads_chest_i;
+  if (wasVideoWatched) ++ads_chest_i;  // each video counts towards the next free chest
   SetStarProgress(answer.rb_spent, answer.rb_stars);
 }
 
 void ShopPack::SetFromBuyToken(const BuyTokenPack& answer, std::string_view key) {
   auto offer = GetShopTokenByKey(key);
   bool wasVideoWatched = offer && offer->BuyType() == ResourceType::ads;
-  if (wasVideoWatched) ++ads_chest_i;
+  if (wasVideoWatched) ++ads_chest_i;  // each video counts towards the next free chest
   SetStarProgress(answer.rb_spent, answer.rb_stars);
   ads_tokens_day_cnt.SetFromBuyToken(answer.ads_tokens_day_cnt);
 }

@@ -12,8 +12,8 @@ struct BuyCoinsPost {
 struct BuyCoinsPack : ReceiveData {
   RECORD(BuyCoinsPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left; always sent, unlike in a PaidPack
-  FIELD(rb_spent, int64_t) = -1;  // see PaidPack
-  FIELD(rb_stars, int64_t) = -1;  // see PaidPack
+  FIELD(rb_spent, int64_t) = -1;  // the new value for ShopPack::rb_spent
+  FIELD(rb_stars, int64_t) = -1;  // the new value for ShopPack::rb_stars
   FIELD(coins_add, uint64_t) = 0;
 };
 
@@ -75,10 +75,11 @@ struct BuyChestPost {
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  FIELD(ads_chest_i, int32_t) = -1;  // new values for ShopPack and the premium chest; -1 if they haven't changed
+  // The four numbers are -1 if they haven't changed. ShopPack explains three of them.
+  FIELD(ads_chest_i, int32_t) = -1;
   FIELD(ads_chest_day_cnt, int32_t) = -1;
   FIELD(items, List<Ptr<AwardItem>>);
-  FIELD(premium_chest_day_cnt, int32_t) = -1;
+  FIELD(premium_chest_day_cnt, int32_t) = -1;  // premium chests that the player has opened today
   FIELD(daily_chest, int32_t) = -1;
   FIELD(items_arr, List<Ptr<JsonDatum>>);  // more awards; Init() adds them to `items`
 
@@ -146,7 +147,7 @@ struct ShopTokensOffer {
 // chests, the gloves gain the next star.
 struct ShopSpecialChest {
   RECORD(ShopSpecialChest);
-  FIELD(chest_key, Text);                  // the name of the ChestType, and the keyword of the gloves
+  FIELD(chest_key, Text);                  // the name of the ChestType; its gloves have the same keyword
   FIELD(gloves_done, uint64_t) = 0;        // chests that the player has opened since the last star
   FIELD(lut_buffer, List<Ptr<ItemData>>);  // the items that the chest can contain
   FIELD(bestval_key, Text);                // the name of an OfferBonusType

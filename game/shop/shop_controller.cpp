@@ -125,19 +125,20 @@ void ShopController::Initialization() {
 // Marks the shop's data as out of date, so that LoadData() requests them again.
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
-// Returns the shop's data, and requests it only if it is missing or out of date. Returns null if
-// the request fails.
+// Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
+// fails.
 Task<Ptr<ShopPack>> ShopController::LoadData(bool isSilent) {
-  // The server switches on the red dot of the shop when there is something new for the player.
-  bool hasNews = IndicatorController::IsExists(IndicatorMainType::shop);
-  bool isOutdated = hasNews || MainServerData::Own()->IsUpdateShopData;
+  // The server puts a red dot on the shop when it has something new for the player. The loaded data doesn't
+  // contain that yet.
+  bool hasRedDot = IndicatorController::IsExists(IndicatorMainType::shop);
+  bool isOutdated = hasRedDot || MainServerData::Own()->IsUpdateShopData;
   if (_isLoaded && !isOutdated) co_return ShopServerData::Own();
 
   auto answer = co_await ShopServerData::Request(isSilent);
   if (!answer) co_return nullptr;
 
   _isLoaded = true;
-  IndicatorController::RemoveSave(IndicatorMainType::shop);
+  IndicatorController::RemoveSave(IndicatorMainType::shop);  // removes the red dot
   SetFromShop(*MainServerData::Own(), *answer);
   MainServerData::Own()->IsUpdateShopData = false;
   co_return answer;

@@ -307,7 +307,7 @@ Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBa
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
   if (!answer) co_return AllowClosingJewelryPopup();
 
-  auto openType = enumOf(type, /*ifUnknown=*/ChestOpenType::opened);  // `opened` is no way to pay
+  auto openType = enumOf(type, /*ifUnknown=*/ChestOpenType::opened);
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 

@@ -1,9 +1,14 @@
-// The requests of the shop. Their records are in shop_answers.h.
+// The requests of the shop. Their records are in shop_answers.h. ShopController sends them:
+//
+//   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(key));
+//   if (!answer) co_return;      // the request has failed
+//
+// A Mutation changes the player's state on the server. StateData only reads, and keeps the last answer for Own().
 #pragma once
 #include "game/net/server_data.h"
 #include "game/shop/shop_answers.h"
 
-// What the shop sells to this player. ShopServerData::Own() returns it.
+// What the shop sells to this player.
 class ShopServerData : public StateData<ShopServerData, ShopPack> {
  public:
   Text Url() const override { return "/shop"; }

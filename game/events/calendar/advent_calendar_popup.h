@@ -15,16 +15,16 @@ struct MainPack;
 // Requests the awards in the box of a day and shows them. Calls `done` when the player has seen them.
 using AdventBoxAction = std::function<void(int day, std::function<void()> done)>;
 
-// One box. Its day, `_number`, stands in the template.
+// The box of one day. The template of the popup sets the day, which is `_number`.
 class AdventBoxItem : public Component {
  public:
-  // The day hasn't come yet, the player can open the box, or he has opened it.
+  // `Close`: the day hasn't come yet. `Active`: the player can open the box. `Complete`: he has opened it.
   MEMBER_ENUM(AdventBoxState, Close, Active, Complete);
   COMPONENT(AdventBoxItem, Component);
 
   void Init(AdventBoxState state);
   void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
-  int Id() const { return _number; }
+  int Id() const { return _number; }  // the day
   AdventBoxState State() const { return _state; }
 
  private:

@@ -14,14 +14,14 @@ struct MainPack;
 
 class CalendarController : public Singleton<CalendarController> {
  public:
-  static constexpr const char* Key = "calendar";  // its pictures are loaded by this key, like those of an event
-  static inline bool IsAvailable = false;         // the calendar runs, and the player's level is high enough
+  static constexpr const char* Key = "calendar";  // the folder of the calendar's pictures
+  static inline bool IsAvailable = false;         // whether the player can open the calendar now
 
   void Initialization(const Ptr<MainPack>& main);
   void Open();
 
   // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails.
-  // `key` is the constant above.
+  // `key` is always CalendarController::Key.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request

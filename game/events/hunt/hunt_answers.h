@@ -56,12 +56,12 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// Another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is the amount that
-// the player has left.
+// The player has paid for another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is
+// the amount that he has left.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
-  FIELD(done, bool) = false;
+  FIELD(done, bool) = false;  // whether he can fight again
 };
 
 struct HuntBuyTokensPack : PaidPack {
@@ -100,7 +100,7 @@ struct HuntSelectBuffPost {
 };
 struct HuntSelectBuffPack : ReceiveData {
   RECORD(HuntSelectBuffPack, ReceiveData);
-  FIELD(buff_cnt, int32_t) = 0;
+  FIELD(buff_cnt, int32_t) = 0;  // not read
   FIELD(hunt_tokens, int64_t) = -1;
 };
 
@@ -119,9 +119,9 @@ struct HuntBuyWeakingPost {
 struct HuntBuyWeakingPack : ReceiveData {
   RECORD(HuntBuyWeakingPack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
-  FIELD(done, bool) = false;
-  FIELD(weakings, Text);
-  FIELD(null_buff, Text);  // the buff of the boss that was switched off, if the debuff was `null_buff`
+  FIELD(done, bool) = false;  // whether the player has bought it
+  FIELD(weakings, Text);      // all debuffs against this boss
+  FIELD(null_buff, Text);     // the buff of the boss that was switched off, if the debuff was `null_buff`
 };
 
 // The boxes of one boss. No screen of the game requests them.

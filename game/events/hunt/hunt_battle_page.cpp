@@ -154,7 +154,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
-// From now on, the bosses are loaded and animated when they are visible.
+// Lets each block load and animate its boss when the player scrolls to it.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

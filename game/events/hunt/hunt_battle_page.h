@@ -51,7 +51,7 @@ class HuntBattlePage : public PopupPage {
   REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   FIELD(_bossBlockPrefab, TemplateOf<HuntBossBlock>);
   FIELD(_completeBlockPrefab, TemplateOf<HuntBossCompleteBlock>);
-  FIELD(_viewAbove, float) = 0;  // how much stays visible above the block to which the list scrolls
+  FIELD(_viewAbove, float) = 0;  // the space that stays free above a block when the list scrolls to it
 
   Map<int, Ref<HuntBossBlock>> _blocks;       // by the id of the boss
   Ref<HuntBossCompleteBlock> _completeBlock;  // below the bosses, when all are beaten

@@ -22,7 +22,7 @@ DESCRIBE_COMPONENT(HuntBossCompleteBlock);
 namespace {
 // Returns how often the player can buy a debuff against the current boss.
 int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& data) {
-  // Each `null_buff` switches off one buff of the boss.
+  // A debuff of this type switches off one buff of the boss. So the player can buy as many as the boss has buffs.
   if (type == DebuffBossType::null_buff) return static_cast<int>(data.BossBuffs().size());
   return rules.stack_count;
 }
@@ -78,7 +78,7 @@ void HuntBossBlock::ObjectsStateSwitch(State state) {
 float HuntBossBlock::HeightFor(State state) const {
   if (state == State::win) return _layoutWinHeight;
   if (state == State::lock) return _layoutCloseHeight;
-  return _layoutWinHeightDefault;  // of the current boss, in spite of the field's name
+  return _layoutWinHeightDefault;  // the height for the current boss
 }
 
 // The buffs of a later boss aren't known yet, only their number. So this shows empty icons.

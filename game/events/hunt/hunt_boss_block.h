@@ -32,8 +32,11 @@ class DebuffItem : public Component {
   REQUIRED_FIELD(_countText, Ref<Label>);
 };
 
-// One boss. The block of the boss who is next has the button that starts the battle, and sells debuffs against
-// him. The blocks of later bosses only show what the player can win. Beaten bosses have a small block.
+// The block of one boss. Its content depends on his state:
+//
+// - current, the next opponent: the buttons that start the battle, and debuffs that make him weaker.
+// - locked, because other bosses come first: only what the player can win.
+// - beaten: only the name.
 class HuntBossBlock : public Component {
  public:
   COMPONENT(HuntBossBlock, Component);
@@ -44,41 +47,49 @@ class HuntBossBlock : public Component {
   void OnShow();
 
  private:
-  enum class State { win, current, lock };  // the boss is beaten, is the next opponent, or comes later
+  enum class State { win, current, lock };  // `win` if the boss is beaten
   void ObjectsStateSwitch(State state);
   float HeightFor(State state) const;
   void ShowLockedBlock();
   void ShowCurrentBlock();
   void SetBattleButtons();
-  void InitDebuff();    // of the player, against the boss
-  void InitBossBuff();  // of the boss
+  void InitDebuff();
+  void InitBossBuff();
   Ref<BuffItem> AddBossBuff(BossBuffType type);
   std::function<void()> AfterPurchase();
   Task<> LoadCharacter();
 
-  REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state of the block
-  REQUIRED_FIELD(_battleButton, Ref<Button>);
-  REQUIRED_FIELD(_payBattleButton, Ref<Button>);
-  REQUIRED_FIELD(_payBattleResPad, Ref<ResourcePad>);
-  REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
-  REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
-  REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
-  REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_defeatBlockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_bossName, List<Ref<Label>>);  // one label for each state
+
+  // Each of these parts is only shown in one state, except for _allContent, which is hidden in the state `win`.
   REQUIRED_FIELD(_winBlockSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_lockBlockSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_allContent, Ref<SceneObject>);
-  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // the row of buttons for the current boss
   REQUIRED_FIELD(_darkening, Ref<SceneObject>);
+  REQUIRED_FIELD(_currentSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_isFooterButtons, Ref<SceneObject>);  // the row of buttons for the current boss
+  REQUIRED_FIELD(_allContent, Ref<SceneObject>);
+
+  // The height of the block in each state.
+  FIELD(_layoutCloseHeight, float) = 0;       // locked
+  FIELD(_layoutWinHeight, float) = 0;         // beaten
+  FIELD(_layoutWinHeightDefault, float) = 0;  // current
+
+  // The picture of the boss, his buffs, and what the player can win.
+  REQUIRED_FIELD(_skinContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_checkInScreenSpace, Ref<CheckInScreenSpace>);
   REQUIRED_FIELD(_characterLoading, Ref<CircleLoading>);
+  REQUIRED_FIELD(_buffsBossBlock, Ref<SceneObject>);
+  REQUIRED_FIELD(_buffBossContainer, Ref<SceneObject>);
   FIELD(_buffPrefab, TemplateOf<BuffItem>);
-  FIELD(_layoutCloseHeight, float) = 0;       // the height of the block for a locked boss
-  FIELD(_layoutWinHeight, float) = 0;         // for a beaten boss
-  FIELD(_layoutWinHeightDefault, float) = 0;  // for the current boss
+  REQUIRED_FIELD(_rewardBlock, Ref<HuntRewardBlock>);
+
+  // The battle. After a defeat, the player must pay for the next attempt.
+  REQUIRED_FIELD(_battleButton, Ref<Button>);
+  REQUIRED_FIELD(_debuffSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_debuffItems, List<Ref<DebuffItem>>);
+  REQUIRED_FIELD(_defeatBlockSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_payBattleButton, Ref<Button>);
+  REQUIRED_FIELD(_payBattleResPad, Ref<ResourcePad>);
 
   Keep<Character> _character = makeObject<Character>();
   bool _isLoading = false;

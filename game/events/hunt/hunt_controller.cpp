@@ -46,7 +46,7 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the hunt, in spite of the function's name.
+// Starts the hunt for the player: requests his state, and opens the window.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;

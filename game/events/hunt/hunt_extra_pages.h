@@ -35,7 +35,7 @@ class HuntShopPage : public PopupPage {
   REQUIRED_FIELD(_chestBanner, Ref<HuntChestBanner>);
 };
 
-// The quests of a hunt. At present, it shows none.
+// The page for the quests of a hunt. There are no such quests at present, so the page is empty.
 class HuntQuestPage : public PopupPage {
  public:
   COMPONENT(HuntQuestPage, PopupPage);

@@ -2,7 +2,6 @@
 
 #include "game/events/hunt/hunt_answers.h"
 #include "game/events/hunt/hunt_battle_page.h"
-#include "game/player/main_server_data.h"
 
 DESCRIBE_COMPONENT(HuntJoinPage);
 DESCRIBE_COMPONENT(HuntChestPage);
@@ -10,8 +9,6 @@ DESCRIBE_COMPONENT(HuntChestPopup);
 DESCRIBE_COMPONENT(HuntPopup);
 
 void HuntPopup::Init(const Ptr<HuntPack>& pack, const EventInfo& info) {
-  _data = pack;
-  InitRun(pack, MainServerData::Own(), info, _battlePage);
+  auto fillBattlePage = [this, pack] { _battlePage->Init(pack, _main); };
+  InitRun(pack, info, _battlePage, fillBattlePage);
 }
-
-void HuntPopup::InitBattlePage() { _battlePage->Init(_data, _main); }

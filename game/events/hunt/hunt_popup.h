@@ -33,8 +33,5 @@ class HuntPopup : public EventRunPopup {
   void Init(const Ptr<HuntPack>& pack, const EventInfo& info);
 
  private:
-  void InitBattlePage() override;
-
   REQUIRED_FIELD(_battlePage, Ref<HuntBattlePage>);
-  Ptr<HuntPack> _data;
 };

@@ -1,9 +1,15 @@
-// The requests of the hunt. Their records are in hunt_answers.h.
+// The requests of the hunt. Their records are in hunt_answers.h. HuntController sends them:
+//
+//   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>("shield"));
+//   if (!answer) co_return;      // the request has failed
+//
+// The base class tells what a request does: a Mutation changes the player's state on the server, and a Query only
+// reads. StateData is a Query whose last answer is kept, and can be read by Own().
 #pragma once
 #include "game/events/hunt/hunt_answers.h"
 #include "game/net/server_data.h"
 
-// The player's state in the hunt. HuntServerData::Own() returns it.
+// The player's state in the hunt.
 class HuntServerData : public StateData<HuntServerData, HuntPack> {
  public:
   Text Url() const override { return "/hunt"; }

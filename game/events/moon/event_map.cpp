@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
-constexpr float priceTagHeight = 72;  // of the tag below the place, which can be tapped, too
+constexpr float priceTagHeight = 72;  // the tag hangs below the picture, and the player can tap it, too
 
 Text TitleOf(const EventMapInfo& info) {
   const char* kind = "base";

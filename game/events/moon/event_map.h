@@ -51,14 +51,14 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
-  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // the place needs an event pass; the player has none
+  FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
 
-  FIELD(_currentSwitches, List<Ref<SceneObject>>);  // the player can fight here now
+  FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now
 
-  // The ground below the picture.
-  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);         // a current place that needs the pass
-  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);         // another place for everybody
-  FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // another place that needs the pass
+  // The ground below the picture. Places that need an event pass look different from those for everybody.
+  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);  // needs the pass, and the player can fight here now
+  FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // needs the pass, and he can't fight here now
+  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // for everybody, and he can't fight here now
 
   Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …
   std::function<void(const Text&)> _clickAction;

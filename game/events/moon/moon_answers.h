@@ -31,7 +31,7 @@ struct MoonResetPack;
 struct MoonPack : EventRunPack {
   RECORD(MoonPack, EventRunPack);
   FIELD(event_tickets, uint64_t) = 0;
-  FIELD(gloves_resource, uint64_t) = 0;  // the material with which the gloves of the event grow
+  FIELD(gloves_resource, uint64_t) = 0;  // material that gives stars to the event's gloves
   FIELD(episodes_loot, EpisodesLoot);
   FIELD(box_loot_nopart_coins, uint64_t) = 0;    // not read
   FIELD(event_pass, List<int32_t>) = { -1, 0 };  // see CurrentEvent::event_pass

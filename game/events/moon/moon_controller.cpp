@@ -33,6 +33,17 @@ auto RequestWithLoading() -> decltype(Request::Request()) {
   co_return co_await Request::Request();
 }
 
+// Reports to analytics how the player got tickets.
+void ReportTicketsBought(uint64_t ticketCount, uint64_t price, bool isShop) {
+  auto reason = price == 0 ? Reason::free : Reason::buy;
+  ReportBattleCurrency(tickets, ticketCount, reason, isShop ? "shop_popup" : screen, price);
+}
+
+// Reports to analytics what the player has spent rubies for.
+void ReportRubiesSpent(uint64_t ticketCount, uint64_t price) {
+  EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", ticketCount, ruby, price);
+}
+
 // Reports to analytics how many tickets the player has found in boxes, and the usual price of these boxes in
 // rubies. The price is also reported if the player has opened them for free or for a video.
 void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) {
@@ -91,7 +102,7 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the map event, in spite of the function's name.
+// Starts the map event for the player: requests his state, and opens the window.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
@@ -160,18 +171,18 @@ Task<> MoonController::OnClickJoin(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-// Buys event tickets. Analytics gets two reports: how the player got tickets, and what he has spent rubies for.
+// Buys event tickets for rubies.
 Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
-  // Spent() compares the answer with the player's rubies, so it must come before SetFromBuyMapResEvent().
+  // The price is the difference between the player's rubies and those in the answer. SetFromBuyMapResEvent()
+  // makes them equal, so the price must be calculated before.
   uint64_t price = Spent(ruby, answer->ruby);
   uint64_t count = answer->add_event_tickets;
-  auto reason = price == 0 ? Reason::free : Reason::buy;
-  ReportBattleCurrency(tickets, count, reason, isShop ? "shop_popup" : screen, price);
+  ReportTicketsBought(count, price, isShop);
   SetFromBuyMapResEvent(Main(), *answer);
-  EventController::VirtualCurrencyPayment.report(nameOf(tickets), "", count, ruby, price);
+  ReportRubiesSpent(count, price);
 
   co_await ShowResource(tickets, count);
 }

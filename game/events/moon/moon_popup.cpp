@@ -26,8 +26,8 @@ constexpr auto tickets = ResourceType::event_tickets;
 }
 
 void MoonPopup::Init(const Ptr<MoonPack>& pack, const EventInfo& info) {
-  _data = pack;
-  InitRun(pack, MainServerData::Own(), info, _battlePage);
+  auto fillBattlePage = [this, pack] { _battlePage->Init(pack, _main); };
+  InitRun(pack, info, _battlePage, fillBattlePage);
 }
 
 void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) {

@@ -71,8 +71,5 @@ class MoonPopup : public EventRunPopup {
   void Init(const Ptr<MoonPack>& pack, const EventInfo& info);
 
  private:
-  void InitBattlePage() override { _battlePage->Init(_data, _main); }
-
   REQUIRED_FIELD(_battlePage, Ref<MoonBattlePage>);
-  Ptr<MoonPack> _data;
 };

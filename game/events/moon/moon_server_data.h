@@ -1,9 +1,15 @@
-// The requests of the map events. Their records are in moon_answers.h.
+// The requests of the map events. Their records are in moon_answers.h. MoonController sends them:
+//
+//   auto answer = co_await MoonJoinServerData::Request();
+//   if (!answer) co_return;      // the request has failed
+//
+// A Mutation changes the player's state on the server. StateData reads this state, and keeps the last answer for
+// Own().
 #pragma once
 #include "game/events/moon/moon_answers.h"
 #include "game/net/server_data.h"
 
-// The player's state in the event. MoonServerData::Own() returns it.
+// The player's state in the event.
 class MoonServerData : public StateData<MoonServerData, MoonPack> {
  public:
   Text Url() const override { return "/moon"; }

@@ -43,6 +43,7 @@ void SpinShopPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
 void SpinPopup::Init(const Ptr<SpinPack>& pack, const EventInfo& info) {
   _data = pack;
   InitPages(MainServerData::Own(), info, {{MenuType::battle, _spinPage}, {MenuType::shop, _shopPage}});
+  UpdateMenu();
 }
 
 List<EventMenuType> SpinPopup::ShowPhase(EventState state) {

@@ -78,12 +78,12 @@ Task<> ChestBanner::ShowLoot() {
   _offerSet->InitCharacters();
 }
 
-// Shows a chest with a set of equipment. If the chest also gives stars to a pair of gloves, shows
-// these gloves, too.
+// Shows a chest with a set of equipment. If the chest also gives stars to a pair of gloves, shows these gloves,
+// too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
   ShowChest(entry);
-  bool isConfigured = ChestInfo() != nullptr;  // otherwise there is no text for its equipment
+  bool isConfigured = ChestInfo() != nullptr;
   if (isConfigured) _equipmentText->setText(upperCase(JsonLocalization::Localize("Equipment." + entry->chest_key)));
 
   _glovesInfo = AppSettings::Gloves()->GetByKeyword(entry->chest_key);
@@ -134,20 +134,17 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
   run(ShowLoot());
 }
 
-// Shows the picture of the gadget that the chest can contain today.
+// Shows the picture of the gadget that the chest contains today. The pictures are named after their gadgets.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  Text gadgetOfTheDay;
-  for (const auto& item : _data->lut_buffer) {  // the server sends only one item for this chest
-    gadgetOfTheDay = item->keyword;
-    for (const auto& picture : _gadgetSwitcher) {
-      if (picture->name == gadgetOfTheDay) show(picture, true);
-    }
-  }
+  const auto& items = _data->lut_buffer;  // for this chest, the server sends only the gadget of the day
+  Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
+
+  for (const auto& picture : _gadgetSwitcher) show(picture, picture->name == gadgetOfTheDay);
   ListOnlyGadget(gadgetOfTheDay);
 }
 
-// The popup about the chest lists what the configuration contains: the gadgets of all days. This hides those
-// of the other days.
+// The configuration of the chest contains the gadgets of all days. Hides all but one of them in the popup about
+// the chest (ChestInfoPopup).
 void ChestGadgetsBanner::ListOnlyGadget(const Text& gadgetOfTheDay) {
   auto chest = AppSettings::Chests()->GetByType(_data->ChestType());
   if (!chest) return;
@@ -173,14 +170,14 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
 }
 
 // Creates the banner for a special chest. Chests of the types `predator` and `warrior` contain equipment, and
-// those of the type `alien` contain a gadget. Other types have no banner.
+// also give stars to a pair of gloves. Chests of the type `alien` contain a gadget. Other types have no banner.
 void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
                                  const Ptr<MainPack>& main) {
   auto type = entry->ChestType();
   if (type == ChestType::predator) {
     _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::warrior) {
-    // The server only sends chests for the player's level. For this type, the client checks the level, too.
+    // Players need a higher level for this chest than for the two others.
     bool isLevelReached = main->profile->level >= chest.min_level;
     if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::alien) {

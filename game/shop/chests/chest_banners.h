@@ -63,8 +63,8 @@ class ChestBanner : public Component {
   ShopAction::ChestInfo _infoAction;
 };
 
-// The banner of a chest with a set of equipment. It also shows the gloves that get a star after a number of these
-// chests.
+// The banner of a chest with a set of equipment. Such a chest also belongs to a pair of gloves: when the player
+// has opened a number of these chests, the gloves get a star. The banner shows this progress.
 class ChestGlovesBanner : public ChestBanner {
  public:
   COMPONENT(ChestGlovesBanner, ChestBanner);
@@ -100,7 +100,7 @@ class ChestGadgetsBanner : public ChestBanner {
   void ListOnlyGadget(const Text& gadgetOfTheDay);
 
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures, named by the keywords of their gadgets
+  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // a large picture for each gadget, named by its keyword
 };
 
 // Creates the banners of all special chests, and passes on their taps.

@@ -1,4 +1,5 @@
-// The form with which the player declines an offer of the kind "once"; see offer_controller.h.
+// The client sends this form when the player declines an offer of the kind "once". offer_controller.h explains
+// the kinds.
 #pragma once
 #include "engine/core/type.h"
 

@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(OfferOverlay);
 DESCRIBE_COMPONENT(OfferSingleTemplate);
 
 namespace {
-constexpr float frameHeight = 4;  // of the card's frame, above and below the picture together
+constexpr float frameHeight = 4;  // the card is higher than its picture by this much, because it has a frame
 }
 
 // Shows the title and the badge of the offer, and how much time is left. Offers of the kind "once" have no end,

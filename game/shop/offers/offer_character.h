@@ -1,8 +1,8 @@
-// Shows the player's hero in the picture of an offer, with the items of the offer on. It can also show skins that
-// the offer contains: each on a hero of its own, side by side.
+// Shows the player's hero in the picture of an offer. The hero wears the items that the offer contains. If the
+// offer contains skins, each skin is shown on a hero of its own.
 //
-// The items come from the cells of the offer (OfferTemplate), which the content file assigns to `_templates`. So
-// OfferSet fills the cells first, and then calls Init().
+// The hero gets the items from the cells of the offer (OfferTemplate). So OfferSet fills the cells first, and
+// then calls Init().
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/scene/component.h"
@@ -36,8 +36,8 @@ class OfferCharacter : public Component {
   void ShowSkins();
 
   REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
-  FIELD(_templates, List<Ref<OfferTemplate>>);  // the cells whose items the hero has on
-  FIELD(_glovesSlot, Ref<GlovesSlot>);          // the gloves that he has on; without it, those of the player
+  FIELD(_templates, List<Ref<OfferTemplate>>);  // the hero wears the items in these cells
+  FIELD(_glovesSlot, Ref<GlovesSlot>);          // the hero wears these gloves; if null, the player's own
 
   Keep<Character> _character;
   OrderedMap<Text, Keep<Character>> _skins;  // by the name of the skin

@@ -71,5 +71,5 @@ class OfferController : public Singleton<OfferController> {
   OffersById _screen;
   OffersById _once;
   OffersById _event;
-  List<int> _declined;  // while the server doesn't know yet that they are declined, it may send them again
+  List<int> _declined;  // the ids of declined offers that the server may still send, until it knows
 };

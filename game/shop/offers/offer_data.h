@@ -7,13 +7,14 @@ struct OfferInfo;
 struct OfferData {
   Ptr<Offer> offer;         // from the server: the time, the items, and the amounts that depend on the player
   Ptr<OfferInfo> info;      // from the configuration: the goods and the look
-  bool IsUpdate = false;    // the server has sent the offer again; views must fill their cells again
+  bool IsUpdate = false;    // the server has sent the offer again, so views must show its items again
   int32_t BuyCount = 0;     // how often the player has bought it; only counted for offers of events
   int32_t BuyCountMax = 1;  // how often he can buy it
 
   OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info);
   explicit OfferData(const EventOffersItem& item);  // an offer of the current event
-  // Not a real offer. It only shows these items, for example what a chest can contain.
+  // Makes an offer that nobody can buy. It only serves to show these items in the views of offers, for example
+  // what a chest can contain.
   explicit OfferData(const List<Ptr<ItemData>>& items);
 
   // Returns whether the player has bought an event's offer as often as he can. Returns false for other offers.

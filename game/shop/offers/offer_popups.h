@@ -21,7 +21,7 @@ class OfferScreenPopup : public Popup {
 
  private:
   REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_shopButton, Ref<Button>);  // leads to the chests, which cost rubies
+  REQUIRED_FIELD(_shopButton, Ref<Button>);  // opens the shop's chests
 
   Ref<OfferSingleTemplate> _singleTemplate;
 };

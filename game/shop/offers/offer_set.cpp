@@ -41,7 +41,7 @@ bool Is(const OfferGoods::Info& goods) {
   return dynamic_cast<const Kind*>(&goods) != nullptr;
 }
 
-// Returns whether the goods are an upgrade of the hero, of an item or of the main base. No cell shows upgrades.
+// Returns whether the goods are an upgrade of the hero, of an item or of the main base.
 bool IsUpgrade(const OfferGoods::Info& goods) {
   using namespace OfferGoods;
   return Is<UpgradeInfo>(goods) || Is<EmpowerInfo>(goods) || Is<MapBaseInfo>(goods);
@@ -78,7 +78,7 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 
 // Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // in spite of the name, these are the items before the upgrade
+  bool showsOwnItems = isUpgraded;  // the player's items that the offer upgrades, as they are now
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
@@ -91,8 +91,10 @@ Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
   show(_afterPreloadSwitch, true);
 }
 
-// Calls the function for this kind of goods.
+// Shows one of the offer's goods in the view for its kind.
 Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool showsOwnItems, Ptr<Cells> freeCells) {
+  if (IsUpgrade(*goods)) co_return;  // there is no view for upgrades
+
   if (auto item = dynamic_pointer_cast<OfferGoods::ItemInfo>(goods)) {
     co_await ShowItem(item, offer, showsOwnItems, freeCells);
   } else if (auto chest = dynamic_pointer_cast<OfferGoods::ChestInfo>(goods)) {
@@ -103,12 +105,12 @@ Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool s
     ShowSkin(*skin);
   } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
     ShowCount(premium->Count);
-  } else if (!IsUpgrade(*goods)) {
-    ShowAmount(*goods, *offer, *freeCells);
+  } else {
+    ShowAmount(*goods, *offer, *freeCells);  // all other goods are an amount of something, such as 40 rubies
   }
 }
 
-// Shows goods that are a number of something, such as 40 rubies, in the next free cell.
+// Shows an amount of something in the next free cell.
 void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cells& freeCells) {
   auto cell = TakeCell(freeCells, OfferTemplateType::resource);
   if (!cell) return;
@@ -139,8 +141,7 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
 
-  // SetUpgaradedItemTask() shows the player's item before the upgrade, in spite of its name.
-  if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
+  if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);  // the player's copy, which gets upgraded
   else co_await cell->SetItemTask(*item, *offer);
 }
 

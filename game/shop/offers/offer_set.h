@@ -27,9 +27,8 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. If `isUpgraded` is true, shows the player's own items instead of the offered ones. An offer
-  // that upgrades items has a second OfferSet for this, so that the player sees them before and after the
-  // upgrade.
+  // Shows the goods. Some offers upgrade items that the player has. They have two OfferSets, so that he sees both
+  // states: one shows the offered items, and the other one (`isUpgraded`) shows the same items as they are now.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
   // Shows how the offered items compare with the player's own. If he has bought the offer, hides the comparison.
   void SetComplete(bool isBought);

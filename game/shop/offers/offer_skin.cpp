@@ -28,9 +28,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
-  // Adds how the offered items compare with the player's own. The views below don't need the comparison, so they
-  // don't wait for it.
-  run(UpdateSets(data));
+  run(UpdateSets(data));  // the views below don't need the result, so they don't wait for it
 
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
   for (const auto& preview : object().all<OfferPreviewSlot>(/*alsoHidden=*/true)) preview->Init();
@@ -58,16 +56,17 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);
 }
 
-// Shows how the offered items compare with those of the player, or that he has bought the offer.
+// Updates the views when the offer may contain other items than before, or when the player may have bought it.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
-  // If the server has sent the offer again, it may contain other items. The first OfferSet shows all items, so
-  // only this view is filled again.
-  if (data->IsUpdate && !_offerSets.empty()) {
-    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
+  bool mayHaveNewItems = data->IsUpdate;  // the server has sent the offer again
+  if (mayHaveNewItems && !_offerSets.empty()) {
+    co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);  // the first view shows all items
     data->IsUpdate = false;
     if (!isAlive()) co_return;
   }
 
+  // SetComplete() compares the offered items with the player's own. If he has bought the offer, it hides this
+  // comparison. `_offerData` may be newer than `data`, because this function has waited.
   bool isBought = _offerData->IsBuy();
   for (const auto& set : AllSets()) set->SetComplete(isBought);
 }

@@ -23,14 +23,15 @@ class OfferTemplate : public Component {
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  void SetSpin(const OfferGoods::SpinInfo& spins);                   // keeps the picture of the template
-  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);  // keeps the picture of the template
+  // These two set no picture, because the cell's template has it already.
+  void SetSpin(const OfferGoods::SpinInfo& spins);
+  void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);
   void SetBooster(const OfferGoods::BoosterInfo& booster);
   void SetToken(const OfferGoods::Info& token, const Offer& offer);
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // For an offer that upgrades an item of the player. Shows the item before the upgrade, in spite of the name.
+  // For an offer that upgrades an item of the player. Shows this item as it is now, before the upgrade.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.
@@ -39,8 +40,8 @@ class OfferTemplate : public Component {
   static void OnClickSlotItem(AwardType awardType, const Ptr<ItemData>& item);
 
  private:
-  void ShowItemTemplate();      // the part of the cell for items
-  void ShowResourceTemplate();  // the part for everything else
+  void ShowItemTemplate();      // shows the part of the cell for items
+  void ShowResourceTemplate();  // shows the part for everything else
   void ShowAmount(ResourceType type, uint64_t count, const Sprite& icon);
   void ShowName(const Text& name);
   void ExplainBoosterOnTap(const Ptr<BoostersConfig>& config);

@@ -16,9 +16,11 @@
 DESCRIBE_COMPONENT(BuyEnergyPopup);
 
 namespace {
-constexpr uint64_t fullGaugeEnergy = 100;  // the arrow turns no further for more energy
-constexpr float emptyAngle = 90;           // the arrow's angle for no energy, in degrees
-constexpr float gaugeAngle = 180;          // from there to the end of the gauge
+// The arrow of the gauge stands at `emptyAngle` for no energy. It turns by `gaugeAngle` for `fullGaugeEnergy`,
+// and no further for more energy.
+constexpr uint64_t fullGaugeEnergy = 100;
+constexpr float emptyAngle = 90;   // degrees
+constexpr float gaugeAngle = 180;  // degrees
 constexpr float turnSeconds = 1.3f;
 }  // namespace
 

@@ -1,10 +1,11 @@
-// ShopPopup sells one resource. Call the Init function for the resource first, and then the SetClick function if
-// there is one:
+// ShopPopup sells one resource. These calls fill it:
 //
-//   popup->Init(shop, ResourceType::coins);
-//   popup->SetClickBuyCoins(buy);
+//   coins                            Init(shop, type), then SetClickBuyCoins(buy)
+//   tokens for gadgets, equipment    Init(shop, type), then SetClickBuyToken(buy)
+//   keys for the tower               InitBuyResource(ResourceType::tower_keys, buy)
+//   jewelry tokens                   InitJewelryToken(buy)
 //
-// If the popup is opened for a resource that it doesn't sell, it shows a text in place of the offers.
+// For other resources, the popup shows a text in place of the offers.
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 
@@ -12,7 +13,6 @@ class ShopPopup : public BuyPopup {
  public:
   COMPONENT(ShopPopup, BuyPopup);
 
-  // Coins, and the tokens for gadgets and equipment.
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
@@ -20,10 +20,10 @@ class ShopPopup : public BuyPopup {
   // When he has reached this limit, their button is disabled.
   void UpdateBuyTokens();
 
-  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // only for `tower_keys`
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
   void InitJewelryToken(const ShopAction::Key& buy);
 
-  // The resource for which the popup was opened. Only the Init functions set this.
+  // The resource for which the popup was opened. The Init functions set this, and other code only reads it.
   ResourceType ResorceShopType = ResourceType::none;
 
  private:

@@ -20,10 +20,11 @@ class ShopBoosterSlot : public IDuelShopSlot {
   // For BuyRatigBoosterPopup: sells rating boosters, which bring more rating in the arena.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
 
-  // The arena and the duels sell random boosters. They call the functions of IDuelShopSlot, which use this one.
-  void SetComplete(bool state) override;  // shows whether the boosters are sold out
+  // To sell random boosters in the arena or the duels, call InitBuyValorMarks() or InitBuyTrophies(), which are
+  // inherited.
 
  private:
+  void SetComplete(bool state) override;
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void Reset();
   void ShowCount(int32_t count);

@@ -105,7 +105,7 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // the player hasn't scrolled to the end of this tab yet; see OnChangeScrollRect()
+  _isSendTokenStat = false;  // OnChangeScrollRect() reports once for each time that the tab is opened
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
   if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // the gloves may have got new stars
@@ -224,6 +224,7 @@ void ShopPopupPage::UpdateClaimStars() {
   if (IsFilled()) _progressBlock->UpdateFromClaimProgress(*_pack);
 }
 
+// Returns a callback that calls `_clickBuyChestAction`, which may be set after the cards have got the callback.
 ShopAction::Chest ShopPopupPage::BuyChestAction() {
   return [this](ChestType type, bool isPack) { CallIfSet(_clickBuyChestAction, type, isPack); };
 }
@@ -255,8 +256,8 @@ void ShopPopupPage::InitChests() {
   }
 }
 
-// The player gets a free chest for a number of videos. If he has paid for goods with a video, this video counts,
-// too. So this updates the card of the chest.
+// Updates the card of the chest that the player earns with videos. A video with which he has paid for other goods
+// counts towards this chest, too.
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
     if (entry->BuyType() != ResourceType::ads) continue;

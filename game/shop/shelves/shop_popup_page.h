@@ -63,7 +63,7 @@ class ShopPopupPage : public PopupPage {
   void ShowResourceSections(bool state);
   void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
-  ShopAction::Chest BuyChestAction();  // calls the action of SetClickBuyChest(), which may be set later
+  ShopAction::Chest BuyChestAction();
 
   void InitLargeChests();
   void InitChests();
@@ -108,8 +108,8 @@ class ShopPopupPage : public PopupPage {
   ShopMenuType _currentMenuType = ShopMenuType::none;
   List<ShopMenuType> _createdMenus;  // the tabs whose content has been created
   List<Ref<OfferSingleTemplate>> _offerTemplates;
-  int _initOffersCalls = 0;       // the number of calls of InitOffers(); a new call ends the one that still runs
-  bool _isSendTokenStat = false;  // analytics knows that the player has scrolled to the end of the resources
+  int _initOffersCalls = 0;  // counts the calls of InitOffers(), because a new call ends the one that still runs
+  bool _isSendTokenStat = false;  // whether OnChangeScrollRect() has sent its report
   ShopAction::Key _clickBuyCoinsAction;
   ShopAction::Chest _clickBuyChestAction;
   ShopAction::Booster _clickBuyBoosterAction;
