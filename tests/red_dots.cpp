@@ -45,7 +45,9 @@ int tapOrderOf(const SceneObject& dot) {
   return 0;
 }
 
-bool isFight(const SceneObject& dot) { return dot.name == "_battleIndicator" || dot.name == "_attackIndicator"; }
+bool isFight(const SceneObject& dot) {
+  return dot.name == "_battleIndicator" || dot.name == "_attackIndicator" || dot.name == "fightSign";
+}
 
 // Each signal is one reason to light a dot. Several signals can point to the same news, so one of them is enough.
 template <class... Signals>
