@@ -272,14 +272,17 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.tickets = stock(player, ResourceType::tickets);
   answer.valor_marks = stock(player, ResourceType::valor_marks);
   answer.rating_boosters = stock(player, ResourceType::rating_booster);
-  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
-
   answer.collect_ids = awardedSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
-  answer.chg_exp = secondsUntil(state.free_change, server.now());
   answer.last_battle_lose = state.last_loss;
   answer.season = seasonNumber(numberOf(Period::season, server.now()));
   answer.season_exp = secondsLeft(Period::season, server.now());
+
+  // The rivals, and when the player can change them for free.
+  for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
+  answer.chg_exp = secondsUntil(state.free_change, server.now());
+
+  // More health for the next battle, which the player can buy.
   answer.add_hd_flag = state.is_health_up;
   answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
 }
@@ -371,8 +374,8 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
   }
 }
 
-// Gives tickets for the season's league and begins the next season. Players in high leagues begin it in
-// StartLeagueProgress, all others in the first league.
+// Gives the player tickets for his league in the season number `ended`. He begins the next season in `highLeague`
+// if he has reached that league, else in the first one.
 AT_END_OF(season) {
   auto& player = server.player;
   auto& profile = *player.main.profile;

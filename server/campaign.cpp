@@ -28,6 +28,8 @@ Ptr<CampaignData> Campaign::chapter(int level) const {
   chapter->is_boss = current.level == lastOfChapter;  // the last stage of a chapter has the boss
   chapter->first_camp = firstOfChapter;
   chapter->last_camp = lastOfChapter;
-  chapter->next_location = stage(lastOfChapter + 1).location;  // the last chapter is followed by itself
+
+  // There is no stage after the last one, so stage() returns the last one then. The last chapter follows itself.
+  chapter->next_location = stage(lastOfChapter + 1).location;
   return chapter;
 }

@@ -156,8 +156,8 @@ struct GameServer::Impl {
   bool isFromBrowser(const httplib::Request& request) const {
     if (request.has_header("Origin")) return true;
 
-    // A page can avoid "Origin" if the name of its own site leads to this machine. But then the header "Host"
-    // contains this name.
+    // A foreign site can let its own host name point to this machine. The browser then takes this server for a
+    // part of that site and leaves "Origin" out. But the header "Host" still contains the site's name.
     auto host = request.get_header_value("Host");
     bool isOwnName = host == http.host() || host == fmt::format("localhost:{}", http.port());
     return !isOwnName;
@@ -205,7 +205,8 @@ struct GameServer::Impl {
     result.path = hasSession ? rest : path;
   }
 
-  // Returns the answer of the real server: a file, or what the endpoint of this path answers.
+  // Returns the answer that the client gets if no test replaces it: a file, or what the endpoint of this path
+  // answers.
   Text ownAnswer(const ReceivedRequest& request, httplib::Response& response) {
     bool isFile = !FileService::filePart(request.path).empty();
     if (isFile) {
@@ -325,8 +326,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer. Only the thread that owns the test's clock can say when the time is over,
-  // see waitingForClock.
+  // Blocks the thread of this answer until waitingForClock() releases it. Only the test's own thread can read the
+  // test's clock, so this thread can't know when the time is over.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -348,7 +349,8 @@ struct GameServer::Impl {
     return waiting;
   }
 
-  // Announces the whole answer, but breaks the connection after the first half.
+  // Simulates a lost connection: the header promises the length of the whole answer, but the connection ends
+  // after half of it.
   static void sendHalf(httplib::Response& response, const Text& text) {
     response.set_content_provider(text.size() + 1, jsonType, [text](size_t, size_t, httplib::DataSink& sink) {
       sink.write(text.data(), text.size() / 2);
@@ -384,7 +386,7 @@ void GameServer::stop() {
   bool isRunning = impl_->listening.joinable();
   if (!isRunning) return;
 
-  // The client's functions for tests must not ask this server for its delayed answers any more.
+  // start() has set this function, which uses the server. It must not be called once the server has stopped.
   http::countHeldBack = nullptr;
 
   {

@@ -80,7 +80,7 @@ class GameServer {
   Text session;  // from the last login; requests with another session are refused
 
   int64_t now() const { return player.now; }  // seconds since 1970; doesn't change during a request
-  double clockStart = 0;  // the server's date when gameClock.now() was 0
+  double dateAtProgramStart = 0;  // the server's date when gameClock.now() was 0
 
   const Text& contentFolder() const { return settings_.content; }
 

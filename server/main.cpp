@@ -134,8 +134,8 @@ int main(int count, char** values) {
   if (wrongOption) return showUsage(wrongOption);
   auto endingSignals = blockEndingSignals();
 
-  // A new player replaces the saved one. So the orders are tried first, and if one of them is wrong, the saved
-  // player stays.
+  // With --new-player or --seasoned, a new player replaces the saved one. So the orders from the command line are
+  // tried first. If one of them is wrong, the saved player stays.
   if (options.settings.newPlayer && !canCarryOut(options)) return 2;
 
   allowManyConnections();

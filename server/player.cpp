@@ -156,6 +156,6 @@ const Type& recordOfOneField(const Text& name, const Type& (*type)()) {
   static Map<std::pair<Text, const Type*>, Type> made;
   std::lock_guard lock(guard);
 
-  Type record{.kind = Type::record, .fields = {{.name = name, .place = 0, .type = type}}};
+  Type record{.kind = Type::record, .fields = {{.name = name, .offset = 0, .type = type}}};
   return made.try_emplace({name, &type()}, record).first->second;
 }

@@ -72,11 +72,13 @@ struct StateKind {
 // Returns a player who has never played.
 Player newPlayer();
 
+// --- For saves. Features don't need these functions. ---
+
 // Write and read a save, which includes the records of all features. What an older save lacks begins as for a new
 // player. readSave throws BadData if the text doesn't contain a player.
 Text writeSave(const Player& player);
 Player readSave(std::string_view json);
 
-// Returns the type of a record with a single field, which has this name and type. With it, one value can be read
-// from a JSON object such as {"value": 5}.
+// Returns the type of a record with a single field, which has this name and type. readSave and the order `set`
+// use it to read one value from a JSON object such as {"value": 5}.
 const Type& recordOfOneField(const Text& name, const Type& (*type)());

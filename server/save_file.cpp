@@ -40,6 +40,7 @@ void SaveFile::write(const Text& text) {
   isFailing_ = !writeFile(path_, text);
   if (!isFailing_) written_ = text;
 
+  // writeFile() has already logged what is wrong.
   if (isFailing_ && !wasFailing) logError("You can play on, but nothing is saved until that is mended.");
   if (wasFailing && !isFailing_) logError("The game is saved again.");
 }

@@ -35,7 +35,8 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   answer.level = other ? other->level : profile.level;
 }
 
-// Connects the account with the player. If it belongs to another player, the client goes on with that one.
+// Connects the account with the player. If the account already belongs to another player, the client plays on as
+// that other player.
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");
 

@@ -13,15 +13,15 @@ namespace {
 // event. In the second week the event itself runs. Such a week begins on Tuesday. The event is announced at noon,
 // runs from Thursday to Sunday, and on Monday the player can still collect his prizes.
 
-struct Event {
+struct EventRow {
   const char* keyword;
-  GameEventType type;
+  GameEventType type;                      // of the event itself, in the second week
   const char* gloves;                      // the id of the gloves that the event brings
   const char* spinBanner;                  // the id of the banner that its spin event brings
   int32_t artifact;                        // the id of the artifact whose parts the event brings
 };
 constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
-constexpr Event events[] = {
+constexpr EventRow events[] = {
     {"hunt_3", hunt, "11", "2", 9},      {"zombie", eventMap, "10", "1", 6}, {"volcano", eventMap, "12", "3", 7},
     {"moon", eventMap, "10", "2", 4},    {"hunt", hunt, "11", "1", 2},       {"mothership", eventMap, "10", "3", 8},
     {"bandits", eventMap, "12", "2", 1}, {"hunt_2", hunt, "11", "3", 3},     {"deep_mine", eventMap, "12", "1", 5}};
@@ -31,10 +31,10 @@ const Rhythm eventWeek{weekSeconds, startOf(Period::week, 0) + daySeconds};
 // When each EventState begins, in seconds since the week's beginning. The last number is the end of the week.
 constexpr int64_t stateStarts[] = {0, 12 * hourSeconds, 2 * daySeconds, 6 * daySeconds, weekSeconds};
 
-const Event& eventAt(int64_t moment) { return events[eventWeek.number(moment) / 2 % std::ssize(events)]; }
+const EventRow& rowAt(int64_t moment) { return events[eventWeek.number(moment) / 2 % std::ssize(events)]; }
 bool isSpinAt(int64_t moment) { return eventWeek.number(moment) % 2 == 0; }
 Text keywordAt(int64_t moment) {
-  Text keyword = eventAt(moment).keyword;
+  Text keyword = rowAt(moment).keyword;
   return isSpinAt(moment) ? "spin_" + keyword : keyword;
 }
 
@@ -75,16 +75,20 @@ void setEvent(MainPack& main, int64_t now) {
   auto state = stateAt(now);
   if (state == EventState::none) return;
 
-  const auto& event = eventAt(now);
-  bool isSpin = isSpinAt(now);
+  // A row describes two events: a spin event, and the hunt or event map of the next week.
+  const auto& row = rowAt(now);
   auto& current = *main.current_event;
   current.id = static_cast<int32_t>(eventWeek.number(now));
   current.keyword = keywordAt(now);
-  current.type_ = nameOf(isSpin ? GameEventType::spin : event.type);
   current.state = nameOf(state);
-  current.artifact_id = event.artifact;
-  if (isSpin) current.banner_id = event.spinBanner;
-  else current.gloves_id = event.gloves;
+  current.artifact_id = row.artifact;
+  if (isSpinAt(now)) {
+    current.type_ = nameOf(GameEventType::spin);
+    current.banner_id = row.spinBanner;
+  } else {
+    current.type_ = nameOf(row.type);
+    current.gloves_id = row.gloves;
+  }
 
   setDates(current, state, now);
   keepEventPass(*last, current, now);

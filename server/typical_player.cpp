@@ -62,9 +62,14 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The order `seasoned` makes a player with many items. Their rarities repeat in this order.
-constexpr RarityType rarities[] = {RarityType::common,    RarityType::rare, RarityType::common, RarityType::common,
-                                   RarityType::legendary, RarityType::rare, RarityType::common};
+// The order `seasoned` makes a player with many items. Their rarities and levels repeat in this order.
+struct ItemQuality {
+  RarityType rarity;
+  int levelsBelow;  // how far the item's level is below that of the player
+};
+constexpr ItemQuality qualities[] = {{RarityType::common, 5}, {RarityType::rare, 3},      {RarityType::common, 1},
+                                     {RarityType::common, 6}, {RarityType::legendary, 4}, {RarityType::rare, 2},
+                                     {RarityType::common, 0}};
 
 // The last two items look as if the player has just got them.
 void markLastAsNew(const List<Ptr<ItemData>>& items) {
@@ -73,20 +78,19 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes one item of nearly every kind that the player can have found. The kinds get the `rarities` above in turn.
-// If a kind doesn't exist in its rarity, the player has no item of this kind.
+// Makes one item of nearly every kind that the player can have found. The kinds get the `qualities` above in
+// turn. If a kind doesn't exist in its rarity, the player has no item of this kind.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
   for (const auto& kind : kinds) {
-    auto rarity = rarities[number % std::ssize(rarities)];
+    const auto& quality = qualities[number % std::ssize(qualities)];
     ++number;
-    if (kind.level > seasonedLevel || !kind.rarity.has(nameOf(rarity))) continue;
+    if (kind.level > seasonedLevel || !kind.rarity.has(nameOf(quality.rarity))) continue;
 
-    int levelsBelow = number * 5 % 7;      // a different number for each item in a row
-    int itemLevel = std::max(kind.level, seasonedLevel - levelsBelow);
+    int itemLevel = std::max(kind.level, seasonedLevel - quality.levelsBelow);
     ++player.last_item;
-    items.push_back(makeItem(family, kind, rarity, itemLevel, player.last_item));
+    items.push_back(makeItem(family, kind, quality.rarity, itemLevel, player.last_item));
   }
   markLastAsNew(items);
   return items;

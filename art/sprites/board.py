@@ -13,8 +13,9 @@ icon('figures/flask_rage', fold('| 86 28  106 48  106 108  90 122', 'ember', 'ca
 
 
 def crate(colours, straps, hits, lock='spark'):
-    """A sailcloth crate: one strap for every hit it still takes, then iron corners."""
-    parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.45)]
+    """A crate of planks: one strap for every hit it still takes, then iron corners."""
+    parts = [fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', colours, depth=.3),
+             [line(f'{left} {y}  {128 - left} {y}', f'{colours}--', 4) for left, y in ((24, 46), (24, 82))]]
     if hits > 3:
         parts += [turn(fold('32 10  56 10  10 56  10 32', 'iron' if hits < 6 else 'spark', outline=5), 90 * i)
             for i in range(4 if hits > 4 else 2)]
@@ -28,7 +29,7 @@ def crate(colours, straps, hits, lock='spark'):
 
 
 for hits in range(1, 7):
-    icon(f'blocks/crate_{hits}', crate('canvas', 'rose', hits, 'rose'))
+    icon(f'blocks/crate_{hits}', crate('wood', 'slate', hits, 'slate'))
 for hits in (1, 2, 3):
     icon(f'blocks/crate_poison_{hits}', crate('lime', 'iron', hits, 'fang'))
     icon(f'blocks/crate_boss_{hits}', crate('fang', 'iron', hits, 'ember'))
@@ -85,8 +86,16 @@ icon('effects/mallet', fold(place('hammer', 64, 64, 116, 30), 'wood', 'slate: 0 
 icon('effects/falling_lantern', fold('30 70  22 14  48 36  64 -30  82 34  106 8  98 70', 'ember', 'spark: bottom', outline=5),
      fold('| 86 50  106 72  106 108  86 130', 'spark', '50 50  44 90  50 130', '78 50  84 90  78 130'),
      fold('| 88 126  84 140', 'ember', outline=5))
-GUST = [band(' '.join(f'{p.real} {p.imag}' for p in (polar(64, 64, near + (far - near) * i / 9, 22 * i) for i in range(10))), width, 1)
-        for near, far, width in ((10, 60, 9), (26, 56, 6))]
+
+
+def gust(near, far, width, steps=27):
+    """A strip of wind that turns out from the middle, and is thin at both ends."""
+    spine = [(near + (far - near) * i / steps, 200 * i / steps, width * math.sin(math.pi * i / steps) / 2) for i in range(steps + 1)]
+    points = [polar(64, 64, r + w, a) for r, a, w in spine] + [polar(64, 64, r - w, a) for r, a, w in spine[-2:0:-1]]
+    return '  '.join(f'{p.real:.1f} {p.imag:.1f}' for p in points)
+
+
+GUST = [gust(12, 61, 13), gust(24, 58, 8)]
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
 icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
      flat(star(64, 64, 28, 18, 9), 'canvas+'))

@@ -157,25 +157,24 @@ void connectDevice(Device& device) {
 // the player rests, nobody notices it.
 void freeMemoryAtRest(Renderer& renderer, bool hasInput, double now) {
   static double lastInput = now;
-  if (hasInput) lastInput = now;
-  if (now <= lastInput + restSeconds) return;
+  static bool isFreed = false;  // since the last input
+  if (hasInput) {
+    lastInput = now;
+    isFreed = false;
+  }
+
+  bool isResting = now > lastInput + restSeconds;
+  if (!isResting || isFreed) return;
 
   renderer.rest();
-  lastInput = INFINITY;  // not again before the next input
+  isFreed = true;
 }
 
-// Runs one frame, and waits for the rest of its time. Returns the time at which the frame has begun.
-double playFrame(Renderer& renderer, double previousFrame) {
-  double now = gameClock.now();
-  gameClock.advance(now - previousFrame, maxFrameSeconds);
-  Scene::current().frame();
-  renderer.drawScene();
-
-  // drawScene() only waits for the screen if there is a new picture, and not with every driver. So wait here for
-  // the rest of the frame's time. http::idle() sends and receives data meanwhile.
-  double frameSeconds = gameClock.now() - now;
-  http::idle(minFrameSeconds - frameSeconds);
-  return now;
+// Waits until the time of the frame that began at `frameStart` is over. Sends and receives data meanwhile. This is
+// needed because drawScene() only waits for the screen if there is a new picture, and not with every driver.
+void waitForNextFrame(double frameStart) {
+  double secondsUsed = gameClock.now() - frameStart;
+  http::idle(minFrameSeconds - secondsUsed);
 }
 
 // Runs the game in a window until the player quits. Returns the program's exit code.
@@ -193,7 +192,14 @@ int playInWindow(const app::Options& options, const std::function<void()>& start
   while (isRunning) {
     bool hasInput = handleEvents();
     freeMemoryAtRest(renderer, hasInput, lastFrame);
-    lastFrame = playFrame(renderer, lastFrame);
+
+    double now = gameClock.now();
+    gameClock.advance(now - lastFrame, maxFrameSeconds);
+    lastFrame = now;
+
+    Scene::current().frame();
+    renderer.drawScene();
+    waitForNextFrame(now);
   }
   return 0;
 }
@@ -214,7 +220,6 @@ int playJourney(const app::Options& options, const std::function<void()>& start)
   if (options.pictures.empty()) Screen::current().resize(options.pixels);
   else renderer = std::make_unique<Renderer>(Renderer::Options{.pixels = options.pixels, .offscreen = true});
 
-  isRunning = true;
   Journey journey([](double seconds) {
     gameClock.advance(seconds);
     Scene::current().frame();

@@ -49,13 +49,13 @@ void collect(SceneObject& object, std::string_view name, List<Ref<SceneObject>>&
   for (const auto& child : object.children()) collect(*child, name, found);
 }
 
-// "Slot#2/_buyButton" has the name "Slot", the number 2 and the rest "_buyButton".
 struct ObjectPath {
   Text name;
   size_t number = 0;  // 0: the path has no number
   Text rest;          // empty for the last part
 };
 
+// Splits a path: "Slot#2/_buyButton" has the name "Slot", the number 2 and the rest "_buyButton".
 ObjectPath parsePath(const Text& path) {
   ObjectPath parsed;
   size_t slash = path.find('/');
@@ -72,8 +72,8 @@ ObjectPath parsePath(const Text& path) {
   return parsed;
 }
 
-// Returns the object with this path, or null. If several objects match and the path has no number, returns the
-// one that is drawn last, because it covers the others.
+// Returns the object with a path such as "Slot/_buyButton", or null. "Slot#2" is the second object called "Slot".
+// Without such a number, "Slot" is the one that is drawn last, because it covers the others.
 Ref<SceneObject> find(SceneObject& top, const Text& path) {
   auto [name, number, rest] = parsePath(path);
   List<Ref<SceneObject>> found;
@@ -166,10 +166,11 @@ Ref<SceneObject> need(const Text& path) {
 
 Vec2 middleOf(const SceneObject& object) { return Screen::current().toPixels(object.worldBox().centre()); }
 
-// Returns true if `object` is `ancestor` itself, or one of the objects inside it.
-bool isInside(const SceneObject* object, const SceneObject* ancestor) {
-  while (object && object != ancestor) object = object->parent();
-  return object != nullptr;
+// Returns true if `object` is `outer` itself, or one of the objects below it.
+bool contains(const SceneObject& outer, const SceneObject& object) {
+  const auto* above = &object;
+  while (above && above != &outer) above = above->parent();
+  return above != nullptr;
 }
 
 // Returns the reason why a finger in the middle of the object can't touch it, or an empty text if it can.
@@ -182,9 +183,9 @@ Text findObstacle(const SceneObject& object) {
   if (!hit) return "takes no touch";
 
   // If the object is the text or the picture of a button, the button takes the touch. That is all right.
-  bool isHit = isInside(hit.get(), &object);
-  bool isPartOfHitControl = isInside(&object, hit.get()) && isForTouch(*hit);
-  if (isHit || isPartOfHitControl) return "";
+  bool isObjectHit = contains(object, *hit);
+  bool isButtonAroundHit = contains(*hit, object) && isForTouch(*hit);
+  if (isObjectHit || isButtonAroundHit) return "";
 
   while (hit->name.empty() && hit->parent()) hit = hit->parent();
   return "lies behind " + hit->name;
@@ -195,7 +196,7 @@ Text findObstacle(const SceneObject& object) {
 void bringIntoView(const SceneObject& object, float margin = 40) {
   for (const auto* above = object.parent(); above; above = above->parent()) {
     auto view = above->get<ScrollView>();
-    bool isInContent = view && isInside(&object, &view->content());
+    bool isInContent = view && contains(view->content(), object);
     if (isInContent) view->show(object, margin);
   }
 }
@@ -280,7 +281,7 @@ void release(Journey& journey, Vec2 place) {
   journey.pass(frameSeconds);
 }
 
-constexpr double secondsOfTap = 2 * frameSeconds;  // press() and release() each let one frame pass
+constexpr double tapDuration = 2 * frameSeconds;  // press() and release() each let one frame pass
 
 void tapPlace(Journey& journey, Vec2 place) {
   press(journey, place);
@@ -317,28 +318,34 @@ Text prepareTap(const SceneObject& object) {
   return isSettled ? "" : "doesn't come to rest";
 }
 
-// Taps an object as soon as a finger can reach it. Returns the place of the tap.
-Vec2 tapObject(Journey& journey, const Text& name) {
+// Waits until the object can be tapped. If that takes too long, the step fails.
+void waitUntilReachable(Journey& journey, const Text& name) {
   Text problem;
-  bool canBeTapped = passUntil(journey, hiddenPatience, [&] {
+  auto isReachable = [&] {
     problem = prepareTap(*need(name));
     return problem.empty();
-  });
+  };
+  bool canBeTapped = passUntil(journey, hiddenPatience, isReachable);
   if (!canBeTapped) fail(name + " " + problem);
-
-  Vec2 place = middleOf(*need(name));
-  tapPlace(journey, place);
-  return place;
 }
 
-void tap(Journey& journey, Arguments& arguments) { tapObject(journey, arguments.next<Text>("a name")); }
+// The step `tap NAME`: taps an object as soon as a finger can reach it.
+void tap(Journey& journey, Arguments& arguments) {
+  auto name = arguments.next<Text>("a name");
+  waitUntilReachable(journey, name);
+  tapPlace(journey, middleOf(*need(name)));
+}
 
 // The step `twice NAME`: taps an object twice, quickly.
 void twice(Journey& journey, Arguments& arguments) {
-  constexpr double secondsBetweenTaps = 0.18;
+  constexpr double tapInterval = 0.18;  // from the start of the first tap to that of the second
 
-  Vec2 place = tapObject(journey, arguments.next<Text>("a name"));
-  journey.pass(secondsBetweenTaps - secondsOfTap);
+  auto name = arguments.next<Text>("a name");
+  waitUntilReachable(journey, name);
+  Vec2 place = middleOf(*need(name));
+
+  tapPlace(journey, place);
+  journey.pass(tapInterval - tapDuration);
   tapPlace(journey, place);
 }
 
@@ -411,7 +418,7 @@ std::optional<Vec2> anyButton(std::mt19937& random) {
 
 // The step `taps COUNT [SEED]`: taps quickly in random places. Every second tap hits a button, if there is one.
 void taps(Journey& journey, Arguments& arguments) {
-  constexpr double secondsPerTap = 0.06;
+  constexpr double tapInterval = 0.06;  // from the start of one tap to that of the next
 
   auto count = arguments.next<int>("a number of taps");
   std::mt19937 random(arguments.nextNumberOr(0u));
@@ -424,7 +431,7 @@ void taps(Journey& journey, Arguments& arguments) {
     if (aimsAtButton) place = anyButton(random).value_or(place);
 
     tapPlace(journey, place);
-    journey.pass(secondsPerTap - secondsOfTap);
+    journey.pass(tapInterval - tapDuration);
   }
 }
 

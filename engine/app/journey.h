@@ -31,7 +31,7 @@ class Journey {
   // Journey::offer("offline", [](const Text& arguments) { … });
   using CustomStep = std::function<void(const Text& arguments)>;
   static void offer(const Text& name, CustomStep step);
-  // Adds such a step that also needs the journey, to play further steps or to let time pass.
+  // Adds a step that also gets the journey, so that it can play further steps or let time pass.
   using CustomStepWithJourney = std::function<void(Journey& journey, const Text& arguments)>;
   static void offer(const Text& name, CustomStepWithJourney step);
 

@@ -13,11 +13,11 @@
 namespace {
 float meanScale(Vec2 scale) { return std::sqrt(std::abs(scale.x * scale.y)); }
 
-// Returns how much the screen enlarges the contents of an object. If the result is 2, a child with the size 10 is
-// 20 design pixels large. Assumes the usual distance of the camera.
+// Returns how many design pixels (see screen.h) a unit inside an object measures on the screen. If the result is
+// 2, a child with the size 10 is 20 design pixels large. Assumes that the camera isn't zoomed.
 float pixelsPerUnitOf(const SceneObject& object) {
   bool isCanvas = &object == Screen::current().canvasIfAny();
-  if (isCanvas) return 1;
+  if (isCanvas) return 1;  // the canvas holds the interface, whose sizes are design pixels already
 
   float ofParent = object.parent() ? pixelsPerUnitOf(*object.parent()) : Screen::pixelsPerUnit;
   return ofParent * meanScale(object.scale());
@@ -59,9 +59,10 @@ class PictureFinder {
     if (auto* view = dynamic_cast<SpriteView*>(&component))
       return addSprite(view->sprite(), pixelsPerUnit / Screen::pixelsPerUnit);
     if (auto* animator = dynamic_cast<Animator*>(&component)) return addAnimations(*animator);
+
     if (auto* particles = dynamic_cast<Particles*>(&component)) addParticles(*particles, pixelsPerUnit);
 
-    // The fields may name sprites and templates that the component will show later.
+    // The fields of all other components, and of Particles, may name further sprites and templates to show.
     addValue(component.dynamicType(), dynamic_cast<void*>(&component), pixelsPerUnit);
   }
 
@@ -113,14 +114,14 @@ class PictureFinder {
   std::set<Text> seenTemplates_;
 };
 
-// Waits until the renderer has painted all pictures, which takes several frames. `hasWork` is the function of
-// Atlas that returns true while pictures are left to paint.
-Task<> whilePainting(bool (Atlas::*hasWork)() const) {
+// Waits until the renderer has painted all pictures, which takes several frames. hasWork() returns true while
+// pictures are left to paint.
+Task<> whilePainting(bool (*hasWork)()) {
   constexpr int maxIdleFrames = 4;  // if nothing is painted for longer, there is no renderer, as in tests
 
-  auto& atlas = Atlas::current();
+  const auto& atlas = Atlas::current();
   int idleFrames = 0;
-  while (idleFrames < maxIdleFrames && (atlas.*hasWork)()) {
+  while (idleFrames < maxIdleFrames && hasWork()) {
     auto paintedBefore = atlas.piecesPainted();
     co_await nextFrame();
 
@@ -131,7 +132,7 @@ Task<> whilePainting(bool (Atlas::*hasWork)() const) {
 
 Task<> paint(const List<PicturePtr>& pictures) {
   for (const auto& picture : pictures) Atlas::current().expect(picture);
-  return whilePainting(&Atlas::isExpecting);
+  return whilePainting([] { return Atlas::current().isExpecting(); });
 }
 }  // namespace
 
@@ -140,7 +141,7 @@ Task<> untilPainted() {
   // this frame and the beginning of the next.
   co_await endOfFrame();
   co_await nextFrame();
-  co_await whilePainting(&Atlas::isMissingPictures);
+  co_await whilePainting([] { return Atlas::current().isMissingPictures(); });
 }
 
 Task<> paintAhead(Template what, Ref<SceneObject> parent) {

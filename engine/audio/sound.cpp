@@ -23,6 +23,7 @@ double waveLength(const Text& file) {
   size_t data = file.find("data");
   if (format == Text::npos || data == Text::npos) return 0;
 
+  // How many bytes these numbers are behind the words "fmt " and "data".
   constexpr size_t formatToBytesPerSecond = 16, dataToSize = 4;
   auto bytesPerSecond = numberAt<uint32_t>(file, format + formatToBytesPerSecond);
   if (bytesPerSecond == 0) return 0;
@@ -38,6 +39,7 @@ double oggLength(const Text& file) {
   size_t lastPage = file.rfind("OggS");
   if (header == Text::npos || lastPage == Text::npos) return 0;
 
+  // How many bytes these numbers are behind the words "\x01vorbis" and "OggS".
   constexpr size_t headerToSampleRate = 12, pageToSampleCount = 6;
   auto samplesPerSecond = numberAt<uint32_t>(file, header + headerToSampleRate);
   if (samplesPerSecond == 0) return 0;

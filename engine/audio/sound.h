@@ -5,7 +5,7 @@
 #pragma once
 #include "engine/core/base.h"
 
-struct UnpackedSound;
+class UnpackedSound;
 
 class Sound {
  public:

@@ -22,23 +22,22 @@ Mix_Chunk* unpack(const Text& file) {
 }  // namespace
 
 // The samples of a sound, which are unpacked on another thread.
-struct UnpackedSound {
-  std::future<Mix_Chunk*> work;      // valid until the result has been moved to `chunk`
-  Mix_Chunk* chunk = nullptr;        // null if the file can't be unpacked
-
+class UnpackedSound {
+ public:
   // `file` must live as long as this object.
-  explicit UnpackedSound(const Text& file) : work(std::async(std::launch::async, [&file] { return unpack(file); })) {}
+  explicit UnpackedSound(const Text& file) : chunk_(std::async(std::launch::async, [&file] { return unpack(file); })) {}
+  UnpackedSound(const UnpackedSound&) = delete;
   ~UnpackedSound() {
-    if (work.valid()) chunk = work.get();
-    if (chunk) Mix_FreeChunk(chunk);
+    if (chunk()) Mix_FreeChunk(chunk());
   }
 
-  // Returns whether the unpacking has ended. The result is then in `chunk`.
-  bool isReady() {
-    bool hasResult = work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    if (hasResult) chunk = work.get();
-    return !work.valid();
-  }
+  // Returns whether the unpacking has ended.
+  bool isReady() const { return chunk_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+  // Returns the samples, or null if the file can't be unpacked. Waits until the unpacking has ended.
+  Mix_Chunk* chunk() const { return chunk_.get(); }
+
+ private:
+  std::shared_future<Mix_Chunk*> chunk_;
 };
 
 namespace {
@@ -46,16 +45,16 @@ constexpr int channelCount = 48;      // how many sounds can be heard at the sam
 constexpr int sampleRate = 44100;
 constexpr int samplesPerBuffer = 1024;
 constexpr int fadeOutMilliseconds = 60;
-constexpr int stoppedNumber = -1;
 constexpr int noChannel = -1;
 
 // A sound that is being played, or will be when it is unpacked.
 struct Playing {
-  int number;                        // what Speaker::play() returned, or stoppedNumber while the sound fades out
+  int number;                        // what Speaker::play() returned
   Ptr<Sound> sound;
   bool loop;
   float volume;
   bool isPaused = false;
+  bool isStopped = false;            // Speaker::stop() was called, and the sound fades out
   int channel = noChannel;           // until the sound is unpacked
   bool hasFailed = false;            // the file is damaged, or no channel was free
 
@@ -95,7 +94,7 @@ List<Playing>& all() {
 // Returns the sound to which Speaker::play() gave this number, or null if it has ended or was stopped.
 Playing* find(int number) {
   for (auto& playing : all())
-    if (playing.number == number) return &playing;
+    if (playing.number == number && !playing.isStopped) return &playing;
   return nullptr;
 }
 
@@ -136,6 +135,8 @@ void Speaker::close() {
   isOpen = false;
 }
 
+// Returns a number by which stop() and the other functions find the sound. It may be heard only some frames later,
+// because its file is unpacked on another thread first.
 int Speaker::play(const Ptr<Sound>& sound, bool loop, float volume) {
   bool canBePlayed = isOpen && sound && sound->length() > 0;
   if (!canBePlayed) return 0;
@@ -170,15 +171,15 @@ void Speaker::stop(int number) {
   auto* playing = find(number);
   if (!playing) return;
 
-  playing->number = stoppedNumber;
+  playing->isStopped = true;
   if (playing->channel != noChannel) {
-    bool isFading = !playing->isPaused && Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
-    if (!isFading) Mix_HaltChannel(playing->channel);
+    // A paused sound would never end fading out.
+    int fadingCount = playing->isPaused ? 0 : Mix_FadeOutChannel(playing->channel, fadeOutMilliseconds);
+    if (fadingCount == 0) Mix_HaltChannel(playing->channel);
   }
 
   // A sound that isn't being played yet is removed from the list at once.
-  std::erase_if(all(),
-                [](const Playing& other) { return other.number == stoppedNumber && other.channel == noChannel; });
+  std::erase_if(all(), [](const Playing& other) { return other.isStopped && other.channel == noChannel; });
 }
 
 // Removes the sounds that have ended, and starts those that are unpacked now. Called in every frame, because
@@ -190,8 +191,11 @@ void Speaker::startReady() {
     bool isWaiting = playing.channel == noChannel && !playing.isPaused;
     if (!isWaiting) continue;
 
-    auto& unpacked = *playing.sound->unpacked_;
-    if (unpacked.isReady()) playing.hasFailed = !begin(playing, unpacked.chunk);
+    const auto& unpacked = *playing.sound->unpacked_;
+    if (!unpacked.isReady()) continue;
+
+    bool hasBegun = begin(playing, unpacked.chunk());
+    playing.hasFailed = !hasBegun;
   }
 
   std::erase_if(all(), [](const Playing& playing) { return playing.hasFailed; });

@@ -68,7 +68,7 @@ Task<bool> Content::initialise(Text address) {
   auto answer = co_await http::getNewest(address + catalogueName, path);
   bool isCatalogue = answer.isGood() && hasMemberOf(answer.body, ContentCatalogue::type());
   bool isUsed = isCatalogue && useCatalogue(answer.body);
-  isBehind_ = !isUsed;  // catchUp() then tries again
+  needsNewerCatalogue_ = !isUsed;
 
   if (isUsed) http::keep(answer, path);
   else if (fileExists(path)) useCatalogue(readFile(path));
@@ -76,13 +76,13 @@ Task<bool> Content::initialise(Text address) {
 }
 
 Task<bool> Content::catchUp() {
-  if (!isBehind_) co_return false;
+  if (!needsNewerCatalogue_) co_return false;
 
   bool isRunning = catchingUp_ && !catchingUp_->isDone();
   if (!isRunning) catchingUp_ = share(initialise(address_));
   auto attempt = *catchingUp_;      // a copy, since another call may replace the member
   co_await attempt;
-  co_return !isBehind_;
+  co_return !needsNewerCatalogue_;
 }
 
 // Replaces the catalogue. If the text is no valid catalogue, the old one stays, and the result is false.
@@ -180,7 +180,7 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
 
   if (!unpack(bundle, content)) co_return false;
   knownHashes_[bundle.folder] = bundle.sha256;
-  noteNewResource();
+  noteNewResource();  // so that the game searches again for files that were missing
   co_return true;
 }
 
@@ -188,7 +188,7 @@ Task<bool> Content::fetchBundle(ContentBundle bundle, Ptr<Transfer> transfer) {
 // catalogue. Returns false, the result of the download.
 bool Content::failBundle(const Text& reason) {
   logError(reason);
-  isBehind_ = true;
+  needsNewerCatalogue_ = true;
   return false;
 }
 

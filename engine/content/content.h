@@ -3,6 +3,13 @@
 //
 //   co_await Content::current().initialise("https://…/content/");        // once, at the start
 //   auto fighter = co_await Content::current().load<FighterInfo>(key);    // null if it couldn't be downloaded
+//
+// load() is for records. To use a template or another file, download its key and then ask for the file's path:
+//
+//   bool isHere = co_await Content::current().download(key)->finished();
+//   if (isHere) Show(Content::current().file(key, ".xml"));
+//
+// If a download fails, call catchUp(). If that returns true, try the download again.
 #pragma once
 #include "engine/content/catalogue.h"
 #include "engine/core/json.h"
@@ -42,8 +49,8 @@ class Content : public Object {
   // of an earlier run is used. Returns false if there was no earlier run, and so no catalogue at all.
   Task<bool> initialise(Text address);
   bool isReady() const { return ready_; }
-  // Call this if a download has failed. If the catalogue may be outdated, this fetches it again. Returns true if
-  // it has received the catalogue, so that another try makes sense.
+  // Fetches the catalogue again if it may be outdated. Returns true if it has received the catalogue, so that
+  // another try to download makes sense.
   Task<bool> catchUp();
 
   List<Text> keys() const { return catalogue_.keys(); }
@@ -85,7 +92,7 @@ class Content : public Object {
   Text address_;
   ContentCatalogue catalogue_;
   bool ready_ = false;                     // there is a catalogue
-  bool isBehind_ = false;                  // the server may have a newer catalogue
+  bool needsNewerCatalogue_ = false;       // catchUp() then fetches it
   std::optional<Later<bool>> catchingUp_;  // the last catchUp()
 
   // Downloads.

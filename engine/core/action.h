@@ -27,7 +27,7 @@ class Action {
 
   // Calls all handlers.
   void operator()(Args... args) const {
-    auto handlers = handlers_;      // change() replaces handlers_, but never changes this list
+    auto handlers = handlers_;      // keeps this list, because a handler may replace handlers_
     if (!handlers) return;
 
     for (const auto& entry : *handlers) {
@@ -42,12 +42,12 @@ class Action {
   // Subscribes until `owner` is destroyed. An owner may have several handlers. If the same line of code adds its
   // lambda again, for example because Init() runs twice, the new handler replaces the old one.
   //
-  // In a loop, each round would replace the handler of the round before. To keep them all, pass a different
-  // `name` in each round. Any address will do, such as that of the list element.
-  void add(Object* owner, Handler handler, const void* name = nullptr) {
-    if (!name) name = &handler.target_type();  // each lambda has a type of its own
-    remove(owner, name);
-    append({.handler = std::move(handler), .owner = owner, .hasOwner = true, .name = name});
+  // In a loop, each round would replace the handler of the round before. To keep them all, pass a different `id`
+  // in each round. Any address will do, such as that of the list element.
+  void add(Object* owner, Handler handler, const void* id = nullptr) {
+    if (!id) id = &handler.target_type();  // each lambda has a type of its own
+    remove(owner, id);
+    append({.handler = std::move(handler), .owner = owner, .hasOwner = true, .id = id});
   }
   template <class Owner>
   void add(Owner* owner, void (Owner::*method)(Args...)) {
@@ -70,10 +70,11 @@ class Action {
     if (handler) add(owner, std::move(handler));
   }
 
-  // Removes the owner's handler of this name, or all handlers of the owner if no name is given.
-  void remove(const Object* owner, const void* name = nullptr) {
-    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
-    change([&](auto& entries) { std::erase_if(entries, matches); });
+  // Removes the handler that the owner has added with this id, or all handlers of the owner if no id is given.
+  void remove(const Object* owner, const void* id = nullptr) {
+    auto entries = copyEntries();
+    std::erase_if(*entries, [&](const Entry& entry) { return entry.matches(owner, id); });
+    handlers_ = entries;
   }
   template <class Owner>
   void remove(Owner* owner, void (Owner::*method)(Args...)) {
@@ -81,10 +82,10 @@ class Action {
   }
   void clear() { handlers_ = nullptr; }
 
-  // Returns whether the owner has a handler of this name, or any handler if no name is given.
-  bool has(const Object* owner, const void* name = nullptr) const {
+  // Returns whether the owner has added a handler with this id, or any handler if no id is given.
+  bool has(const Object* owner, const void* id = nullptr) const {
     if (!handlers_) return false;
-    auto matches = [&](const Entry& entry) { return entry.matches(owner, name); };
+    auto matches = [&](const Entry& entry) { return entry.matches(owner, id); };
     return std::any_of(handlers_->begin(), handlers_->end(), matches);
   }
   template <class Owner>
@@ -97,14 +98,14 @@ class Action {
   }
   explicit operator bool() const { return !empty(); }
 
-  // Identifies a method, so that remove() and has() find its handler. The result is the `name` of that handler:
-  // the first bytes of the method pointer, because C++ can't convert the whole pointer to an address.
+  // Returns the `id` for the handler that calls this method. The id consists of the first bytes of the method
+  // pointer, because C++ can't convert the whole pointer to an address.
   template <class Method>
   static const void* key(Method method) {
-    const void* name;
-    static_assert(sizeof(method) >= sizeof(name));
-    std::memcpy(&name, &method, sizeof(name));
-    return name;
+    const void* id;
+    static_assert(sizeof(method) >= sizeof(id));
+    std::memcpy(&id, &method, sizeof(id));
+    return id;
   }
 
  private:
@@ -112,33 +113,34 @@ class Action {
     Handler handler;
     Ref<Object> owner;
     bool hasOwner = false;  // still true when the owner is gone
-    const void* name = nullptr;
+    const void* id = nullptr;
 
     bool isOwnerGone() const { return hasOwner && !owner.getUntilFrameEnd(); }
     // A handler whose owner is gone never matches, because a new object may have got the same address.
-    bool matches(const Object* wantedOwner, const void* wantedName) const {
+    bool matches(const Object* wantedOwner, const void* wantedId) const {
       if (!wantedOwner || owner.getUntilFrameEnd() != wantedOwner) return false;
-      return !wantedName || name == wantedName;
+      return !wantedId || id == wantedId;
     }
   };
   using Entries = std::vector<Entry>;
 
   void append(Entry entry) {
-    change([&](auto& entries) { entries.push_back(std::move(entry)); });
-  }
-
-  // Replaces the list by a changed copy, because a running call may still use the old list.
-  template <class Change>
-  void change(const Change& apply) {
-    auto entries = std::make_shared<Entries>();
-    if (handlers_) {
-      for (const auto& entry : *handlers_)
-        if (!entry.isOwnerGone()) entries->push_back(entry);
-    }
-
-    apply(*entries);
+    auto entries = copyEntries();
+    entries->push_back(std::move(entry));
     handlers_ = entries;
   }
 
-  std::shared_ptr<const Entries> handlers_;  // null if there are none
+  // Returns a copy of the list, without the handlers whose owner is gone.
+  std::shared_ptr<Entries> copyEntries() const {
+    auto entries = std::make_shared<Entries>();
+    if (!handlers_) return entries;
+
+    for (const auto& entry : *handlers_)
+      if (!entry.isOwnerGone()) entries->push_back(entry);
+    return entries;
+  }
+
+  // Null if there are none. The list is never changed, but replaced by a changed copy, because a running call may
+  // still use the old list.
+  std::shared_ptr<const Entries> handlers_;
 };

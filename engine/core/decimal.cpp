@@ -27,8 +27,7 @@ bool hasRoomFor(int count, Digits digits) {
   return absolute(digits) < powersOfTen[static_cast<size_t>(mostDigits - count)];
 }
 
-// Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A
-// half is rounded away from zero.
+// Removes the last `count` digits, and rounds: 1249 without the last digit is 125. A half is rounded away from zero.
 Digits withoutLast(Digits digits, int count) {
   if (count > mostDigits) return 0;
 
@@ -77,12 +76,17 @@ Decimal Decimal::ofScientific(std::string_view text) {
     --places;
   }
 
-  // Places can't be negative: 12e3 is stored as 12000. Only 38 digits fit, so 12e40 gets too few zeros.
+  // Places can't be negative: 12e3 is stored as 12000.
   while (places < 0 && hasRoomFor(1, digits)) {
     digits *= 10;
     ++places;
   }
-  places = std::max(places, 0);
+
+  bool isTooLarge = places < 0;  // there was no room for all zeros
+  if (isTooLarge) {
+    digits = largest;
+    places = 0;
+  }
 
   bool isNegative = text.starts_with('-');
   return {withSign(digits, isNegative), places};
@@ -94,8 +98,8 @@ void Decimal::align(Decimal& a, Decimal& b) {
   auto& coarse = a.places_ < b.places_ ? a : b;
   auto& fine = a.places_ < b.places_ ? b : a;
 
-  // Append zeros to the number with fewer places. There must be room for two digits: the zero, and the digit by
-  // which a sum can be longer than both numbers.
+  // Append zeros to the number with fewer places. Each zero needs room for two digits, because a sum can be one
+  // digit longer than the numbers that are added: 9.9 + 0.1 is 10.0.
   while (coarse.places_ < fine.places_ && hasRoomFor(2, coarse.digits_))
     coarse = {coarse.digits_ * 10, coarse.places_ + 1};
 
@@ -116,24 +120,27 @@ Decimal Decimal::operator+(const Decimal& other) const {
   return {sum, a.places_};
 }
 
-// If the product has too many digits, the longer factor loses digits at its end until the product fits. Each of
-// them costs the product a decimal place. If it has none left, the result is the largest possible number.
+// If the product has too many digits, the longer factor is rounded until the product fits. Each rounding costs a
+// digit of the factor and a decimal place of the product. If the product has no decimal places left, the result
+// is the largest possible number.
 Decimal Decimal::operator*(const Decimal& other) const {
-  auto a = *this;
-  auto b = other;
+  Digits a = digits_;
+  Digits b = other.digits_;
+  int places = places_ + other.places_;
 
   Digits product;
-  while (__builtin_mul_overflow(a.digits_, b.digits_, &product)) {
-    bool isTooLarge = a.places_ + b.places_ == 0;
+  while (__builtin_mul_overflow(a, b, &product)) {
+    bool isTooLarge = places == 0;
     if (isTooLarge) {
-      bool isNegative = (a.digits_ < 0) != (b.digits_ < 0);
+      bool isNegative = (a < 0) != (b < 0);
       return {withSign(largest, isNegative), 0};
     }
 
-    auto& longer = absolute(a.digits_) > absolute(b.digits_) ? a : b;
-    longer = {withoutLast(longer.digits_, 1), longer.places_ - 1};
+    Digits& longer = absolute(a) > absolute(b) ? a : b;
+    longer = withoutLast(longer, 1);
+    --places;
   }
-  return {product, a.places_ + b.places_};
+  return {product, places};
 }
 
 // Long division, as on paper: each step appends one digit to the quotient. 7 / 0.4 gives 1, then 17, then 17.5.
@@ -141,10 +148,10 @@ Decimal Decimal::operator/(const Decimal& other) const {
   if (!other.digits_) throw std::domain_error("division by zero");
 
   Digits divisor = absolute(other.digits_);
-  int places = places_ - other.places_;  // of the quotient; negative while whole digits are missing
+  int places = places_ - other.places_;  // of the quotient; negative while digits before the point are missing
 
-  // Each step appends a digit to the rest, which can be nearly as large as the divisor. So the divisor must have
-  // room for this digit, too. A divisor without its last digit makes the quotient 10 times as large.
+  // The rest can be as long as the divisor, and `rest * 10` below must fit into 38 digits. So a divisor with 38
+  // digits loses its last one. The quotient is then 10 times too large, which `++places` corrects.
   while (!hasRoomFor(1, divisor)) {
     divisor = withoutLast(divisor, 1);
     ++places;
@@ -158,11 +165,11 @@ Decimal Decimal::operator/(const Decimal& other) const {
     ++places;
   };
 
-  // First complete the whole digits. Then add decimal places until the quotient is exact or long enough.
+  // First append all digits before the point, then decimal places until the quotient is exact or long enough.
   while (places < 0 && hasRoomFor(1, quotient)) appendDigit();
   while (rest != 0 && quotient < powersOfTen[quotientDigits - 1]) appendDigit();
 
-  bool isTooLarge = places < 0;  // there was no room for all whole digits
+  bool isTooLarge = places < 0;  // there was no room for all digits before the point
   if (isTooLarge) quotient = largest;
   else if (roundsUp(quotient, rest, divisor)) ++quotient;
 

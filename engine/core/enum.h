@@ -63,8 +63,8 @@ T enumOf(std::string_view name, T otherwise = T{}) {
   return entry ? static_cast<T>(entry->value) : otherwise;
 }
 
-// Return the value of this name, or the value of this number if the text is a number:
-// "legendary" and "4" mean the same.
+// Return the value that a text stands for. The text can be the value's name or its number: "legendary" and "4" mean
+// the same. enumNumber() also accepts a number that belongs to no value.
 std::optional<int> enumNumber(const EnumTable& table, std::string_view nameOrNumber);
 template <DescribedEnum T>
 T enumOfNameOrNumber(std::string_view text, T otherwise = T{}) {

@@ -24,7 +24,7 @@ class Members {
   struct Member {
     std::string_view name;
     const Type* type;
-    std::ptrdiff_t place;      // bytes from the start of the record
+    std::ptrdiff_t offset;     // bytes from the start of the record
   };
 
   // `record` can be any record of this type. It is only used to find out where each member lies in the record.
@@ -35,32 +35,26 @@ class Members {
     return known.emplace(&type, Members(type, record)).first->second;
   }
 
-  // Returns the member of this name, or null. `expected` is the index of the member that probably comes next,
-  // because most texts name the members in the order of the record. This sets it for the next call.
-  const Member* find(std::string_view name, size_t& expected) const {
+  // Returns the member of this name, or null. If no name is the same, upper and lower case don't matter. `expected`
+  // is the index of the member that probably has the name, because this is faster than a search.
+  const Member* find(std::string_view name, size_t expected) const {
     bool isExpected = expected < members_.size() && members_[expected].name == name;
-    if (isExpected) {
-      const auto* member = &members_[expected];
-      ++expected;
-      return member;
-    }
+    if (isExpected) return &members_[expected];
 
     auto exact = indexByName_.find(name);
-    if (exact != indexByName_.end()) {
-      expected = exact->second + 1;
-      return &members_[exact->second];
-    }
+    if (exact != indexByName_.end()) return &members_[exact->second];
 
     auto similar = indexByLowerName_.find(lowered(name));
-    if (similar == indexByLowerName_.end()) return nullptr;
-    return &members_[similar->second];
+    if (similar != indexByLowerName_.end()) return &members_[similar->second];
+    return nullptr;
   }
+  size_t indexOf(const Member& member) const { return static_cast<size_t>(&member - members_.data()); }
 
  private:
   Members(const Type& type, void* record) {
     eachField(type, record, [&](const Field& field, void* owner) {
-      auto place = static_cast<char*>(field.in(owner)) - static_cast<char*>(record);
-      members_.push_back({field.name, &field.type(), place});
+      auto offset = static_cast<char*>(field.in(owner)) - static_cast<char*>(record);
+      members_.push_back({field.name, &field.type(), offset});
     });
 
     // The members of the base record come first. If the derived record has a member of the same name,
@@ -93,16 +87,17 @@ std::optional<double> realOf(const Scalar& scalar) {
 std::optional<__int128> wholeOf(const Scalar& scalar) {
   if (scalar.kind == Scalar::boolean || scalar.kind == Scalar::whole) return scalar.number;
 
-  auto written = trimmed(scalar.written);  // of a real number or a text
-  if (auto value = numberOf<int64_t>(written)) return *value;
-  if (auto value = numberOf<uint64_t>(written)) return *value;
+  // A text such as "9007199254740993" is read as an integer, because a double would change its last digit.
+  auto written = trimmed(scalar.written);
+  if (auto integer = numberOf<int64_t>(written)) return *integer;
+  if (auto largeInteger = numberOf<uint64_t>(written)) return *largeInteger;
 
   constexpr double largest = 1e20;  // more than any integer type holds
-  auto value = realOf(scalar);
-  if (!value || std::abs(*value) > largest) return {};
-  bool isWhole = std::trunc(*value) == *value;
+  auto real = realOf(scalar);
+  if (!real || std::abs(*real) > largest) return {};
+  bool isWhole = std::trunc(*real) == *real;
   if (!isWhole) return {};
-  return static_cast<__int128>(*value);
+  return static_cast<__int128>(*real);
 }
 
 // Returns the value as true or false. Accepts "true" and "false" as text, and numbers: 0 is false.
@@ -118,9 +113,9 @@ std::optional<bool> truthOf(const Scalar& scalar) {
   return *value != 0;
 }
 
-// The functions store…() write a value of the JSON text to `place`, which is a field of the record. If the value
-// doesn't fit the type of the field, they return false and leave the field unchanged.
-bool storeWhole(const Type& type, void* place, std::optional<__int128> value) {
+// The functions store…() write a value of the JSON text to `field`, the address of a field in our record. If the
+// value doesn't fit the type of the field, they return false and leave the field unchanged.
+bool storeWhole(const Type& type, void* field, std::optional<__int128> value) {
   if (!value) return false;
 
   auto valueBits = type.size * 8 - (type.isSigned ? 1 : 0);
@@ -128,61 +123,61 @@ bool storeWhole(const Type& type, void* place, std::optional<__int128> value) {
   auto smallest = type.isSigned ? -limit : 0;
   if (*value < smallest || *value >= limit) return false;
 
-  std::memcpy(place, &*value, type.size);  // the lowest bytes come first
+  std::memcpy(field, &*value, type.size);  // the lowest bytes come first
   return true;
 }
 
-bool storeReal(const Type& type, void* place, std::optional<double> value) {
+bool storeReal(const Type& type, void* field, std::optional<double> value) {
   if (!value) return false;
 
   if (type.size == sizeof(double)) {
-    *static_cast<double*>(place) = *value;
+    *static_cast<double*>(field) = *value;
     return true;
   }
 
   auto single = static_cast<float>(*value);
   if (!std::isfinite(single)) return false;  // too large for a float
-  *static_cast<float*>(place) = single;
+  *static_cast<float*>(field) = single;
   return true;
 }
 
-bool storeBoolean(void* place, std::optional<bool> value) {
+bool storeBoolean(void* field, std::optional<bool> value) {
   if (!value) return false;
-  *static_cast<bool*>(place) = *value;
+  *static_cast<bool*>(field) = *value;
   return true;
 }
 
 // Stores an enumeration value, given by its name or its number. A number without a name is stored as well.
-bool storeChoice(const Type& type, void* place, const Scalar& scalar) {
-  if (scalar.kind != Scalar::text) return storeWhole(type, place, wholeOf(scalar));
+bool storeChoice(const Type& type, void* field, const Scalar& scalar) {
+  if (scalar.kind != Scalar::text) return storeWhole(type, field, wholeOf(scalar));
 
   auto value = enumNumber(*type.choices(), scalar.written);
-  return value && storeWhole(type, place, *value);
+  return value && storeWhole(type, field, *value);
 }
 
-bool store(const Type& type, void* place, const Scalar& scalar);
+bool store(const Type& type, void* field, const Scalar& scalar);
 
 // Stores the value in the object that a Ptr or std::optional holds. If it is empty, it gets a new object first,
 // and becomes empty again if the value doesn't fit.
-bool storeMaybe(const Type& type, void* place, const Scalar& scalar) {
-  void* held = type.get(place);
+bool storeMaybe(const Type& type, void* field, const Scalar& scalar) {
+  void* held = type.get(field);
   if (held) return store(type.element(), held, scalar);
 
-  bool isStored = store(type.element(), type.fill(place), scalar);
-  if (!isStored) type.reset(place);
+  bool isStored = store(type.element(), type.fill(field), scalar);
+  if (!isStored) type.reset(field);
   return isStored;
 }
 
-// Stores the value in `place`, and converts it to the type of this field if possible.
-bool store(const Type& type, void* place, const Scalar& scalar) {
+// Stores the value in the field, and converts it to the type of the field if possible.
+bool store(const Type& type, void* field, const Scalar& scalar) {
   switch (type.kind) {
-    case Type::boolean: return storeBoolean(place, truthOf(scalar));
-    case Type::whole: return storeWhole(type, place, wholeOf(scalar));
-    case Type::real: return storeReal(type, place, realOf(scalar));
-    case Type::text: *static_cast<Text*>(place) = scalar.written; return true;
-    case Type::value: return type.parse(place, scalar.written);
-    case Type::choice: return storeChoice(type, place, scalar);
-    case Type::maybe: return storeMaybe(type, place, scalar);
+    case Type::boolean: return storeBoolean(field, truthOf(scalar));
+    case Type::whole: return storeWhole(type, field, wholeOf(scalar));
+    case Type::real: return storeReal(type, field, realOf(scalar));
+    case Type::text: *static_cast<Text*>(field) = scalar.written; return true;
+    case Type::value: return type.parse(field, scalar.written);
+    case Type::choice: return storeChoice(type, field, scalar);
+    case Type::maybe: return storeMaybe(type, field, scalar);
     default: return false;
   }
 }
@@ -225,7 +220,7 @@ class Reader {
     if (!chooseTarget()) return openIgnored();
 
     auto record = findOrMake(Type::record);
-    if (!record.type) return handleMisfit(error) && openIgnored();
+    if (!record.type) return openMisfit(error);
 
     hasFoundObject_ = true;
     levels_.push_back({.target = record, .members = &Members::of(*record.type, record.value)});
@@ -238,7 +233,7 @@ class Reader {
     if (!chooseTarget()) return openIgnored();
 
     auto list = findOrMake(Type::list);
-    if (!list.type) return handleMisfit(error) && openIgnored();
+    if (!list.type) return openMisfit(error);
 
     list.type->clear(list.value);
     levels_.push_back({.target = list, .isList = true});
@@ -247,26 +242,11 @@ class Reader {
   bool on_array_end(size_t, error_code&) { return closeLevel(); }
 
   bool on_key_part(std::string_view part, size_t, error_code&) { return addPart(part); }
-  // Makes the member of this name the target of the next value. If the record has no such member, the value is
-  // ignored, unless unknown members are refused.
   bool on_key(std::string_view lastPart, size_t, error_code& error) {
-    auto name = joined(lastPart);
-    auto& level = levels_.back();
-    target_ = {};
-
-    if (level.members) {
-      const auto* member = level.members->find(name, level.expectedMember);
-      level.member = member ? member->name : std::string_view();
-      if (member) {
-        target_ = {member->type, static_cast<char*>(level.target.value) + member->place};
-      } else if (refusesUnknown_) {
-        unknownMember_ = name;
-        return handleMisfit(error);
-      }
-    }
-
+    bool isIgnored = !levels_.back().members;  // openIgnored() has emptied the target, and it stays so
+    bool goesOn = isIgnored || chooseMember(joined(lastPart), error);
     parts_.clear();
-    return true;
+    return goesOn;
   }
 
   bool on_string_part(std::string_view part, size_t, error_code&) { return addPart(part); }
@@ -333,6 +313,25 @@ class Reader {
 
   bool isInList() const { return !levels_.empty() && levels_.back().isList; }
 
+  // Makes the member of this name the target of the next value. If the record has no such member, the value is
+  // ignored, unless unknown members are refused. Returns whether the parser continues.
+  bool chooseMember(std::string_view name, error_code& error) {
+    auto& level = levels_.back();
+    const auto* member = level.members->find(name, level.expectedMember);
+    if (member) {
+      target_ = {member->type, static_cast<char*>(level.target.value) + member->offset};
+      level.member = member->name;
+      level.expectedMember = level.members->indexOf(*member) + 1;  // most texts have the order of the record
+      return true;
+    }
+
+    target_ = {};
+    level.member = "";
+    if (!refusesUnknown_) return true;
+    unknownMember_ = name;
+    return handleMisfit(error);
+  }
+
   // Called when a value begins. on_key has already set the target, unless the value belongs to a list: then a new
   // element of our list becomes the target. Returns false if the value must be ignored.
   bool chooseTarget() {
@@ -346,8 +345,9 @@ class Reader {
     return target_.type;
   }
 
-  // Called when an object or a list begins in the text. Returns our record or list that receives its values, and
-  // makes it if the target is an empty Ptr or std::optional. Returns an empty Target if the types don't match.
+  // Called when a JSON object or a JSON array begins. Returns the record or List in which its values are stored.
+  // If the target is an empty Ptr or std::optional, the record is made first. Returns an empty Target if the
+  // types don't match.
   Target findOrMake(Type::Kind kind) const {
     const auto* heldType = target_.type;
     while (heldType->kind == Type::maybe) heldType = &heldType->element();
@@ -367,6 +367,12 @@ class Reader {
     target_ = {};
     levels_.push_back({});
     return true;
+  }
+  // Called when an object or a list begins, but the field has another type. Returns whether the parser continues.
+  bool openMisfit(error_code& error) {
+    bool goesOn = handleMisfit(error);
+    if (goesOn) openIgnored();
+    return goesOn;
   }
   bool closeLevel() {
     levels_.pop_back();
@@ -523,13 +529,14 @@ void write(Text& out, const Type& type, const void* value) {
       if (type.size == sizeof(float)) writeReal(out, *static_cast<const float*>(value));
       else writeReal(out, *static_cast<const double*>(value));
       break;
+    // Saves and configuration files contain the number of an enumeration value, and not its name.
     case Type::choice: out += std::to_string(*static_cast<const int*>(value)); break;
     case Type::text: writeText(out, *static_cast<const Text*>(value)); break;
-    case Type::value: writeText(out, type.print(value)); break;
+    case Type::value: writeText(out, type.print(value)); break;  // for example a Color
     case Type::record: writeRecord(out, type, value); break;
     case Type::list: writeList(out, type, value); break;
     case Type::maybe: writeMaybe(out, type, value); break;
-    case Type::part: out += "null"; break;
+    case Type::part: out += "null"; break;  // refers to an object on the screen, which can't be stored
   }
 }
 }  // namespace
@@ -563,8 +570,8 @@ Text writeJson(const void* record, const Type& type) {
   return out;
 }
 
-// Finds out whether a text is meant for a record at all. readData() accepts any JSON object and ignores unknown
-// members, so it would also accept {"error":"not found"}, for example.
+// readData() ignores unknown members. So it would accept {"error":"not found"} for any record, but this function
+// returns false.
 bool hasMemberOf(std::string_view json, const Type& type) {
   error_code error;
   boost::json::monotonic_resource memory(json.size());
@@ -588,9 +595,8 @@ std::optional<TextTable> readTable(std::string_view json) {
   TextTable table;
   table.reserve(value.get_object().size());
   for (const auto& [name, member] : value.get_object()) {
-    bool isNumberOrTruth = !member.is_string() && !member.is_structured() && !member.is_null();
     if (member.is_string()) table.emplace_back(name, member.get_string());
-    else if (isNumberOrTruth) table.emplace_back(name, boost::json::serialize(member));
+    else if (member.is_number() || member.is_bool()) table.emplace_back(name, boost::json::serialize(member));
   }
   return table;
 }

@@ -71,7 +71,7 @@ size_t backspaceStart(const Text& text, size_t place) {
   if (character.isEmpty()) return characterStart;
 
   bool isEmoji = u_hasBinaryProperty(character.char32At(0), UCHAR_EMOJI);
-  if (isEmoji) return characterStart;
+  if (isEmoji) return characterStart;  // an emoji is deleted as a whole, also if it has several code points
 
   // Goes back by one code point. If the accent of a letter is a code point of its
   // own, only the accent is removed.

@@ -7,7 +7,7 @@ Text (*life::nameField)(const void*) = nullptr;
 void throwMissing(const char* what) { throw MissingReference(Text("missing ") + what); }
 
 // Throws an error such as "missing Label in ShopPopup._title". `pointerType` is Label* here. `reference` is the
-// address of the empty Ref, from which the hook `nameField` finds out the name of the field, if it is one.
+// address of the empty Ref. If the Ref is a field of a component, the hook `nameField` finds the field's name.
 void throwMissing(const std::type_info& pointerType, const void* reference) {
   std::unique_ptr<char, void (*)(void*)> readableName(
       abi::__cxa_demangle(pointerType.name(), nullptr, nullptr, nullptr), std::free);

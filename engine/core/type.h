@@ -30,13 +30,13 @@ class Object;
 
 struct Field {
   Text name;
-  size_t place;                    // bytes from the start of the record
+  size_t offset;                   // bytes from the start of the record
   const Type& (*type)();
   bool required = false;           // declared by REQUIRED_FIELD: a template must set it
 
   // Returns the address of this field in a record.
-  void* in(void* record) const { return static_cast<char*>(record) + place; }
-  const void* in(const void* record) const { return static_cast<const char*>(record) + place; }
+  void* in(void* record) const { return static_cast<char*>(record) + offset; }
+  const void* in(const void* record) const { return static_cast<const char*>(record) + offset; }
 };
 
 // The description of a type. It lets code read, write and create values whose type it only knows at run time.
@@ -282,9 +282,9 @@ struct At {};
 // Returns the name in the data: `template_` gives "template".
 Text fieldName(const char* identifier);
 
-// RECORD uses this to find out from which record a class derives. At that line, the class still has the
-// DescribedRecord of its base. So decltype(inherited<T>(0)) is a pointer to the base record, or void* if the
-// class has none.
+// RECORD uses this to find out from which record the class T derives. RECORD only declares T::DescribedRecord
+// afterwards, so until then, the name means the one that T inherits. decltype(inherited<T>(0)) is a pointer to
+// the base record, or void* if T has none.
 template <class T>
 typename T::DescribedRecord* inherited(int);
 template <class T>

@@ -40,7 +40,9 @@ struct Box {
   bool contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
   // Returns the part that both boxes cover. If the boxes don't overlap, the size of the result is negative.
   Box shared(const Box& o) const {
-    return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)}, {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};
+    Vec2 lowerLeft{std::max(min.x, o.min.x), std::max(min.y, o.min.y)};
+    Vec2 upperRight{std::min(max.x, o.max.x), std::min(max.y, o.max.y)};
+    return {lowerLeft, upperRight};
   }
   bool operator==(const Box&) const = default;
 };
@@ -74,7 +76,11 @@ struct Matrix {
   Box around(const Box& box) const {
     Vec2 centre = *this * box.centre();
     Vec2 half = box.size() / 2;
-    Vec2 reach{std::abs(a * half.x) + std::abs(c * half.y), std::abs(b * half.x) + std::abs(d * half.y)};
+
+    // How far the corners of the transformed box are from its centre, at most.
+    float reachX = std::abs(a * half.x) + std::abs(c * half.y);
+    float reachY = std::abs(b * half.x) + std::abs(d * half.y);
+    Vec2 reach{reachX, reachY};
     return {centre - reach, centre + reach};
   }
 
@@ -84,7 +90,7 @@ struct Matrix {
     if (determinant == 0) return {0, 0, 0, 0, {}};
 
     Matrix result{d / determinant, -b / determinant, -c / determinant, a / determinant, {}};
-    result.move = result * move * -1;
+    result.move = result * move * -1;  // so that the point `move`, to which this matrix moves 0 0, returns there
     return result;
   }
 };

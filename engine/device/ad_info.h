@@ -7,7 +7,7 @@ struct AdInfo {
   Text format;                               // "REWARDED" or "INTER"
   Text network, networkPlacement;            // who delivered the advertisement
   Text placement;                            // where in the game it was shown
-  Text creative;
+  Text creative;                             // the id of the picture or film that was shown
   double revenue = 0;                        // US dollars
 
   Text text() const { return format + " " + unit + " of " + network; }

@@ -1,7 +1,9 @@
 // Full-screen advertisements. There are two kinds: rewarded ones, which the player chooses to watch for a reward,
 // and interstitials. The calls in their order:
 //
+//   ads.user = playerId;
 //   ads.initialize(gameKey, onReady);                       // once; wait for onReady
+//   ads.consent = true;                                     // what the player has answered
 //   ads.rewarded.onReward = [](const AdInfo&) { … };        // and the other callbacks
 //   ads.rewarded.load();                                    // calls onLoaded or onLoadFailed
 //   if (ads.rewarded.isReady()) ads.rewarded.show("shop");
@@ -26,30 +28,36 @@ struct AdKind {
   std::function<void(const AdInfo&)> onLoaded, onShown, onClicked, onHidden, onReward, onRevenue;
   std::function<void(const Text& error)> onLoadFailed, onShowFailed;
 
-  Text unit, format;
-  AdOutcome outcome = AdOutcome::watched;
-  bool isRewarded = false;
-  bool isLoaded = false;
-  Remembered<Text> shown;                    // the placements at which an advertisement was shown
-
   void load();
   bool isReady() const { return isLoaded && outcome != AdOutcome::none; }
-  void show(const Text& placement);
-  void end(AdOutcome how);                   // ends the advertisement that is on the screen
+  void show(const Text& placement);          // `placement` tells where in the game it is shown
 
+  Text unit;                                 // the service's id for this kind; set it before Ads::initialize()
+  Text format;
+  bool isRewarded = false;
+  bool isLoaded = false;
   AdInfo showing;                            // the advertisement that was shown last
+
+  // For tests.
+  AdOutcome outcome = AdOutcome::watched;
+  Remembered<Text> shown;                    // the placements at which an advertisement was shown
+  void end(AdOutcome how);                   // ends the advertisement that is on the screen
 };
 
 struct Ads {
-  bool isInitialized = false;
-  Text key, user;
-  Text country = "US";
+  // The game sets these.
+  Text user;                                 // the player's id
   std::optional<bool> consent;               // empty until the player has been asked
-  AdKind rewarded{.unit = "rewarded", .format = "REWARDED", .isRewarded = true};
-  AdKind interstitial{.unit = "interstitial", .format = "INTER"};
-
-  int debuggersShown = 0;
 
   void initialize(const Text& gameKey, const std::function<void()>& ready);
   void showDebugger() { ++debuggersShown; }      // opens the service's screen for developers
+
+  AdKind rewarded{.unit = "rewarded", .format = "REWARDED", .isRewarded = true};
+  AdKind interstitial{.unit = "interstitial", .format = "INTER"};
+
+  // The service sets these.
+  bool isInitialized = false;
+  Text key;                                  // the gameKey that initialize() was given
+  Text country = "US";                       // where the player is
+  int debuggersShown = 0;                    // how often showDebugger() was called
 };

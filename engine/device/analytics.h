@@ -53,13 +53,16 @@ struct Attribution {
   bool isStarted = false;
   Text key, store;                           // what initialize() was given
   Text user;                                 // the player's id; set it as soon as it is known
-  // A mediation service chooses the advertisement that pays best. The attribution service adds up the revenue of
-  // each mediation service, but knows only these by name. It counts all others as "custom".
+  // The names of the mediation services that the attribution service knows. A mediation service chooses the
+  // advertisement that pays best. The build for a phone fills this list. Without a phone, it is empty.
   List<Text> mediations;
   Remembered<Event> events;
   Remembered<AdRevenue> revenues;
 
-  void initialize(const Text& developerKey, const Text& storeId) { key = developerKey, store = storeId; }
+  void initialize(const Text& developerKey, const Text& storeId) {
+    key = developerKey;
+    store = storeId;
+  }
   void start() { isStarted = true; }
   void log(const Text& name, Map<Text, Text> values) { events.add({name, std::move(values)}); }
   void report(AdRevenue revenue) { revenues.add(std::move(revenue)); }

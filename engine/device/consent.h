@@ -1,6 +1,6 @@
 // The service that asks the player for consent to data collection, where the law requires it:
 //
-//   consent.settingsId = "…";                         // the texts and services that the player is asked about
+//   consent.settingsId = "…";
 //   consent.options = {.startTimeoutMs = 5000};
 //   consent.initialize(onReady, onError);
 //
@@ -27,18 +27,20 @@ struct Consent {
     int startTimeoutMs = 0, requestTimeoutMs = 0;
     bool isDebugging = false, tellsOtherServices = false, ignoresBackButton = false;
   };
-  Text settingsId;                           // set this and `options` before initialize()
+  // Set these before initialize().
+  Text settingsId;                           // names the texts and services that the player is asked about
   Options options;
+
+  void initialize(const std::function<void(const ConsentStatus&)>& ready,
+                  const std::function<void(const Text&)>& failed);
+  // On a phone, asks the player for consent. Without a phone, opens no dialog, and reports that the player agrees to
+  // everything.
+  void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
+
   bool isInitialized = false;
   int shown = 0;                             // how often the player was asked
 
   // For tests: how the service behaves.
   bool isSilent = false;                     // initialize() calls neither `ready` nor `failed`
   std::optional<ConsentStatus> status;       // what initialize() reports; if empty, initialize() fails
-
-  void initialize(const std::function<void(const ConsentStatus&)>& ready,
-                  const std::function<void(const Text&)>& failed);
-  // On a phone, asks the player for consent. Here, it opens no dialog and reports that
-  // the player agrees to everything.
-  void show(const std::function<void(const List<ServiceConsent>&)>& dismissed);
 };

@@ -16,13 +16,14 @@ constexpr const char* idFile = "device_id";
 constexpr const char* cloudUserPreference = "cloud_user";
 constexpr double revenuePerAd = 0.01;      // US dollars
 
-// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The standard prescribes the
-// 4, and that y is 8, 9, a or b.
+// Returns a random UUID: "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx". The standard prescribes the 4, and that y is 8, 9, a
+// or b.
 Text newId() {
   std::random_device random;
   uint32_t a = random(), b = random(), c = random(), d = random();
-  return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", a, b >> 16, b & 0xfff, 0x8000 | (c & 0x3fff), c >> 16,
-                     d);
+  uint32_t withFour = 0x4000 | (b & 0x0fff);
+  uint32_t withY = 0x8000 | (c & 0x3fff);
+  return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", a, b >> 16, withFour, withY, c >> 16, d);
 }
 
 // Calls a callback, if it is set. The parameter is a copy, because the callback may assign a new callback to the
@@ -114,8 +115,8 @@ void AdKind::load() {
   if (!isLoaded && onLoadFailed) onLoadFailed("no advertisement");
 }
 
-// Calls the callbacks as if the player had watched, clicked or closed an advertisement. `outcome` tells which of
-// them. If it is `silent`, the advertisement stays on the screen until a test calls end().
+// Shows no real advertisement, but calls the callbacks as if the player had seen one and then done what `outcome`
+// says. If `outcome` is `silent`, the advertisement stays on the screen until a test calls end().
 void AdKind::show(const Text& placement) {
   bool canShow = isReady() && outcome != AdOutcome::failing;
   isLoaded = false;
@@ -162,7 +163,7 @@ void Consent::initialize(const std::function<void(const ConsentStatus&)>& ready,
 // There is no dialog without a phone. This behaves as if the player had agreed to everything.
 void Consent::show(const std::function<void(const List<ServiceConsent>&)>& dismissed) {
   ++shown;
-  if (!status) {
+  if (!status) {  // initialize() has failed, so there are no services to which the player could agree
     dismissed({});
     return;
   }
@@ -239,12 +240,15 @@ void CloudUser::signOut() { Preferences::current().erase(cloudUserPreference); }
 
 // ---- The other services ----
 
-// These two functions return an error text, which is empty if all went well.
-Task<Text> Review::request() { return ready(Text(isAvailable ? "" : "no store")); }
+namespace {
+Text errorOf(const Review& review) { return review.isAvailable ? "" : "no store"; }
+}  // namespace
+
+Task<Text> Review::request() { return ready(errorOf(*this)); }
 
 Task<Text> Review::launch() {
   if (isAvailable) ++shown;
-  return request();
+  return ready(errorOf(*this));
 }
 
 Task<Text> CrashReports::start() { return ready(status); }

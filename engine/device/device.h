@@ -26,11 +26,11 @@ struct Application {
 // Asks the player to rate the game: call request() first, then launch(). Both return an error text, which is
 // empty if all went well.
 struct Review {
-  bool isAvailable = true;
-  int shown = 0;                             // how often the player was asked
-
   Task<Text> request();
   Task<Text> launch();
+
+  bool isAvailable = true;
+  int shown = 0;                             // how often the player was asked
 };
 
 struct CrashReports {
@@ -41,14 +41,16 @@ struct CrashReports {
   void note(const Text& text) { notes.add(text); }
 };
 
-// The link to the social network.
+// The link to the social network. When `ended` is called, isInitialized tells whether initialize() has worked.
 struct Social {
-  bool isAvailable = true;
-  bool isInitialized = false;
-  bool isActivated = false;
-  bool hasAutomaticEvents = false;
-
   void initialize(const std::function<void()>& ended);
+  bool isInitialized = false;
+
+  // The game sets these when the link is initialized.
+  bool isActivated = false;                  // the network is told that the game is running
+  bool hasAutomaticEvents = false;           // the network logs some events of the game by itself
+
+  bool isAvailable = true;                   // tests set this to false, so that initialize() doesn't work
 };
 
 struct Device {
@@ -71,10 +73,11 @@ struct Device {
 
   // The publisher of the game has an id for each phone. A plug-in of the phone returns this id:
   //
-  //   auto getAppId = device.appIdProviders[className];      // empty if the phone has no plug-in of this class
+  //   auto getAppId = device.appIdProviders[pluginClass];    // empty if the phone has no plug-in of this class
   //   if (getAppId) getAppId(onSuccess, onError);
   //
-  // The build for a phone fills the map. Without a phone, it is empty.
+  // The build for a phone fills the map. The keys are the full names of the plug-ins' Java classes, such as
+  // "com.example.AppIdProvider". Without a phone, the map is empty.
   using Answer = std::function<void(const Text&)>;
   Map<Text, std::function<void(Answer onSuccess, Answer onError)>> appIdProviders;
 

@@ -27,7 +27,6 @@ bool isConnectedCable(const fs::path& card) {
 }
 }  // namespace
 
-// Returns the address of the first wired network card that is connected. It identifies this machine.
 Text hardwareAddress(const Text& cardsFolder) {
   std::error_code error;
   // A set is sorted, so that the first card is always the same one.

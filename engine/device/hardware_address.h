@@ -1,4 +1,4 @@
-// The hardware (MAC) address of this machine.
+// The hardware (MAC) address of this machine, by which the machine can be recognised.
 #pragma once
 #include "engine/core/base.h"
 

@@ -20,19 +20,21 @@ MemoryInUse memoryInUse() {
 
 namespace {
 // Lets the heap grow by the memory that the start of the program needs. Asks for large pages, which the system
-// provides faster. Later memory gets small ones, because a single large page would delay a frame.
+// provides faster. Later, the heap grows by small pages, because a single large one would delay a frame.
 void growHeapInLargePages() {
   constexpr int bytesForStart = 64 << 20;      // mainly for the screen and the atlas
-  auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
-  auto heapStart = reinterpret_cast<uintptr_t>(sbrk(0)) / pageSize * pageSize;
-  void* volatile block = malloc(bytesForStart);      // volatile, so that the compiler doesn't leave it out
+  auto oldEnd = reinterpret_cast<uintptr_t>(sbrk(0));      // where the heap ends now
+  void* volatile block = malloc(bytesForStart);            // volatile, so that the compiler doesn't leave it out
   free(block);
-  auto heapEnd = reinterpret_cast<uintptr_t>(sbrk(0));
-  madvise(reinterpret_cast<void*>(heapStart), heapEnd - heapStart, MADV_HUGEPAGE);
+  auto newEnd = reinterpret_cast<uintptr_t>(sbrk(0));
+
+  // madvise() only accepts the start of a page.
+  auto pageSize = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
+  auto start = oldEnd / pageSize * pageSize;
+  madvise(reinterpret_cast<void*>(start), newEnd - start, MADV_HUGEPAGE);
 }
 }  // namespace
 
-// Makes malloc keep freed memory for later use, because getting new memory from the system takes longer.
 void keepFreedMemory() {
   // Makes malloc take large blocks from the heap, too, and never give the end of the heap back to the system.
   mallopt(M_MMAP_MAX, 0);

@@ -21,15 +21,15 @@ struct Notification {
 ENUM(NotificationStatus, unavailable, unknown, scheduled, delivered);
 
 struct Notifications {
-  List<NotificationChannel> channels;
-  Map<int, Notification> sent;               // by id; the device shows each one when its time has come
-  Action<int> received;                      // called with the id when one is shown while the game is running
-
   void addChannel(NotificationChannel channel);
   NotificationStatus status(int id) const;
   void send(int id, Notification notification);      // replaces an earlier notification with this id
   void cancel(int id) { sent.erase(id); }
   void cancelDisplayed();                    // removes the notifications that the device has already shown
+
+  Action<int> received;                      // called with the id when one is shown while the game is running
+  List<NotificationChannel> channels;
+  Map<int, Notification> sent;               // by id; the device shows each one when its time has come
 
   void tellReceived();                       // called in every frame; raises `received`
 

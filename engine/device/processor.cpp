@@ -7,14 +7,16 @@
 
 namespace {
 constexpr unsigned mostThreads = 6;      // including the one that calls workTogether
-constexpr size_t leastShared = 4;        // for fewer pieces, waking the other threads takes longer than the work
 
 // The work of one call of workTogether. Several threads take pieces of it until none is left.
 struct Job {
   const std::function<void(size_t)>& work;      // belongs to the caller, who waits until all pieces are done
   std::vector<std::atomic<bool>> isDone;
-  std::vector<std::exception_ptr> failures = std::vector<std::exception_ptr>(isDone.size());
+  std::vector<std::exception_ptr> failures;
   std::atomic<size_t> next = 0;                 // the first piece that nobody has taken
+
+  Job(const std::function<void(size_t)>& work, size_t pieceCount)
+      : work(work), isDone(pieceCount), failures(pieceCount) {}
 
   // Does the next piece of the work. Returns false if no piece is left.
   bool doNext() {
@@ -87,8 +89,10 @@ double threadCpuMilliseconds() {
 void workTogether(size_t count, const std::function<void(size_t)>& work, const std::function<void(size_t)>& take) {
   if (count == 0) return;
 
-  auto job = std::shared_ptr<Job>(new Job{work, std::vector<std::atomic<bool>>(count)});
-  if (count >= leastShared) {
+  auto job = std::make_shared<Job>(work, count);
+
+  constexpr size_t fewestForThreads = 4;  // for fewer pieces, waking the other threads takes longer than the work
+  if (count >= fewestForThreads) {
     static auto* pool = new WorkerPool;
     pool->offer(job);
   }

@@ -1,19 +1,26 @@
-// Push messages, which the game server sends to this device alone or to all devices that have
-// subscribed to a topic.
+// Push messages, which the game server sends to this device alone or to all devices that have subscribed to a topic:
+//
+//   push.received.add(this, [](const Map<Text, Text>& values) { … });
+//   Text token = co_await push.fetchToken();      // the game server needs it to reach this device
+//   co_await push.subscribe("news");
 #pragma once
 #include "engine/core/action.h"
 #include "engine/task/task.h"
 
 struct Push {
-  bool isAvailable = true;
-  bool isDelivered = false;  // whether messages can arrive; without a phone, only tests send them, by `received`
-  Text token = "local-push-token";
-  List<Text> topics;  // those that are subscribed
+  // Called with the values of each message. Without a phone, no messages arrive.
   Action<const Map<Text, Text>&> received;
+  // The game sets this when the first message has arrived. It then relies on further messages, instead of asking the
+  // server regularly.
+  bool isDelivered = false;
 
-  // Returns the token by which the server reaches this device, or an empty text if push messages aren't available.
+  // Returns an empty text if push messages aren't available.
   Task<Text> fetchToken();
   // Return false if push messages aren't available.
   Task<bool> subscribe(Text topic);
   Task<bool> unsubscribe(Text topic);
+
+  bool isAvailable = true;
+  Text token = "local-push-token";           // what fetchToken() returns
+  List<Text> topics;                         // those to which this device has subscribed
 };

@@ -194,7 +194,7 @@ bool Atlas::place(const PicturePtr& picture, bool mayGrow) {
     for (int left = 0; left < picture->width; left += tileSide) {
       auto tile = newTile(tileSize(left, picture->width), tileSize(top, picture->height), mayGrow);
       if (!tile) {
-        drop(picture);
+        drop(picture);  // frees the tiles that it has got so far
         return false;
       }
       picture->tiles.push_back(*tile);
@@ -231,8 +231,7 @@ void Atlas::uploadTiles(const Picture& picture, const Pixels& pixels, const Uplo
     }
 }
 
-// A piece is so little that a frame has time for it: some small pictures whose painting was postponed, or a row
-// of tiles of a large picture, or a small picture that a later drawing may need.
+// Paints as much as one frame has time for. Returns false if nothing is left to paint.
 bool Atlas::paintPiece(const Upload& upload) {
   while (!postponed_.empty() && unpainted_.size() < smallPicturesInPiece) {
     unpainted_.push_back(postponed_.back());
@@ -250,10 +249,10 @@ bool Atlas::paintPiece(const Upload& upload) {
   return true;
 }
 
-// Paints the next row of tiles of a large picture, or places a small one, which the caller must then paint by
-// paintPlaced(). Pictures that the last drawing needed come before those that a later drawing may need. Returns
-// false if no picture is left. If there is no room for one, returns true, so that the next call tries another.
+// Continues with the pictures that the last drawing needed, and then with those that a later drawing may need.
+// Returns false if no picture is left.
 bool Atlas::continuePainting(const Upload& upload) {
+  // Remove the expected pictures that have been painted in the meantime.
   while (!expected_.empty() && expected_.front()->isHeld) expected_.pop_front();
 
   PicturePtr missing = nextMissing();
@@ -263,12 +262,20 @@ bool Atlas::continuePainting(const Upload& upload) {
   }
   if (expected_.empty()) return false;
 
-  // Expected pictures don't open new pages. If there is no room for one, it isn't painted.
-  PicturePtr expected = expected_.front();
-  bool hasRoom =
-      expected->isLarge() ? paintRowOfTiles(expected, /*mayGrow=*/false, upload) : place(expected, /*mayGrow=*/false);
-  if (!hasRoom) expected_.pop_front();
+  continueExpected(upload);
   return true;
+}
+
+// Paints a row of tiles of the first expected picture if that is large. A small one only gets its tiles here, and
+// paintPlaced() paints them.
+void Atlas::continueExpected(const Upload& upload) {
+  PicturePtr expected = expected_.front();
+  bool hasRoom = false;
+  if (expected->isLarge()) hasRoom = paintRowOfTiles(expected, /*mayGrow=*/false, upload);
+  else hasRoom = place(expected, /*mayGrow=*/false);
+
+  // Expected pictures don't open new pages. If there is no room for one, it isn't painted in advance.
+  if (!hasRoom) expected_.pop_front();
 }
 
 // Returns the next large picture that the last drawing needed, or null if all are painted. A picture that is
@@ -354,13 +361,14 @@ bool Atlas::addTile(Picture& picture, bool mayGrow, const Upload& upload) {
 
 // ---- Finding room
 
-// The lowest bit of `taken` stands for slot 0. So the ones at its end are the slots before the first free one.
+// Slot 0 is the lowest bit of `taken`. So the number of 1 bits below the lowest 0 bit is the first free slot.
 int Atlas::Cell::firstFreeSlot() const { return std::countr_one(taken); }
 
 bool Atlas::Cell::hasFreeSlotFor(Grid tiles) const { return grid == tiles && firstFreeSlot() < tiles.slots(); }
 
 // Reserves room for a tile of this size. Returns nothing if there is no room and the atlas may not grow.
 std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow) {
+  // For example, 4 tiles of 30 x 60 pixels fit beside each other into a cell, and 2 below each other.
   constexpr int borders = 2;  // one pixel on each side of the tile
   Grid grid{.columns = std::min(cellSide / (width + borders), mostSlotsAcross),
             .rows = std::min(cellSide / (height + borders), mostSlotsAcross)};
@@ -375,10 +383,16 @@ std::optional<Picture::Tile> Atlas::newTile(int width, int height, bool mayGrow)
 
 // Describes a tile of this size that lies in a slot of a cell.
 Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) const {
-  // The tile begins one pixel further to the right and further down, because of its border.
+  // The slots are counted row by row. With 4 columns, slot 5 is the second one in the second row.
   const Grid& grid = cell.grid;
-  int x = cell.x + slot % grid.columns * (cellSide / grid.columns) + 1;
-  int y = cell.y + slot / grid.columns * (cellSide / grid.rows) + 1;
+  int column = slot % grid.columns;
+  int row = slot / grid.columns;
+  int slotWidth = cellSide / grid.columns;
+  int slotHeight = cellSide / grid.rows;
+
+  constexpr int border = 1;
+  int x = cell.x + column * slotWidth + border;
+  int y = cell.y + row * slotHeight + border;
 
   Vec2 pageSize{pageWidth, static_cast<float>(pageHeights_[static_cast<size_t>(cell.page)])};
   auto shareOfPage = [&](int x, int y) { return Vec2{static_cast<float>(x), static_cast<float>(y)} / pageSize; };
@@ -394,32 +408,36 @@ Picture::Tile Atlas::tileIn(const Cell& cell, int slot, int width, int height) c
 // Returns a cell with room for a tile. If there is none, drops pictures that this drawing hasn't needed so far.
 // Returns null if that isn't enough and the atlas may not grow.
 Atlas::Cell* Atlas::findCell(Grid grid, bool mayGrow) {
-  reserve();
+  reserve();  // opens the permanent pages, if they aren't open yet
+  std::span<Cell> permanentCells = this->permanentCells();
+  unsigned lastDrawing = drawing_ - 1;
 
-  // First try the cells within the budget. Drop only pictures that the last drawing didn't need.
-  if (Cell* cell = findRoom(cellsInBudget(), grid)) return cell;
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_ - 1)) return cell;
+  // First try the permanent pages. Drop only pictures that the last drawing didn't need.
+  if (Cell* cell = findRoom(permanentCells, grid)) return cell;
+  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/lastDrawing)) return cell;
 
-  // Then try the pages beyond the budget. They are used only when it is necessary, so that they can
-  // soon be closed.
+  // Then try the extra pages. They are avoided as long as possible, because only unused pages can be closed.
   if (mayGrow)
     if (Cell* cell = findRoom(cells_, grid)) return cell;
 
   // Then drop pictures of the last drawing. That is bad if this drawing still needs them, because they must be
   // painted again.
-  if (Cell* cell = makeRoom(cellsInBudget(), grid, /*lastUseBefore=*/drawing_)) return cell;
-  if (!mayGrow) return nullptr;
+  if (Cell* cell = makeRoom(permanentCells, grid, /*lastUseBefore=*/drawing_)) return cell;
 
-  // As the last resort, open new pages. Before that, search all cells again, because makeRoom() may have dropped
-  // pictures from the pages beyond the budget, too.
+  return mayGrow ? findOrOpenCell(grid) : nullptr;
+}
+
+// Returns a cell with room for a tile on any page. Opens new pages until there is one.
+Atlas::Cell* Atlas::findOrOpenCell(Grid grid) {
   while (true) {
     if (Cell* cell = findRoom(cells_, grid)) return cell;
     openPage();
   }
 }
 
-// Returns the cells of the pages that are always open. cells_ begins with them.
-std::span<Atlas::Cell> Atlas::cellsInBudget() {
+// Returns the cells of the permanent pages: those within the budget, which are always open. cells_ begins with
+// them. Extra pages are opened only if a single drawing needs more.
+std::span<Atlas::Cell> Atlas::permanentCells() {
   int rowsOfCells = budget() / cellSide;
   return std::span(cells_).first(static_cast<size_t>(rowsOfCells * cellsAcross));
 }

@@ -108,6 +108,7 @@ class Atlas {
 
   // Painting large pictures
   bool continuePainting(const Upload& upload);
+  void continueExpected(const Upload& upload);
   PicturePtr nextMissing() const;
   void startWork(const PicturePtr& picture);
   bool paintRowOfTiles(const PicturePtr& picture, bool mayGrow, const Upload& upload);
@@ -118,7 +119,8 @@ class Atlas {
   // Finding room
   std::optional<Picture::Tile> newTile(int width, int height, bool mayGrow);
   Cell* findCell(Grid grid, bool mayGrow);
-  std::span<Cell> cellsInBudget();
+  Cell* findOrOpenCell(Grid grid);
+  std::span<Cell> permanentCells();
   Picture::Tile tileIn(const Cell& cell, int slot, int width, int height) const;
   static Cell* findRoom(std::span<Cell> cells, Grid grid);
   static Cell* findRoomLeftBy(std::span<const Picture::Tile> droppedTiles, std::span<Cell> cells, Grid grid);

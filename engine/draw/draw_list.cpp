@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/draw/atlas.h"
+#include "engine/draw/draw_order.h"
 #include "engine/draw/screen.h"
 #include "engine/scene/component.h"
 
@@ -21,6 +22,16 @@ bool isOpaque(uint32_t color) { return color >> 24 == 255; }
 bool isTurned(const Matrix& matrix) { return matrix.b != 0 || matrix.c != 0; }
 Vec2 rounded(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }
 
+Box toBox(const DrawList::PixelBox& box) {
+  return {{static_cast<float>(box.left), static_cast<float>(box.top)},
+          {static_cast<float>(box.right), static_cast<float>(box.bottom)}};
+}
+
+// Returns true if triangles with this texture and clip can be drawn by the same call as the batch.
+bool canContinue(const DrawList::Batch& batch, int page, const DrawList::PixelBox& clip) {
+  return batch.page == page && batch.clip == clip;
+}
+
 // Returns the sprite's picture for this scale. While a large picture isn't painted yet, returns a
 // coarser one instead.
 const Picture* usablePicture(const Sprite& sprite, float scale) {
@@ -29,7 +40,7 @@ const Picture* usablePicture(const Sprite& sprite, float scale) {
   if (isPainted) return picture.get();
 
   auto standIn = sprite.standIn();
-  Atlas::current().use(standIn);
+  Atlas::current().use(standIn);  // always succeeds, because a stand-in is small or already painted
   return standIn.get();
 }
 
@@ -41,6 +52,7 @@ constexpr auto frameCorners = [] {
   size_t count = 0;
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
+      // Each row has 4 points. So the first part has the corners 0 and 1, and below them 4 and 5.
       int upperLeft = row * 4 + column;
       for (int offset : {0, 1, 5, 0, 5, 4}) corners[count++] = static_cast<uint16_t>(upperLeft + offset);
     }
@@ -95,8 +107,8 @@ float areaBetween(Vec2 a, Vec2 b) { return std::abs(a.x * b.y - a.y * b.x); }
 
 // Returns how much a mesh enlarges its sprite, in the triangle that enlarges it most. For example, the result is
 // 2 if 10 pixels of the sprite are 20 units long in the mesh.
-float largestStretch(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
-                     std::span<const uint16_t> corners) {
+float largestEnlargement(const Sprite& sprite, std::span<const DrawList::MeshPoint> points,
+                         std::span<const uint16_t> corners) {
   Vec2 spriteSize = sprite.size();
   float largest = 0;
   for (size_t i = 0; i + 2 < corners.size(); i += 3) {
@@ -200,14 +212,23 @@ struct Polygon {
   // Cuts the polygon into strips that are one tile wide or high. Calls visit(number, strip) for each strip that
   // isn't empty.
   void slice(float Vec2::* axis, int strips, const auto& visit) {
+    // Skip the strips before the polygon. If it starts at 2.5, the first strip that it touches is number 2.
     float start = INFINITY;
     for (const auto& point : all()) start = std::min(start, point.picture.*axis);
-    int first = start > 0 ? static_cast<int>(std::min(start, static_cast<float>(strips))) : 0;
+    int first = static_cast<int>(std::clamp(start, 0.f, static_cast<float>(strips)));
 
     for (int strip = first; strip < strips && count > 2; ++strip) {
       Polygon part = cutOff(axis, static_cast<float>(strip + 1));
       if (part.count > 2) visit(strip, part);
     }
+  }
+
+  // Cuts the polygon along the edges of the picture's tiles. Calls visit(column, row, part) for each tile that it
+  // shows.
+  void cutIntoTiles(const Picture& picture, const auto& visit) {
+    slice(&Vec2::y, picture.rows(), [&](int row, Polygon partInRow) {
+      partInRow.slice(&Vec2::x, picture.columns(), [&](int column, const Polygon& part) { visit(column, row, part); });
+    });
   }
 };
 
@@ -265,8 +286,9 @@ void DrawList::visit(const SceneObject& object) {
   State stateAround = state_;
   if (&object == canvas_) state_.zoom = 1;  // the canvas holds the interface, which the camera doesn't zoom
 
-  bool isSortedAsUnit = state_.sortsTogether && object.sorting() != 0;  // 0: no number of its own
-  if (isSortedAsUnit) visitAsUnit(object);
+  // A SortingRoot sorts an object with a sorting number together with everything below it.
+  bool isSortedAsGroup = state_.isSortedByRoot && object.sorting() != 0;  // 0: no number of its own
+  if (isSortedAsGroup) visitAsGroup(object);
   else visitContents(object);
 
   state_ = stateAround;
@@ -274,9 +296,9 @@ void DrawList::visit(const SceneObject& object) {
 
 // Draws an object that has a sorting number of its own, and that a SortingRoot further up will sort. Everything
 // below the object gets the same number, so that it stays together.
-void DrawList::visitAsUnit(const SceneObject& object) {
+void DrawList::visitAsGroup(const SceneObject& object) {
   size_t firstBatch = batches_.size();
-  state_.sortsTogether = false;
+  state_.isSortedByRoot = false;
   needsNewBatch_ = true;
 
   visitContents(object);
@@ -288,14 +310,13 @@ void DrawList::visitAsUnit(const SceneObject& object) {
 void DrawList::visitContents(const SceneObject& object) {
   size_t firstBatch = batches_.size();
 
-  // A SortingRoot further up sorts everything below it, also if this object has a SortingRoot of its own.
-  bool isSortedFurtherUp = state_.sortsTogether;
-
+  // SortingRoot::draw() sets isSortedByRoot. If that was set before, a SortingRoot further up sorts everything.
+  bool isSortedFurtherUp = state_.isSortedByRoot;
   bool canShowChildren = drawComponents(object);
-  if (canShowChildren) visitChildren(object);
+  bool mustSort = state_.isSortedByRoot && !isSortedFurtherUp;
 
-  bool hasSortingRoot = state_.sortsTogether && !isSortedFurtherUp;  // its draw() has called sortTogether()
-  if (hasSortingRoot) sortBatches(firstBatch);
+  if (canShowChildren) visitChildren(object);
+  if (mustSort) sortBatches(firstBatch);
 }
 
 // Returns false if one of the components hides everything that would be drawn after it, such as an empty Clip.
@@ -304,7 +325,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
     if (!component->isActive()) continue;
 
     object_ = &object;
-    hasSpace_ = false;  // so that each component starts in its object's space; see toPixels()
+    isToPixelsKnown_ = false;  // so that each component starts in its object's space
     catchAndLog(component->dynamicType().name, [&] { component->draw(*this); });
 
     bool hidesTheRest = isEmpty(state_.clip) || state_.tint.a <= 0;
@@ -314,7 +335,7 @@ bool DrawList::drawComponents(const SceneObject& object) {
 }
 
 void DrawList::visitChildren(const SceneObject& object) {
-  if (state_.sortsTogether) {
+  if (state_.isSortedByRoot) {
     // Visit the children in tree order. sortBatches() sorts them later.
     for (const auto& child : object.children()) visit(*child);
   } else {
@@ -322,9 +343,7 @@ void DrawList::visitChildren(const SceneObject& object) {
   }
 }
 
-// Returns true if an object and everything below it can be skipped, because it is far outside of the clip. Its
-// children may be larger than the object. So it is far outside only if the distance is more than its own size
-// and a margin.
+// Returns true if an object and everything below it can be skipped, because it is far outside of the clip.
 bool DrawList::isFarOutside(const SceneObject& object) {
   if (isEmpty(object.size())) return false;
 
@@ -333,15 +352,16 @@ bool DrawList::isFarOutside(const SceneObject& object) {
   bool isShifted = object.shift() != Vec2{};
   if (isShifted) return false;
 
+  // Objects below this one may reach beyond it. Assume that they reach no further than its own size and a margin.
   Box box = (worldToPixels_ * object.toWorld()).around(object.box());
   float margin = farOutsideMargin * Screen::current().scale();
   Vec2 reach = box.size() + Vec2{margin, margin};
+  Vec2 min = box.min - reach;
+  Vec2 max = box.max + reach;
 
-  const auto& clip = state_.clip;
-  bool isBeside =
-      box.max.x + reach.x < static_cast<float>(clip.left) || box.min.x - reach.x > static_cast<float>(clip.right);
-  bool isAboveOrBelow =
-      box.max.y + reach.y < static_cast<float>(clip.top) || box.min.y - reach.y > static_cast<float>(clip.bottom);
+  Box clip = toBox(state_.clip);
+  bool isBeside = max.x < clip.min.x || min.x > clip.max.x;
+  bool isAboveOrBelow = max.y < clip.min.y || min.y > clip.max.y;
   return isBeside || isAboveOrBelow;
 }
 
@@ -382,7 +402,7 @@ void DrawList::reorderIndices() {
     batch.firstIndex = static_cast<int>(reordered_.size());
     reordered_.insert(reordered_.end(), first, first + batch.count);
 
-    bool continuesLast = !joined.empty() && joined.back().page == batch.page && joined.back().clip == batch.clip;
+    bool continuesLast = !joined.empty() && canContinue(joined.back(), batch.page, batch.clip);
     if (continuesLast) joined.back().count += batch.count;
     else joined.push_back(batch);
   }
@@ -396,13 +416,13 @@ void DrawList::reorderIndices() {
 // Returns the matrix from the current space to device pixels. The current space is that of the object, unless the
 // component has called setSpace().
 const Matrix& DrawList::toPixels() {
-  if (!hasSpace_) setSpace(object_->toWorld());
+  if (!isToPixelsKnown_) setSpace(object_->toWorld());
   return toPixels_;
 }
 
 void DrawList::setSpace(const Matrix& toWorld) {
   toPixels_ = worldToPixels_ * toWorld;
-  hasSpace_ = true;
+  isToPixelsKnown_ = true;
 }
 
 float DrawList::scale() {
@@ -412,9 +432,10 @@ float DrawList::scale() {
 
 bool DrawList::isVisible(const Box& box) {
   Box pixels = toPixels().around(box);
-  const auto& clip = state_.clip;
-  return pixels.max.x > static_cast<float>(clip.left) && pixels.min.x < static_cast<float>(clip.right) &&
-         pixels.max.y > static_cast<float>(clip.top) && pixels.min.y < static_cast<float>(clip.bottom);
+  Box clip = toBox(state_.clip);
+  bool overlapsAcross = pixels.max.x > clip.min.x && pixels.min.x < clip.max.x;
+  bool overlapsDown = pixels.max.y > clip.min.y && pixels.min.y < clip.max.y;
+  return overlapsAcross && overlapsDown;
 }
 
 void DrawList::clip(const Box& box) {
@@ -434,7 +455,7 @@ void DrawList::clip(const Box& box) {
 void DrawList::tint(const Color& color) { state_.tint = state_.tint * color; }
 
 void DrawList::sortTogether() {
-  state_.sortsTogether = true;
+  state_.isSortedByRoot = true;
   state_.isBelowSortingRoot = true;
   needsNewBatch_ = true;
 }
@@ -452,9 +473,8 @@ uint32_t DrawList::packed(const Color& color) const {
 
 // Makes sure that the last batch can take triangles with this page of the atlas as their texture.
 void DrawList::openBatch(int page) {
-  bool canContinue =
-      !needsNewBatch_ && !batches_.empty() && batches_.back().page == page && batches_.back().clip == state_.clip;
-  if (canContinue) return;
+  bool hasOpenBatch = !needsNewBatch_ && !batches_.empty();
+  if (hasOpenBatch && canContinue(batches_.back(), page, state_.clip)) return;
 
   batches_.push_back(
       {.page = page, .clip = state_.clip, .firstIndex = static_cast<int>(indices_.size()), .count = 0, .order = 0});
@@ -502,11 +522,8 @@ void DrawList::tiledTriangles(const Picture& picture, std::span<const Vertex> po
     bool isQuad = startsWithQuad(points, corners);
     if (isQuad) polygon.add(countedInTiles(points[corners[5]]));
 
-    // Cut the polygon into the rows of tiles, and each row into its tiles.
-    polygon.slice(&Vec2::y, picture.rows(), [&](int row, Polygon partInRow) {
-      partInRow.slice(&Vec2::x, picture.columns(),
-                      [&](int column, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
-    });
+    polygon.cutIntoTiles(
+        picture, [&](int column, int row, const Polygon& part) { partOfTile(picture, column, row, part.all()); });
     corners = corners.subspan(isQuad ? 6 : 3);
   }
 }
@@ -528,6 +545,7 @@ void DrawList::partOfTile(const Picture& picture, int column, int row, std::span
   for (const auto& point : polygonInTiles)
     vertices_.push_back({point.place, point.color, tile.from + (point.picture - start) * texturePerTile});
 
+  // Each triangle has the first point of the polygon, and two neighbouring ones of the others.
   int count = static_cast<int>(polygonInTiles.size());
   for (int i = 2; i < count; ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   batches_.back().count += 3 * (count - 2);
@@ -572,7 +590,8 @@ void DrawList::sprite(const Sprite& sprite, const Box& box, const Color& color, 
   uint32_t packedColor = packed(color);
   if (amount <= 0 || isTransparent(packedColor)) return;
 
-  // The box may be larger than the sprite. The camera's zoom enlarges it further, but needs no larger picture.
+  // The box may be larger than the sprite. The camera's zoom doesn't count, so that the picture isn't painted
+  // again while the camera zooms.
   float enlargement = std::max(size.x / spriteSize.x, size.y / spriteSize.y);
   const auto* picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
 
@@ -607,13 +626,13 @@ void DrawList::radial(const Picture& picture, const Box& box, uint32_t color, co
   for (float corner = firstCorner; corner < fill.amount; corner += betweenCorners) addOnEdge(corner);
   addOnEdge(fill.amount);
 
+  // Each triangle has the middle, which is point 0, and two neighbouring points of the edge.
   constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
   size_t triangleCount = meshPoints_.size() - 2;
   triangles(&picture, meshPoints_, std::span(fan).first(3 * triangleCount));
 }
 
-// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle. Four lines in
-// each direction divide them.
+// A frame has nine parts: four corners, four sides that stretch in one direction, and the middle.
 void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, float borderScale) {
   Vec2 size = box.size();
   Vec2 spriteSize = sprite.size();
@@ -626,9 +645,9 @@ void DrawList::frame(const Sprite& sprite, const Box& box, const Color& color, f
   borderScale = std::min({borderScale, size.x / (2 * inset), size.y / (2 * inset)});
   float border = inset * borderScale;
 
-  // The lines run from the left to the right, and from the top down. y points up, so that border is negative.
-  auto places = crossingsInPixels(frameLines(box.min.x, box.max.x, border), frameLines(box.max.y, box.min.y, -border),
-                                  toPixels());
+  FrameLines xs = frameLines(box.min.x, box.max.x, border);
+  FrameLines ys = frameLines(box.max.y, box.min.y, -border);  // from the top down, so y gets smaller
+  auto places = crossingsInPixels(xs, ys, toPixels());
   auto placesInSprite = crossings(frameLines(0, 1, inset / spriteSize.x), frameLines(0, 1, inset / spriteSize.y));
 
   std::array<Vertex, 16> points;
@@ -681,6 +700,9 @@ void DrawList::mesh(const Sprite& sprite, std::span<const MeshPoint> points, std
   for (const auto& point : points) meshPoints_.push_back({toPixels * point.place, packed(point.color), point.picture});
 
   const Picture* picture = nullptr;
-  if (sprite) picture = usablePicture(sprite, largestStretch(sprite, points, corners) * scaleWithoutZoom());
+  if (sprite) {
+    float enlargement = largestEnlargement(sprite, points, corners);  // units of the mesh per pixel of the sprite
+    picture = usablePicture(sprite, enlargement * scaleWithoutZoom());
+  }
   triangles(picture, meshPoints_, corners);
 }

@@ -26,32 +26,6 @@ struct Fill {
   bool reversed = false;  // begins at the opposite side, or runs counter-clockwise
 };
 
-// Calls visit(child) for the children of an object in the order in which they are drawn: by their sorting number.
-// Children with the same number keep their order in the tree.
-template <class Visit>
-void forEachInDrawOrder(const SceneObject& object, const Visit& visit) {
-  const auto& children = object.children();
-  bool hasSorting = std::any_of(children.begin(), children.end(), [](const auto& child) { return child->sorting(); });
-  if (!hasSorting) {
-    for (const auto& child : children) visit(*child);
-    return;
-  }
-
-  // A visit may call this function again for the child's own children. All calls share this vector, to save
-  // memory allocations, and each call uses the part of it that begins at `first`.
-  static std::vector<const SceneObject*> sorted;
-  size_t first = sorted.size();
-  for (const auto& child : children) {
-    auto isBefore = [](int sorting, const SceneObject* other) { return sorting < other->sorting(); };
-    auto begin = sorted.begin() + static_cast<ptrdiff_t>(first);
-    sorted.insert(std::upper_bound(begin, sorted.end(), child->sorting(), isBefore), child.get());
-  }
-
-  size_t end = sorted.size();
-  for (size_t i = first; i < end; ++i) visit(*sorted[i]);
-  sorted.resize(first);
-}
-
 class DrawList {
  public:
   struct Vertex {
@@ -125,13 +99,13 @@ class DrawList {
     Color tint;
     float zoom = 1;  // the camera's zoom; 1 in the interface, which doesn't follow it
     bool isClipped = false;
-    bool sortsTogether = false;       // sorted by a SortingRoot, not only among siblings
+    bool isSortedByRoot = false;      // a SortingRoot sorts the next objects, even if they aren't siblings
     bool isBelowSortingRoot = false;
   };
 
   // Visiting the scene
   void visit(const SceneObject& object);
-  void visitAsUnit(const SceneObject& object);
+  void visitAsGroup(const SceneObject& object);
   void visitContents(const SceneObject& object);
   bool drawComponents(const SceneObject& object);
   void visitChildren(const SceneObject& object);
@@ -165,8 +139,8 @@ class DrawList {
   bool needsReordering_ = false;  // batches have changed places
 
   Matrix worldToPixels_;
-  Matrix toPixels_;  // from the current space to device pixels; only valid if hasSpace_
-  bool hasSpace_ = false;
+  Matrix toPixels_;  // from the current space to device pixels; only valid if isToPixelsKnown_
+  bool isToPixelsKnown_ = false;
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
 };

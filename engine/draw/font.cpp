@@ -75,7 +75,8 @@ const Font* fontOfFamily(const Text& name, bool bold, int index = 0) {
   static auto* openFonts = new Map<std::pair<Text, int>, std::unique_ptr<Font>>;
   const char* wantedWeight = bold ? "-Bold" : "-Regular";
   const char* otherWeight = bold ? "-Regular" : "-Bold";
-  for (const char* weight : {wantedWeight, otherWeight, ""}) {
+  const char* onlyWeight = "";  // the file name of a family with a single weight doesn't say it: "NotoColorEmoji"
+  for (const char* weight : {wantedWeight, otherWeight, onlyWeight}) {
     auto file = fontFiles().find(name + weight);
     if (file == fontFiles().end()) continue;
 
@@ -135,7 +136,8 @@ hb_buffer_t* chooseGlyphs(const fonts::Run& run) {
   hb_buffer_clear_contents(buffer);
   hb_buffer_add_utf8(buffer, run.text.data(), static_cast<int>(run.text.size()), /*item_offset=*/0, /*item_length=*/-1);
   hb_buffer_set_direction(buffer, run.rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-  hb_buffer_set_script(buffer, *run.script ? hb_script_from_string(run.script, -1) : HB_SCRIPT_COMMON);
+  const char* scriptName = uscript_getShortName(static_cast<UScriptCode>(run.script));  // such as "Arab"
+  hb_buffer_set_script(buffer, hb_script_from_string(scriptName, -1));
   hb_shape(run.font->shaper, buffer, /*features=*/nullptr, /*num_features=*/0);
   return buffer;
 }

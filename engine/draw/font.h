@@ -1,8 +1,10 @@
 // The fonts of the system. A text is drawn in three steps:
 //
-//   auto* font = fonts::find(character, script, bold);                  chooses a font that has the characters
-//   auto shape = fonts::shape({.text = text, .font = font});            chooses the glyphs and their places
-//   auto letters = fonts::letters(*font, shape, {.size = 36});          returns the picture of each glyph
+//   auto* font = fonts::find(character, script, bold);                          a font that has this character
+//   auto shape = fonts::shape({.text = text, .font = font, .script = script});  the glyphs and their places
+//   auto letters = fonts::letters(*font, shape, {.size = 36});                  the picture of each glyph
+//
+// `script` is the writing system of the text, as a UScriptCode: USCRIPT_ARABIC.
 //
 // Label does all of this (text_layout.h). Each font file is opened once, and all texts
 // share the pictures of the letters.
@@ -12,8 +14,7 @@
 struct Font;  // a font file, for all sizes
 
 namespace fonts {
-// Returns the first font that has the character, or another one if none has. `script` is the character's writing
-// system, as a UScriptCode. Null if there are no fonts at all.
+// Returns the first font that has the character, or another one if none has. Null if there are no fonts at all.
 const Font* find(char32_t character, int script, bool bold);
 const Font* emoji();    // null if the system has none
 const Font* display();  // for titles, buttons and large numbers; it has only Latin letters
@@ -24,7 +25,7 @@ struct Run {
   Text text;
   const Font* font = nullptr;
   bool rightToLeft = false;
-  const char* script = "";  // the short name of the writing system, such as "Arab"; digits need none
+  int script = 0;  // USCRIPT_COMMON, which is enough for digits and spaces
 };
 
 // The glyphs of a run from left to right. All lengths are for a letter size of 1. Multiply them by the

@@ -13,7 +13,7 @@ constexpr float smallestDisplaySize = 38;  // below this size, the letters of th
 // How small letters can become if the text is too long. 0.7 means 70 % of fontSize.
 constexpr float smallestShareInOneLine = 0.7f;  // a longer text is broken into lines
 constexpr float smallestShareInLowBox = 0.5f;   // also in one line, if the rectangle is too low for a second one
-constexpr float smallestShareInLines = 0.4f;
+constexpr float smallestShareInLines = 0.4f, largestShareInLines = smallestShareInOneLine;
 constexpr int searchRounds = 5;                 // of the binary search for the largest letters that fit
 
 // A line that fits exactly must still fit after its width has been rounded.
@@ -30,11 +30,11 @@ constexpr float sharpTolerance = 0.002f;   // text that is scaled by less than 0
 
 // Returns the scale for which letters are painted if the text is shown at `shownScale`. Usually that is the
 // screen's scale. For much larger or smaller text it is doubled or halved, so that a label that changes its size
-// needs few new pictures. For example, if the screen's scale is 2, text that is shown at 0.9 to 2.8 has letters
-// for 2.
+// needs few new pictures.
 float letterScale(float shownScale) {
   constexpr float largestEnlargement = 1.4f;
-  constexpr float largestReduction = 0.45f;  // below 0.5, so that half the size is safe from rounding errors
+  // Below 0.5, so that a rounding error can't change the pictures of a text that is shown at half the scale.
+  constexpr float largestReduction = 0.45f;
   float screenScale = Atlas::current().screenScale();
   float smallestScale = screenScale / 4;     // nobody can read smaller letters
 
@@ -193,28 +193,39 @@ TextLayout Label::fitted(Vec2 room) const {
     return layOutText(text_, format);
   }
 
+  bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
+  if (isUnlimited) return layOutText(text_, format);
+  return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
+}
+
+// Makes the letters smaller until the text fits. If they would become too small, breaks the text into lines.
+TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
   auto fullSize = layOutText(text_, format);
-  if (fit_ == TextFit::overflow || room.x <= 0) return fullSize;
-
-  // If the text fits without further line breaks, no more is needed.
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
-  if (fit_ == TextFit::shrink) {
-    if (shareThatFits >= 1) return fullSize;
-    float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
-    if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
-  } else {  // TextFit::grow
-    bool isTooHigh = room.y > 0 && fullSize.box().y > room.y;
-    if (shareThatFits >= 1 && !isTooHigh) return fullSize;
-  }
+  if (shareThatFits >= 1) return fullSize;
 
-  // A broken text has at least one line more than now. See fitsInLines() for why so few lines may overflow.
-  size_t linesThatMayOverflow = fullSize.lineWidths.size() + 1;
-  return fittedInLines(format, room, linesThatMayOverflow);
+  float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
+  if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
+
+  // Always allow one more line, even if the text is then higher than the room. Otherwise its letters would be
+  // tiny in a low rectangle.
+  return fittedInLines(format, room, /*linesAlwaysAllowed=*/fullSize.lineWidths.size() + 1);
+}
+
+// Breaks the text into lines if it doesn't fit in its full size.
+TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
+  auto fullSize = layOutText(text_, format);
+  Vec2 size = fullSize.box();
+  bool isTooWide = std::max(size.x, 1.f) > room.x;
+  bool isTooHigh = room.y > 0 && size.y > room.y;
+  if (!isTooWide && !isTooHigh) return fullSize;
+
+  return fittedInLines(format, room, /*linesAlwaysAllowed=*/0);
 }
 
 // Breaks the text into lines, in letters that are as large as the room allows.
-TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesThatMayOverflow) const {
-  format = scaled(format, largestShare(format, room, linesThatMayOverflow));
+TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const {
+  format = scaled(format, largestShare(format, room, linesAlwaysAllowed));
   format.width = room.x * roundingTolerance;
   format.breakWords = fit_ == TextFit::grow;
   auto text = layOutText(text_, format);
@@ -228,36 +239,34 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesThatMa
 }
 
 // Returns how large the letters can be if the text is broken into lines: 0.6 means 60 % of their full size. If
-// the text doesn't even fit with the smallest letters, returns their size anyway. fitsInLines() explains
-// `linesThatMayOverflow`.
-float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayOverflow) const {
-  // TextFit::shrink makes the letters smaller first. It breaks the text into lines only if that isn't enough.
-  float largest = fit_ == TextFit::grow ? 1 : smallestShareInOneLine;
-  if (fitsInLines(format, largest, room, linesThatMayOverflow)) return largest;
+// the text never fits, returns smallestShareInLines.
+float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const {
+  // TextFit::shrink makes the letters smaller before it breaks a text, so it doesn't return to full size.
+  float largest = fit_ == TextFit::grow ? 1 : largestShareInLines;
+  if (fitsInLines(format, largest, room, linesAlwaysAllowed)) return largest;
 
   // A binary search between a size that is small enough and one that is too large.
   float smallEnough = smallestShareInLines;
   float tooLarge = largest;
   for (int round = 0; round < searchRounds; ++round) {
     float middle = (smallEnough + tooLarge) / 2;
-    if (fitsInLines(format, middle, room, linesThatMayOverflow)) smallEnough = middle;
+    if (fitsInLines(format, middle, room, linesAlwaysAllowed)) smallEnough = middle;
     else tooLarge = middle;
   }
   return smallEnough;
 }
 
-// Returns true if the text fits into the room when its letters have this share of their full size. With
-// TextFit::shrink, a text of up to `linesThatMayOverflow` lines may be higher than the room. Otherwise its
-// letters would be tiny in a low rectangle.
-bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayOverflow) const {
+// Returns true if the text fits into the room when its letters have this share of their full size. A text of up
+// to `linesAlwaysAllowed` lines may be higher than the room.
+bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const {
   // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
   format.width = room.x / share;
   auto text = layOutText(text_, format);
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 
-  bool mayOverflow = fit_ == TextFit::shrink && text.lineWidths.size() <= linesThatMayOverflow;
-  return mayOverflow || text.box().y * share <= room.y * roundingTolerance;
+  bool mayBeHigher = text.lineWidths.size() <= linesAlwaysAllowed;
+  return mayBeHigher || text.box().y * share <= room.y * roundingTolerance;
 }
 
 Vec2 Label::lineCorner(int line) {

@@ -55,9 +55,11 @@ class Label : public Colored {
   void changed();
   TextFormat format() const;
   TextLayout fitted(Vec2 room) const;
-  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t linesThatMayOverflow) const;
-  float largestShare(const TextFormat& format, Vec2 room, size_t linesThatMayOverflow) const;
-  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesThatMayOverflow) const;
+  TextLayout shrunk(const TextFormat& format, Vec2 room) const;
+  TextLayout grown(const TextFormat& format, Vec2 room) const;
+  TextLayout fittedInLines(TextFormat format, Vec2 room, size_t linesAlwaysAllowed) const;
+  float largestShare(const TextFormat& format, Vec2 room, size_t linesAlwaysAllowed) const;
+  bool fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const;
   float outlineWidth(float textSize) const;
   fonts::Pen outlinePen(float textSize, float paintedScale) const;
   Vec2 baselineStart(const TextPiece& piece);

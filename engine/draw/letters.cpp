@@ -110,7 +110,7 @@ void paintWhite(const Key& key, const Frame& frame, Pixels& pixels) {
   for (size_t i = 0; i < coverage.size(); ++i) {
     uint32_t own = coverage[i];
     uint32_t dropped = pixelsOfDrop && i >= pixelsOfDrop ? coverage[i - pixelsOfDrop] : 0;
-    uint32_t both = own + dropped - own * dropped / 255;
+    uint32_t both = own + dropped - own * dropped / 255;  // as if one were painted over the other
     pixels.colors[i] = both * 0x01010101u;  // white, multiplied by its opacity: all four bytes are equal
   }
 }

@@ -4,6 +4,7 @@
 
 namespace {
 constexpr float largestArcError = 0.1f;  // pixels by which a round corner, made of short lines, differs from an arc
+constexpr float smallestArcStep = 0.02f;  // radians; keeps the number of lines of a very large round corner low
 constexpr float longestMitre = 4;        // a sharp corner that is longer is cut off; in half line widths
 constexpr float mostDashes = 10'000;     // on one straight line; a broken file could ask for billions
 constexpr float farAway = 1e6f;          // larger coordinates would overflow; only a broken file has them
@@ -13,16 +14,18 @@ constexpr float farAway = 1e6f;          // larger coordinates would overflow; o
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-// Adds the points of an arc around `centre`, without its two ends.
+// Adds the points of an arc, without its two ends. `start` leads from the centre to the first end.
 void addArc(std::vector<Vec2>& points, Vec2 centre, Vec2 start, float radius, float angle) {
-  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), 0.02f);
+  float largestStep = std::max(2 * std::acos(radius / (radius + largestArcError)), smallestArcStep);
   float steps = std::ceil(angle / largestStep);
-  Vec2 turn{std::cos(angle / steps), std::sin(angle / steps)};
+  float cosine = std::cos(angle / steps);
+  float sine = std::sin(angle / steps);
 
-  Vec2 way = start;
+  Vec2 fromCentre = start;
   for (float step = 1; step < steps; ++step) {
-    way = {way.x * turn.x - way.y * turn.y, way.x * turn.y + way.y * turn.x};
-    points.push_back(centre + way);
+    // Rotate by one step.
+    fromCentre = {fromCentre.x * cosine - fromCentre.y * sine, fromCentre.x * sine + fromCentre.y * cosine};
+    points.push_back(centre + fromCentre);
   }
 }
 
@@ -54,6 +57,7 @@ struct Turn {
 
 // Adds the edge's points on the outer side of a corner, which is round, pointed or cut off.
 void addOuterCorner(std::vector<Vec2>& edge, Vec2 corner, const Turn& turn, bool isRound) {
+  // Where the line turns back, a pointed corner would be endlessly long.
   bool isPointed = !isRound && !turn.isBack() && turn.toMitre.length() <= longestMitre * turn.radius;
   if (isPointed) {
     edge.push_back(corner + turn.toMitre);
@@ -91,7 +95,7 @@ void removeRepeatedPoints(std::vector<Vec2>& points, bool isClosed) {
 
 // Returns the left edge of a line with a width. For an open line, `isOpen` is true, and `points` lead from its
 // start to its end and back: A B C B for the line A B C. So the edge leads around the whole line.
-Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
+Polyline leftEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isOpen) {
   Polyline edge;
   size_t count = points.size();
   for (size_t i = 0; i < count; ++i) {
@@ -100,6 +104,7 @@ Polyline penEdge(const std::vector<Vec2>& points, const Stroke& stroke, bool isO
     Vec2 next = points[(i + 1) % count];
     Turn turn(corner - previous, next - corner, stroke.width);
 
+    // In A B C B, the ends of the line are A and C: the points 0 and 2 of 4.
     bool isEnd = isOpen && (i == 0 || i == count / 2);
     if (isEnd) addOuterCorner(edge.points, corner, turn, stroke.hasRoundEnds);
     else if (turn.isInnerCorner()) addInnerCorner(edge.points, corner, turn);
@@ -119,7 +124,7 @@ bool addDashes(Outline& dashes, const std::vector<Vec2>& points, const Stroke& s
     bool isShortEnough = length < mostDashes * (stroke.dash + stroke.gap);  // false if the length isn't a number
     if (!isShortEnough) return false;
 
-    // Each dash or gap that ends on this straight line is followed by a gap or dash.
+    // Each round ends a dash or a gap on this straight line, and begins the next one there.
     float done = 0;
     while (length - done > lengthLeft) {
       done += lengthLeft;
@@ -159,8 +164,10 @@ uint32_t scaled(uint32_t color, uint32_t factor) {
 
 // Returns the result of painting a colour over another one.
 uint32_t over(uint32_t color, uint32_t below) {
+  // An opaque colour has an alpha of 255, but scaled() needs 256 for the whole. So add 1 in the upper half.
   uint32_t alpha = color >> 24;
-  return color + scaled(below, 256 - alpha - alpha / 128);
+  uint32_t hiddenShare = alpha + alpha / 128;
+  return color + scaled(below, 256 - hiddenShare);
 }
 
 uint32_t packed(const Color& color) {
@@ -207,7 +214,7 @@ class Coverage {
   // Call this where a thin line enters the shape (`way` is 1) and where it leaves the shape (`way` is -1).
   void cross(float x, int way) {
     float inside = std::clamp(x, 0.f, static_cast<float>(width_));
-    auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));
+    auto place = static_cast<size_t>(static_cast<int>(inside * fullPixel));  // in 256ths of a pixel
     size_t pixel = place / fullPixel;
     auto beforeX = static_cast<int>(place % fullPixel);
 
@@ -221,10 +228,13 @@ class Coverage {
   void paint(auto& brush) {
     int cover = 0;
     int from = 0;
-    uint64_t carried = 0;  // the change after the last pixel of a word belongs to the next word
+    uint64_t carried = 0;
     for (size_t word = 0; word < changedPixels_.size(); ++word) {
       uint64_t marked = changedPixels_[word];
       changedPixels_[word] = 0;
+
+      // The pixel after a marked one changes, too. If a word ends between them, `carried` brings the second one
+      // into the next word.
       uint64_t changes = marked | marked << 1 | carried;
       carried = marked >> 63;
 
@@ -247,8 +257,9 @@ class Coverage {
 
 // Returns the first thin line (see linesPerRow) whose middle is below `y`. Here `y` isn't in pixels, but counts
 // thin lines: the middle of line 0 is at 0.5, and that of line 1 at 1.5. So the first line below 0.7 is line 1.
-int firstLineBelow(float y, int lineCount) {
-  return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(lineCount)));
+// Below the picture, returns `linesInPicture`.
+int firstLineBelow(float y, int linesInPicture) {
+  return static_cast<int>(std::clamp(y + middleOfLine, 0.f, static_cast<float>(linesInPicture)));
 }
 
 bool isNear(Vec2 point) { return std::abs(point.x) < farAway && std::abs(point.y) < farAway; }
@@ -266,13 +277,13 @@ Outline stroked(const Outline& lines, const Stroke& stroke) {
 
     std::vector<Vec2> wayBack(points.rbegin(), points.rend());
     if (isClosed) {
-      // A closed line, such as a circle, has an inner and an outer edge.
-      area.push_back(penEdge(wayBack, stroke, /*isOpen=*/false));
-      area.push_back(penEdge(points, stroke, /*isOpen=*/false));
+      // A closed line, such as a circle, has an edge on each side. The way back has the other one to its left.
+      area.push_back(leftEdge(wayBack, stroke, /*isOpen=*/false));
+      area.push_back(leftEdge(points, stroke, /*isOpen=*/false));
     } else {
       // An open line has a single edge around it. From the points A B C, this makes A B C B: there and back.
       points.insert(points.end(), wayBack.begin() + 1, wayBack.end() - 1);
-      area.push_back(penEdge(points, stroke, /*isOpen=*/true));
+      area.push_back(leftEdge(points, stroke, /*isOpen=*/true));
     }
   }
   return area;
@@ -367,7 +378,7 @@ class Area::Crossings {
     // The order has hardly changed since the line before, so this insertion sort has little to do.
     for (size_t i = 0; i < crossings_.size(); ++i) {
       const auto& edge = *crossings_[i].edge;
-      crossings_[i].x = edge.x + edge.step * static_cast<float>(line - edge.first);
+      crossings_[i].x = edge.x + edge.step * static_cast<float>(line - edge.firstLine);
       for (size_t j = i; j > 0 && crossings_[j].x < crossings_[j - 1].x; --j)
         std::swap(crossings_[j], crossings_[j - 1]);
     }
@@ -392,12 +403,12 @@ class Area::Crossings {
 
   // Removes the edges that have ended, and adds those that begin.
   void exchangeEdges(int line) {
-    std::erase_if(crossings_, [line](const Crossing& crossing) { return crossing.edge->end <= line; });
-    for (; waiting_ != area_.edges_.end() && waiting_->first <= line; ++waiting_)
-      if (waiting_->end > line) crossings_.push_back({&*waiting_});
+    std::erase_if(crossings_, [line](const Crossing& crossing) { return crossing.edge->endLine <= line; });
+    for (; waiting_ != area_.edges_.end() && waiting_->firstLine <= line; ++waiting_)
+      if (waiting_->endLine > line) crossings_.push_back({&*waiting_});
 
-    nextChange_ = waiting_ == area_.edges_.end() ? area_.end_ : waiting_->first;
-    for (const auto& crossing : crossings_) nextChange_ = std::min(nextChange_, crossing.edge->end);
+    nextChange_ = waiting_ == area_.edges_.end() ? area_.endLine_ : waiting_->firstLine;
+    for (const auto& crossing : crossings_) nextChange_ = std::min(nextChange_, crossing.edge->endLine);
   }
 
   const Area& area_;
@@ -419,7 +430,7 @@ Area::Area(const Outline& shape, const Paint& paint, int pictureHeight)
       return;
     }
   }
-  std::ranges::sort(edges_, {}, &Edge::first);
+  std::ranges::sort(edges_, {}, &Edge::firstLine);
   shades_ = shadesOf(paint.stops);
 }
 
@@ -437,29 +448,31 @@ bool Area::addEdges(const Polyline& line, int pictureHeight) {
 
 // Stores where an edge of the shape crosses the thin lines into which each row of pixels is divided.
 void Area::addEdge(Vec2 from, Vec2 to, int pictureHeight) {
+  // All edges are stored from the top down. `winding` remembers their direction, which decides what is inside.
   int winding = from.y < to.y ? 1 : -1;
   if (winding < 0) std::swap(from, to);
 
   // In thin lines, counted from the top of the picture.
   float top = from.y * linesPerRow;
   float bottom = to.y * linesPerRow;
-  int first = firstLineBelow(top, pictureHeight * linesPerRow);
-  int end = firstLineBelow(bottom, pictureHeight * linesPerRow);
-  if (first == end) return;
+  int linesInPicture = pictureHeight * linesPerRow;
+  int firstLine = firstLineBelow(top, linesInPicture);
+  int endLine = firstLineBelow(bottom, linesInPicture);
+  if (firstLine == endLine) return;
 
   // The edge crosses the middle of the first line at `x`. From each line to the next, it moves by `step`.
   float step = (to.x - from.x) / ((to.y - from.y) * linesPerRow);
-  float x = from.x + step * (static_cast<float>(first) + middleOfLine - top);
-  edges_.push_back({.first = first, .end = end, .x = x, .step = step, .winding = winding});
-  end_ = std::max(end_, end);
+  float x = from.x + step * (static_cast<float>(firstLine) + middleOfLine - top);
+  edges_.push_back({.firstLine = firstLine, .endLine = endLine, .x = x, .step = step, .winding = winding});
+  endLine_ = std::max(endLine_, endLine);
 }
 
 // To get smooth edges, each row of pixels is divided into several thin lines. Adds up how much of each pixel
 // these lines cover, and then paints the row.
 void Area::paint(Pixels& rows, int top) const {
   if (edges_.empty()) return;
-  int firstRow = std::max(top, edges_[0].first / linesPerRow);
-  int endRow = std::min(top + rows.height, (end_ + linesPerRow - 1) / linesPerRow);
+  int firstRow = std::max(top, edges_[0].firstLine / linesPerRow);
+  int endRow = std::min(top + rows.height, (endLine_ + linesPerRow - 1) / linesPerRow);
   if (firstRow >= endRow) return;
 
   Brush brush(*this, rows.width);

@@ -60,15 +60,15 @@ class Area {
   // An edge that isn't level. To get smooth edges, each row of pixels is divided into several thin lines, which
   // are counted from the top of the picture: see linesPerRow.
   struct Edge {
-    int first, end;  // the lines that it crosses, without `end`
-    float x, step;   // where it crosses the first line, and the distance to the right per line
-    int winding;     // 1 if it points down, -1 if it points up
+    int firstLine, endLine;  // the lines that it crosses, without `endLine`
+    float x, step;           // where it crosses the first line, and the distance to the right per line
+    int winding;             // 1 if it points down, -1 if it points up
   };
   bool addEdges(const Polyline& line, int pictureHeight);
   void addEdge(Vec2 from, Vec2 to, int pictureHeight);
 
   std::vector<Edge> edges_;       // in the order of their first line
-  int end_ = 0;                   // the first line that is completely below the shape
+  int endLine_ = 0;               // the first line that is completely below the shape
   std::vector<uint32_t> shades_;  // the plain colour, or the gradient in equal steps
   Matrix toGradient_;
   bool isRadial_;

@@ -30,29 +30,11 @@ struct Picture {
   // Paints some rows of the picture, from the row `top` on. `rows` is transparent and as wide as the picture.
   using Painter = std::function<void(Pixels& rows, int top)>;
 
-  // The atlas keeps a picture in square tiles. This is where one of them lies.
-  struct Tile {
-    int page = -1;     // -1 if the tile is transparent
-    int cell = 0, slot = 0;
-    int x = 0, y = 0;  // pixels from the upper left corner of the page
-    Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
-
-    // All of its pixels are transparent. Such a tile has no place in the atlas.
-    bool isTransparent() const { return page < 0; }
-  };
-  static constexpr int tileSide = 128;
-
   int width, height;
   // Reads the file and returns a Painter, which then paints the rows. So a large picture can be painted a few
   // rows at a time, but its file is read only once. May be called on any thread.
   std::function<Painter()> createPainter;
   bool isLetter = false;
-
-  // Only the atlas changes these.
-  bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
-  std::vector<Tile> tiles;  // row by row
-  unsigned lastUse = 0;     // the number of the last drawing that needed it
-  std::list<std::shared_ptr<Picture>>::iterator amongHeld;
 
   Picture(int width, int height, std::function<Painter()> createPainter)
       : width(width), height(height), createPainter(std::move(createPainter)) {}
@@ -61,14 +43,34 @@ struct Picture {
   // (Sprite::standIn). Letters have no coarser picture, so they never count as large.
   bool isLarge() const { return !isLetter && width * height > 2 * tileSide * tileSide; }
 
-  int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles
-  int rows() const { return (height + tileSide - 1) / tileSide; }
-
   Pixels paint() const {
     Pixels pixels(width, height);
     Painter paintRows = createPainter();
     paintRows(pixels, /*top=*/0);
     return pixels;
   }
+
+  // ---- For the atlas, which keeps a picture in square tiles
+
+  static constexpr int tileSide = 128;
+  // Where one of the tiles lies.
+  struct Tile {
+    int page = -1;     // -1 if the tile is transparent
+    int cell = 0;      // the atlas divides its pages into cells,
+    int slot = 0;      // and a cell into slots for several small tiles
+    int x = 0, y = 0;  // pixels from the upper left corner of the page
+    Vec2 from, to;     // its upper left and lower right corner; {1, 1} is the lower right corner of the page
+
+    // All of its pixels are transparent. Such a tile has no place in the atlas.
+    bool isTransparent() const { return page < 0; }
+  };
+  int columns() const { return (width + tileSide - 1) / tileSide; }  // of tiles
+  int rows() const { return (height + tileSide - 1) / tileSide; }
+
+  // Only the atlas changes these.
+  bool isHeld = false;      // it has its place in the atlas, so that it can be drawn
+  std::vector<Tile> tiles;  // row by row
+  unsigned lastUse = 0;     // the number of the last drawing that needed it
+  std::list<std::shared_ptr<Picture>>::iterator amongHeld;  // its place in the atlas's list; only valid if isHeld
 };
 using PicturePtr = std::shared_ptr<Picture>;

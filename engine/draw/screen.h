@@ -40,7 +40,8 @@ class Screen {
   Camera camera;
   Action<> changed;  // the size or the safe area has changed
 
-  // The size in design pixels: 1080 wide and at least 1920 high, or 1920 high and wider than 1080.
+  // The size in design pixels. A phone is 1080 wide and at least 1920 high. A wider screen, such as that of a
+  // tablet, is 1920 high and more than 1080 wide.
   Vec2 size() const { return size_; }
   // The size of the picture that is drawn. It is smaller than devicePixels() if setSharpness() says so.
   Vec2 pixels() const { return pixels_; }
@@ -68,7 +69,7 @@ class Screen {
   // The part of the world that the camera shows.
   Box view() const;
 
-  // These convert positions between the three spaces. `pixels` are those of the picture, as in pixels().
+  // These convert positions between the world, the canvas, and the pixels of the picture that is drawn.
   Matrix worldToPixels() const;
   Vec2 toPixels(Vec2 world) const { return worldToPixels() * world; }
   Vec2 toWorld(Vec2 pixels) const { return worldToPixels().inverse() * pixels; }

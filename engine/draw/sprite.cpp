@@ -215,8 +215,8 @@ PicturePtr newPicture(const SpriteFile& sprite, float scale) {
 
   bool needsMoreDetail = enlargement > largestEnlargementOfSmallFile;
   const Text& file = needsMoreDetail && !sprite.largeFile.empty() ? sprite.largeFile : sprite.file;
-  auto painter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
-  return std::make_shared<Picture>(width, height, painter);
+  auto createPainter = [file, width, height, outlineWidth] { return painterOf(file, width, height, outlineWidth); };
+  return std::make_shared<Picture>(width, height, createPainter);
 }
 
 // ---- Choosing a picture
@@ -309,11 +309,12 @@ PicturePtr Sprite::standIn() const {
   PicturePtr best;
   for (const auto& [scale, picture] : file_->pictures) {
     bool isReady = picture->isHeld && picture->isLarge();
-    if (isReady && (!best || picture->width > best->width)) best = picture;
+    bool isLargest = !best || picture->width > best->width;
+    if (isReady && isLargest) best = picture;
   }
   if (best) return best;
 
-  // If it has none, return the sketch: the largest picture that is still small enough to be painted at once.
+  // Without a large picture, return the sketch: the largest one that is small enough to be painted at once.
   float scale = file_->screenScale * largestFactor;
   while (!file_->sketch || file_->sketch->isLarge()) {
     file_->sketch = newPicture(*file_, scale);

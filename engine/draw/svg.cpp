@@ -113,18 +113,23 @@ Box boxAround(const Outline& shape) {
 // Returns how many straight lines are needed to draw a curve. `bend` is the distance in pixels between the curve
 // and a single straight line.
 float piecesFor(float bend) {
-  bool isSensible = bend < mostPieces * mostPieces;  // not if it isn't a number
+  bool isSensible = bend < mostPieces * mostPieces;  // false also if `bend` isn't a number
   if (!isSensible) return 1;
+
+  // With 4 lines instead of one, the distance is 16 times smaller. This many keep it below a quarter of a pixel.
   return std::min(std::ceil(2 * std::sqrt(bend)) + 1, mostPieces);
 }
 
 // Adds a cubic Bézier curve from the last point to `end`.
 void addCurve(std::vector<Vec2>& points, Vec2 firstControl, Vec2 secondControl, Vec2 end, float scale) {
   Vec2 start = points.back();
+
+  // Both are 0 if the curve is straight. Its distance from a straight line is less than twice the larger one.
   float firstBend = (start - firstControl * 2 + secondControl).length();
   float secondBend = (firstControl - secondControl * 2 + end).length();
   float pieces = piecesFor(std::max(firstBend, secondBend) * 2 * scale);
 
+  // De Casteljau's algorithm: mix neighbouring points until only one is left, which lies on the curve.
   for (float piece = 1; piece <= pieces; ++piece) {
     float share = piece / pieces;
     Vec2 middle = mix(firstControl, secondControl, share);
@@ -180,8 +185,10 @@ class PathReader {
     bool isRelative = command_ >= 'a';
     origin_ = isRelative ? place_ : Vec2{};
 
+    // After a Z, the next line starts where the last one was closed, unless an M moves it.
     if (kind == 'M') lines_.emplace_back();
     else if (lines_.empty() || lines_.back().isClosed) lines_.push_back({{place_}});
+
     auto& line = lines_.back();
     if (!addTo(line, kind)) return false;
 
@@ -283,8 +290,9 @@ class Reader {
         style.toPixels = style.toPixels * transformation(Tokens(value));
       } else if (name.starts_with("stroke-")) {
         readPen(style.pen, name, value);
-      } else if (std::ranges::find(otherAttributes, name) == std::end(otherAttributes)) {
-        refuse(name);
+      } else {
+        bool isReadElsewhere = std::ranges::count(otherAttributes, name) > 0;
+        if (!isReadElsewhere) refuse(name);
       }
     }
     return style;
@@ -307,7 +315,8 @@ class Reader {
     }
   }
 
-  // Reads "translate(4 5) rotate(30)". Each transformation happens within the one before it.
+  // Reads a list such as "translate(4 5) rotate(30)". The last transformation is applied first: this example
+  // rotates a shape, and then moves it.
   Matrix transformation(Tokens tokens) {
     Matrix all;
     while (tokens.hasMore()) {
@@ -411,27 +420,31 @@ class Reader {
   }
 
   // Adds the areas that a shape's fill and its outline cover.
-  void readShape(pugi::xml_node element, Style style) {
-    float scale = style.scale();
-    Outline shape = outlineOf(element, scale);
+  void readShape(pugi::xml_node element, const Style& style) {
+    Outline shape = outlineOf(element, style.scale());
     Paint fill = paintOf(style.fill, style, shape);
     Paint stroke = paintOf(style.stroke, style, shape);
 
     for (auto& line : shape)
       for (auto& point : line.points) point = style.toPixels * point;
     if (!fill.stops.empty()) drawing_.areas.emplace_back(shape, fill, height_);
+    if (!stroke.stops.empty()) drawing_.areas.emplace_back(stroked(shape, penFor(shape, style)), stroke, height_);
+  }
 
-    if (stroke.stops.empty()) return;
+  // Returns how the lines of a shape are drawn, with all lengths in pixels.
+  Stroke penFor(const Outline& shape, const Style& style) const {
+    Stroke pen = style.pen;
 
     // Only closed lines count as outlines. An open dark line often lies below a narrower coloured line, and shows
     // on both sides of it. If the dark line became thinner, the coloured one would hide it.
     bool isOutline = style.stroke == outlineColor && !shape.empty() && shape.front().isClosed;
-    if (isOutline) style.pen.width *= outlineShare_;
+    if (isOutline) pen.width *= outlineShare_;
 
-    style.pen.width *= scale;
-    style.pen.dash *= scale;
-    style.pen.gap *= scale;
-    drawing_.areas.emplace_back(stroked(shape, style.pen), stroke, height_);
+    float scale = style.scale();
+    pen.width *= scale;
+    pen.dash *= scale;
+    pen.gap *= scale;
+    return pen;
   }
 
   SvgDrawing& drawing_;

@@ -129,17 +129,21 @@ class Layouter {
     return fonts::find(character, script == USCRIPT_HAN ? hanScript_ : script, format_.bold || bold);
   }
 
-  // Returns true if a character can have the font of the character before it. An accent always has the font
-  // of its letter.
+  // Returns true if a character can have the font of the character before it.
   static bool canUseFontOf(const Look& last, char32_t character, int script, bool bold) {
     if (!last.font) return false;
     bool hasSameWeight = last.span->bold == bold;
     bool hasSameScript = script == last.script || hasNoScript(script);
     if (!hasSameWeight || !hasSameScript) return false;
 
+    // Accents and invisible characters are a part of the character before them.
     bool belongsToLast = script == USCRIPT_INHERITED ||
                          u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
-    return belongsToLast || (last.font != fonts::emoji() && fonts::has(*last.font, character));
+    if (belongsToLast) return true;
+
+    // The emoji font also has digits, but only for emoji that contain them.
+    bool isEmojiFont = last.font == fonts::emoji();
+    return !isEmojiFont && fonts::has(*last.font, character);
   }
 
   // Some characters are always emoji. Others become one if a special character follows.
@@ -179,7 +183,7 @@ class Layouter {
   fonts::Run runOf(const Part& part) const {
     const auto& look = looks_[static_cast<size_t>(part.start)];
     fonts::Run run{.font = look.font, .rightToLeft = part.rightToLeft};
-    if (!hasNoScript(look.script)) run.script = uscript_getShortName(static_cast<UScriptCode>(look.script));
+    if (!hasNoScript(look.script)) run.script = look.script;
     paragraph_.tempSubStringBetween(part.start, part.end).toUTF8String(run.text);
     return run;
   }
@@ -210,7 +214,8 @@ class Layouter {
     for (int wordEnd = breaks->next(); wordEnd != icu::BreakIterator::DONE; wordEnd = breaks->next()) {
       float wordWidth = measure(wordStart, withoutSpaces(wordStart, wordEnd));
       bool isFirstWord = wordStart == lineStart;
-      if (!isFirstWord && lineWidth + wordWidth > format_.width) {
+      bool needsNewLine = !isFirstWord && lineWidth + wordWidth > format_.width;
+      if (needsNewLine) {
         addLine(lineStart, wordStart);
         lineStart = wordStart;
         lineWidth = 0;
@@ -361,9 +366,8 @@ float TextLayout::caret(int line, size_t units) const {
   size_t unitsInPiece = std::min(units, piece->end) - piece->start;
   float fromStartOfText = spacesWidth + widthOfStart(*piece, unitsInPiece) * size;
 
-  // Text that runs from right to left starts at the right end of its piece, and each further letter or space
-  // moves the cursor to the left. Behind the spaces at the end of the line, the cursor is even to the left of the
-  // piece.
+  // Text that runs from right to left starts at the right end of its piece. For example, after 30 pixels of text
+  // in a piece of 100 pixels, the cursor is at 70.
   float fromLeftEnd = piece->run.rightToLeft ? piece->width - fromStartOfText : fromStartOfText;
   return piece->place.x + fromLeftEnd;
 }

@@ -1,9 +1,10 @@
 // Breaks a text into lines, and each line into pieces that can be drawn. A piece has one font, one direction and
 // one colour.
 //
-//   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});
+//   TextLayout layout = layOutText("Damage <b>12</b>", {.size = 36, .width = 200});    in design pixels
+//   fonts::Pen pen{.size = 36 * Screen::current().scale()};                            in pixels
 //   for (const TextPiece& piece : layout.pieces)
-//     for (const fonts::Letter& letter : piece.letters({.size = 36})) …      a picture of each letter
+//     for (const fonts::Letter& letter : piece.letters(pen)) …                         a picture of each letter
 //
 // TextPiece::place is the start of the piece's baseline, and Letter::corner leads from there to the letter's
 // picture. Label draws and measures its text this way.

@@ -1,5 +1,5 @@
 // Components that change how everything below their object is drawn. In a template, Clip, Tint and SortingRoot
-// are written inside of the object that they change:
+// belong to the object around their tag, because they have `joinsParent`:
 //
 //   <Object size="300 200"><Clip/><Image sprite="frames/panel" size="500 500"/></Object>
 #pragma once

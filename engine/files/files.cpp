@@ -136,7 +136,6 @@ unsigned resourceChanges = 1;
 bool isLetterOrDigit(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }
 }  // namespace
 
-// Creates the folder if necessary, and removes the unfinished files that an earlier run has left there.
 void setDataFolder(const Text& path) {
   awaitWriting(folders().data);      // so that all files in the old folder are complete
 
@@ -196,7 +195,7 @@ int64_t fileSize(const Text& path) {
 
 // Returns an empty text if the file is missing or can't be read.
 Text readFile(const Text& path) {
-  awaitWriting(path);
+  awaitWriting(path);  // another thread may still be writing the file, see writeFileSoon()
 
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);      // a pipe must not block the program
   if (file < 0) {
@@ -323,7 +322,6 @@ const Text& contentFolder() {
   return folders().content;
 }
 
-// Searches the resources that ship with the program. Without an ending, finds a file of any type.
 Text resourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
   Text withoutEnding = contentFolder() + "/builtin/" + Text(name);
@@ -346,7 +344,6 @@ void addResourceFolder(const Text& folder) {
   noteNewResource();
 }
 
-// Searches the resources that ship with the program first, and the downloaded ones afterwards.
 Text anyResourceFile(std::string_view name, std::string_view ending) {
   if (!isSafePath(name)) return "";
 

@@ -54,8 +54,9 @@ class NewFile {
   ~NewFile();  // removes the written parts, unless the file is finished
 
   bool write(std::string_view part);
-  // Waits until the disk has stored the file, so that it survives a power cut. Don't wait for files that are
-  // checked when they are read, and can be downloaded again.
+  // Completes the file, so that it appears at its path. With `waitsForDisk`, first waits until the disk has
+  // stored it, so that the file survives a power cut. Don't wait for files that are checked when they are read,
+  // and can be downloaded again.
   bool finish(bool waitsForDisk = true);
 
  private:
@@ -73,16 +74,15 @@ class NewFile {
 void setContentFolder(const Text& path);
 const Text& contentFolder();
 
-// Returns the path of a resource that ships with the program, or an empty text if there is none:
+// Return the path of a resource, or an empty text if there is none. resourceFile() only finds resources that ship
+// with the program. anyResourceFile() also finds downloaded ones, but prefers those that ship with the program.
 //
-//   resourceFile("Sounds/Click", ".ogg")
 //   resourceFile("Settings/IconSetting")      // without an ending, finds any kind of resource
+//   anyResourceFile("Sounds/Click", ".ogg")
 Text resourceFile(std::string_view name, std::string_view ending = "");
-
-// Adds a folder with downloaded resources. They have the same names as built-in ones.
-void addResourceFolder(const Text& folder);
-// Returns the built-in resource, or else the downloaded one.
 Text anyResourceFile(std::string_view name, std::string_view ending);
+// Adds a folder with downloaded resources, which anyResourceFile() then searches, too.
+void addResourceFolder(const Text& folder);
 
 // Returns a number that changes whenever a resource has been downloaded. Compare it to know when to look again
 // for a resource that was missing or may be outdated.

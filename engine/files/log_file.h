@@ -1,5 +1,5 @@
-// Writes the log to a file, until the LogFile is destroyed. When the file is full, it is renamed to "….old",
-// and a new one begins.
+// Writes the log to a file, until the LogFile is destroyed. When the file "log.txt" is full, it is renamed to
+// "log.txt.old", and a new "log.txt" begins.
 #pragma once
 #include <fstream>
 

@@ -41,7 +41,7 @@ Map<Text, Text>& Preferences::values() {
 // Saves the preferences in the old data folder, and reads those in the new one.
 void Preferences::switchTo(const Text& file) {
   save();
-  hasChanged_ = false;
+  hasChanged_ = false;  // still true if an earlier save has failed; the changes are then given up
   nextTry_ = 0;
   file_ = file;
   values_.clear();
@@ -70,10 +70,11 @@ float Preferences::getFloat(std::string_view name, float otherwise) {
 void Preferences::setFloat(const Text& name, float value) { setText(name, fmt::format("{}", value)); }
 
 void Preferences::setText(const Text& name, const Text& value) {
-  auto [entry, isNew] = values().try_emplace(name, value);
-  if (!isNew && entry->second == value) return;
+  auto found = values().find(name);
+  bool isSame = found != values_.end() && found->second == value;
+  if (isSame) return;
 
-  entry->second = value;
+  values_[name] = value;
   hasChanged_ = true;
 }
 

@@ -15,7 +15,7 @@ class LateWriter {
  public:
   void add(const Text& path, Text content) {
     std::lock_guard lock(guard_);
-    bool isThreadRunning = !waiting_.empty();
+    bool isThreadRunning = !waiting_.empty();      // writeAll() runs until the list is empty
     failed_.erase(path);
     waiting_[path] = std::make_shared<Text>(std::move(content));
     if (!isThreadRunning) thread_ = std::async(std::launch::async, [this] { writeAll(); });

@@ -96,7 +96,7 @@ void Animator::setParameter(std::string_view name, float value) {
 float Animator::parameterValue(std::string_view name) const {
   const auto* parameter = findParameter(name);
   if (!parameter) return 0;
-  if (!plan_) return parameter->value;
+  if (!plan_) return parameter->value;  // the animator has no values of its own before it plays
 
   auto index = static_cast<size_t>(parameter - plan_->parameters.data());
   return parameters_[index];
@@ -149,15 +149,15 @@ const AnimatorState* Animator::stateToEnter(const Layer& layer, const AnimatorLa
     bool canBeEntered = !state.enter.all.empty() && areMet(state.enter);
     if (!canBeEntered) continue;
 
-    // While the current state is `closed`, no other state can start. Its triggers are used up all the same, so
-    // that they don't start it later.
+    // Use up the triggers even if the current state is `closed`, so that they don't start this state later.
     bool hasTrigger = useTriggers(state.enter);
     if (layer.state->closed) continue;
 
-    // A flag can be on for a long time, so it doesn't start the current state again. Only a trigger does.
-    // Otherwise the search goes on, so that a state further down can still replace the current one.
+    // Only a trigger starts the current state again. A flag that stays on would start it in every frame.
     bool isPlaying = &state == layer.state;
-    if (!isPlaying || hasTrigger) return &state;
+    if (isPlaying && !hasTrigger) continue;
+
+    return &state;
   }
   return nullptr;
 }
@@ -255,10 +255,13 @@ void Animator::advanceLayer(Layer& layer, const AnimatorLayer& plan, double seco
     layer.time = until;
     secondsLeft = goal - until;
     bool hasEnded = until >= length;
-    if (!hasEnded || !continueAfterEnd(layer, plan)) return;
+    if (!hasEnded) return;
+
+    bool continues = continueAfterEnd(layer, plan);
+    if (!continues) return;
   }
 
-  // The current state has no clip, and so no length. The next state begins at once.
+  // A state without a clip has no length, so its next state starts now. It begins to move in the next frame.
   continueAfterEnd(layer, plan);
 }
 

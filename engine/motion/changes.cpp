@@ -112,10 +112,11 @@ class Shake : public Swing<LocalPosition> {
     return direction(angle) * reach;
   }
 
-  // Returns a number from -1 to 1. It is always the same for a swing, because each turning
-  // point is calculated in many frames.
+  // Returns a random number from -1 to 1, which is the same in every frame of a swing. Otherwise the object would
+  // jump.
   float randomFor(uint32_t swing) const {
-    uint32_t hash = (seed_ + swing) * 2654435761u;
+    constexpr uint32_t largeOddNumber = 2654435761;  // spreads the bits of neighbouring numbers
+    uint32_t hash = (seed_ + swing) * largeOddNumber;
     hash ^= hash >> 15;
     return static_cast<float>(hash % 2001) / 1000 - 1;
   }

@@ -60,6 +60,8 @@ void checkAll(const Text& source, const Text& folder, List<Text>& problems) {
 List<Text> checkClips() {
   Text builtIn = contentFolder() + "/builtin";
   Text downloadable = contentFolder() + "/download";
+
+  // The game only finds downloadable files after their folders have been added.
   addResourceFolder(downloadable);
   addSpriteFolder(downloadable + "/sprites");
 

@@ -10,15 +10,18 @@ DESCRIBE(AnimatorLayer);
 DESCRIBE(Controller);
 
 namespace {
-// Reads "walk > 0", "walk = 0" or "walk != 0". `sign` is the place of the comparison sign. Returns nothing if the
-// value isn't a number.
+// Reads "walk>0", "walk=0" or "walk!=0". `sign` is the place of the comparison sign. Returns nothing if the value
+// isn't a number.
 std::optional<Conditions::Condition> readComparison(std::string_view text, size_t sign) {
+  auto value = numberOf<float>(text.substr(sign + 1));
+  if (!value) return {};
+
   Conditions::Condition condition;
-  if (!keys::parse(text.substr(sign + 1), condition.value)) return {};
+  condition.value = *value;
   condition.parameter = text.substr(0, sign);
   condition.comparison = text[sign];
 
-  // In "walk != 0", the text before the "=" is "walk!".
+  // In "walk!=0", the text before the "=" is "walk!".
   bool isNotEqual = condition.parameter.ends_with('!');
   if (isNotEqual) {
     condition.parameter.pop_back();
@@ -48,9 +51,8 @@ std::optional<Conditions::Condition> readCondition(std::string_view source) {
   return condition;
 }
 
-// Sets the `parameterIndex` of all conditions. Throws BadData if there is no parameter
-// of this name.
-void linkParameters(Conditions& conditions, const List<AnimatorParameter>& parameters) {
+// Finds the parameter that each condition names, and sets `parameterIndex`. Throws BadData if there is none.
+void linkConditions(Conditions& conditions, const List<AnimatorParameter>& parameters) {
   for (auto& condition : conditions.all) {
     auto hasName = [&](const AnimatorParameter& parameter) { return parameter.name == condition.parameter; };
     auto found = std::find_if(parameters.begin(), parameters.end(), hasName);
@@ -107,10 +109,10 @@ void Controller::complete(const Text& /*path*/) {
     if (layer.states.empty()) throw BadData("a layer without states: " + layer.name);
 
     for (auto& state : layer.states) {
-      linkParameters(state.enter, parameters);
+      linkConditions(state.enter, parameters);
       if (!state.next.empty()) checkTarget(layer, state, state.next);
       for (auto& exit : state.exits) {
-        linkParameters(exit.when, parameters);
+        linkConditions(exit.when, parameters);
         checkTarget(layer, state, exit.to);
       }
     }

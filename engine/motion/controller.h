@@ -37,16 +37,20 @@ struct StateExit {
   FIELD(when, Conditions);
 };
 
+// One of these rules ends a state and starts another one. The first that applies counts:
+// 1. The conditions of one of the state's `exits` are met.
+// 2. The `enter` conditions of any state are met, and the current state isn't `closed`.
+// 3. The clip has ended, and the state has a `next` one.
 struct AnimatorState {
   RECORD(AnimatorState);
   FIELD(name, Text);
   FIELD(clip, Text);         // empty: the parts have their position without animation
   FIELD(speed, float) = 1;
   FIELD(fade, float) = 0.08f;  // seconds in which the pose before changes into this clip's
-  FIELD(enter, Conditions);  // starts this state from any other one; empty: never. A trigger also starts it again
-  FIELD(closed, bool) = false;  // `enter` of other states is ignored; only `exits` and `next` end this state
+  FIELD(enter, Conditions);    // with a trigger, they also start the state again while it plays; empty: never met
+  FIELD(closed, bool) = false;
   FIELD(exits, List<StateExit>);
-  FIELD(next, Text);         // the state after the clip's end; empty: the last pose stays
+  FIELD(next, Text);           // empty: the last pose stays
 };
 
 // Layers play at the same time, each one of its states.

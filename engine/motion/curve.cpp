@@ -31,9 +31,15 @@ float Curve::interpolated(float share) const {
   // A cubic Hermite spline: it passes through both points with the slopes that the curve has there.
   Vec2 start = points[next - 1], end = points[next];
   float width = end.x - start.x;
-  float t = (share - start.x) / width, t2 = t * t, t3 = t2 * t;
-  return (2 * t3 - 3 * t2 + 1) * start.y + (t3 - 2 * t2 + t) * width * slopeAt(points, next - 1) +
-         (3 * t2 - 2 * t3) * end.y + (t3 - t2) * width * slopeAt(points, next);
+  float t = (share - start.x) / width;
+  float t2 = t * t;
+  float t3 = t2 * t;
+  float startWeight = 2 * t3 - 3 * t2 + 1;
+  float startSlopeWeight = t3 - 2 * t2 + t;
+  float endWeight = 3 * t2 - 2 * t3;
+  float endSlopeWeight = t3 - t2;
+  float startPart = startWeight * start.y + startSlopeWeight * width * slopeAt(points, next - 1);
+  return startPart + endWeight * end.y + endSlopeWeight * width * slopeAt(points, next);
 }
 
 bool parseValue(std::string_view text, Curve& value) {

@@ -19,14 +19,15 @@ float bounceOut(float t) {
   constexpr float steepness = 7.5625f;
   constexpr float totalTime = 2.75f;  // in the unit in which the hops are written down here
   struct Hop {
-    float end, middle, height;
+    float end, middle;  // times
+    float progress;     // at the middle of the hop, where the ball is farthest from the floor
   };
   constexpr Hop hops[] = {{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}, {totalTime, 2.625f, 0.984375f}};
 
   const Hop* hop = hops;
   while (t * totalTime > hop->end) ++hop;
   float fromMiddle = t - hop->middle / totalTime;
-  return steepness * fromMiddle * fromMiddle + hop->height;
+  return steepness * fromMiddle * fromMiddle + hop->progress;
 }
 
 float backIn(float t, float beyond) { return t * t * ((beyond + 1) * t - beyond); }
@@ -48,6 +49,7 @@ float easeIn(Ease family, float t) {
   }
 }
 
+// Does the first half of the way like `in`, and the second half the other way round.
 float easeInOut(Ease family, float t) {
   auto half = [family](float time) {
     return family == Ease::back_in ? backIn(time, overshootInOut) : easeIn(family, time);

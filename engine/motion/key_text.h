@@ -1,5 +1,4 @@
-// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in". Controllers also use parse(),
-// for the numbers in their conditions.
+// Reads and writes the text of Keys (keys.h), such as "0: 0, 0.09: -30 cubic_in".
 #pragma once
 #include <fmt/format.h>
 
@@ -17,6 +16,7 @@ struct KeyText {
 // malformed.
 std::optional<KeyText> take(std::string_view& text);
 
+// Reads the value of a key. Numbers and switches need functions of their own, because they have no parseValue().
 bool parse(std::string_view text, float& value);
 bool parse(std::string_view text, bool& value);  // "on" or "off"
 template <class T>

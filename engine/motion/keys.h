@@ -27,8 +27,10 @@ class Keys {
     auto next = std::upper_bound(keys_.begin(), keys_.end(), time, isBefore);
     if (next == keys_.begin()) return next->value;
 
+    // Types with a mix() function change gradually. A bool would be converted to a number and mixed, too.
     const Key& last = *std::prev(next);
-    constexpr bool changesGradually = requires(T value) { mix(value, value, 0.f); } && !std::same_as<T, bool>;
+    constexpr bool canBeMixed = requires(T value) { mix(value, value, 0.f); };
+    constexpr bool changesGradually = canBeMixed && !std::same_as<T, bool>;
     if constexpr (changesGradually) {
       if (next != keys_.end()) {
         float share = (time - last.time) / (next->time - last.time);

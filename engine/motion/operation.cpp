@@ -24,8 +24,6 @@ bool operation::add(const char* name, Call call) {
   return true;
 }
 
-// Returns true if clips can call an operation, a method of a component, by this name. The tests of the content
-// use this to find misspelled names.
 bool operation::isKnown(const Text& name) { return operations().contains(name); }
 
 void operation::call(const SceneObject& object, const ClipEvent& event) {

@@ -11,7 +11,8 @@ DESCRIBE_COMPONENT(Particles);
 namespace {
 constexpr size_t mostParticles = 500;  // of one emitter
 
-// Adds two triangles that show the whole sprite. `place` transforms the square from {-1, -1} to {1, 1}.
+// Adds two triangles that show the whole sprite. They form a square with the corners {-1, -1} and {1, 1}, which
+// `place` scales, turns and moves.
 void addSprite(std::vector<DrawList::MeshPoint>& points, std::vector<uint16_t>& corners, const Matrix& place,
                const Color& color) {
   auto first = static_cast<uint16_t>(points.size());

@@ -48,12 +48,12 @@ void AnimatedPart::bind(const Ref<SceneObject>& object) {
   shown_ = {};
   if (!object) return;
 
-  position_ = object->position();
-  scale_ = object->scale();
-  rotation_ = object->rotation();
-  active_ = object->isActiveSelf();
-  if (auto colored = object->get<Colored>()) color_ = colored->color();
-  withSpriteComponent(*object, [this](const auto& component) { sprite_ = component.sprite(); });
+  restPosition_ = object->position();
+  restScale_ = object->scale();
+  restRotation_ = object->rotation();
+  isActiveAtRest_ = object->isActiveSelf();
+  if (auto colored = object->get<Colored>()) restColor_ = colored->color();
+  withSpriteComponent(*object, [this](const auto& component) { restSprite_ = component.sprite(); });
 }
 
 // Writes only the properties that have changed since the last pose. So the game can set the others itself.
@@ -61,19 +61,19 @@ void AnimatedPart::show(const Pose& pose) {
   if (!object_ || pose == shown_) return;
   auto& object = *object_;
 
-  if (pose.move != shown_.move) object.setPosition(position_ + pose.move);
-  if (pose.turn != shown_.turn) object.setRotation(rotation_ + pose.turn);
-  if (pose.scale != shown_.scale) object.setScale(scale_ * pose.scale);
+  if (pose.move != shown_.move) object.setPosition(restPosition_ + pose.move);
+  if (pose.turn != shown_.turn) object.setRotation(restRotation_ + pose.turn);
+  if (pose.scale != shown_.scale) object.setScale(restScale_ * pose.scale);
   if (pose.color != shown_.color) {
-    if (auto colored = object.get<Colored>()) colored->setColor(color_ * pose.color);
+    if (auto colored = object.get<Colored>()) colored->setColor(restColor_ * pose.color);
   }
   if (pose.sprite != shown_.sprite) {
-    Sprite sprite = pose.sprite.value_or(sprite_);
+    Sprite sprite = pose.sprite.value_or(restSprite_);
     withSpriteComponent(object, [&](auto& component) { component.setSprite(sprite); });
   }
 
   // This comes last, because it runs other components' code, which may show another pose.
   bool changesActive = pose.active != shown_.active;
   shown_ = pose;
-  if (changesActive) object.setActive(pose.active.value_or(active_));
+  if (changesActive) object.setActive(pose.active.value_or(isActiveAtRest_));
 }

@@ -40,11 +40,11 @@ class AnimatedPart {
   Ref<SceneObject> object_;
 
   // The object at rest.
-  Vec2 position_, scale_;
-  float rotation_ = 0;
-  Color color_;
-  Sprite sprite_;
-  bool active_ = true;
+  Vec2 restPosition_, restScale_;
+  float restRotation_ = 0;
+  Color restColor_;
+  Sprite restSprite_;
+  bool isActiveAtRest_ = true;
 
   Pose shown_;  // the last one
 };

@@ -1,13 +1,50 @@
 #include "engine/motion/sequence.h"
 
 namespace tween {
-// Adds a step that starts at this time, moved by its own delay.
+namespace {
+// Returns when a step starts that was added at this time. A negative delay makes it start earlier, but not before
+// the sequence.
+double startOf(const Step& step, double at) { return std::max(at + step.delay, 0.0); }
+}  // namespace
+
+// The steps of a Sequence, each with its start.
+class Timeline : public Step {
+ public:
+  void add(Ptr<Step> step, double at);
+  void append(Ptr<Step> step);
+  double lastStart() const { return lastStart_; }
+
+  void interrupt() override;
+  double nextCallbackTime(double after) const override;
+  bool isLost() const override;
+  bool hasTarget() const override;
+
+ protected:
+  void show(int round, double time) override;
+  void showStart() override;
+
+ private:
+  struct Entry {
+    double start;
+    Ptr<Step> step;
+  };
+  double nextCallbackTimeInRound(double after) const;
+  bool moveForward(double time);
+  void moveBack(double time);
+  void returnToStart();
+
+  List<Entry> entries_;   // in the order of their start
+  double lastStart_ = 0;  // the start of the step that was appended last
+  double shownTime_ = 0;  // within the round
+  int shownRound_ = 0;
+};
+
 void Timeline::add(Ptr<Step> step, double at) {
   bool isEndless = step->rounds < 0;
   if (isEndless) step->rounds = 1;  // otherwise the sequence would never end
 
-  double start = std::max(at + step->delay, 0.0);
-  step->setDelay(0);
+  double start = startOf(*step, at);
+  step->setDelay(0);  // `start` contains it
   step->state = placed;
   length = std::max(length, start + step->total());
 
@@ -18,9 +55,8 @@ void Timeline::add(Ptr<Step> step, double at) {
 }
 
 void Timeline::append(Ptr<Step> step) {
-  double start = std::max(length + step->delay, 0.0);
+  lastStart_ = startOf(*step, length);
   add(std::move(step), length);
-  lastStart_ = start;
 }
 
 void Timeline::interrupt() {
@@ -56,14 +92,12 @@ double Timeline::nextCallbackTime(double after) const {
   return next > after + timeTolerance ? next : HUGE_VAL;
 }
 
-// Step::passTo() moves a sequence from callback to callback, so that they run in the right order even in a long
-// frame. Returns where it must stop next: the time within the round at which a step starts or a callback may run,
-// or else the end of the round.
+// Returns the next time within the round at which a step starts or a callback may run, or else the end of the
+// round.
 double Timeline::nextCallbackTimeInRound(double after) const {
-  // If the sequence has a curve or runs backwards, a step doesn't really start at its `start`. So passTo() can't
-  // stop there, and moveForward() calls all callbacks that the frame has passed.
-  bool runsInOrder = curve.isLinear() && !isBackAndForth;
-  if (!runsInOrder) return length;
+  // With a curve, or when the sequence runs backwards, the steps don't start at the times in entries_.
+  bool startsStepsOnTime = curve.isLinear() && !isBackAndForth;
+  if (!startsStepsOnTime) return length;
 
   double next = length;
   for (const auto& [start, step] : entries_) {
@@ -81,12 +115,12 @@ void Timeline::show(int round, double time) {
   bool isNewRound = round != shownRound_;
   shownRound_ = round;
 
-  // Before a new round, finish the last one, and then set all values back to the start. A sequence that runs back
-  // and forth doesn't need that, because each round begins where the last one has ended.
+  // Finish the previous round before a new one starts from the old values again. A sequence that runs back and
+  // forth doesn't need that, because each round begins where the previous one has ended.
   if (isNewRound && !isBackAndForth) {
-    bool isInterrupted = !moveForward(length);
+    bool isInterrupted = !moveForward(/*time=*/length);
     if (isInterrupted) return;
-    sendStepsBack();
+    returnToStart();
   }
 
   if (!curve.isLinear() && length > 0) time = curve.at(static_cast<float>(time / length)) * length;
@@ -118,17 +152,20 @@ void Timeline::moveBack(double time) {
 }
 
 void Timeline::showStart() {
-  sendStepsBack();
+  returnToStart();
   shownRound_ = 0;
 }
 
-// Gives all values back that they had before the round. The last step comes first: if several steps change the
-// same value, only the first of them knows the original value, so it must be the last to write it.
-void Timeline::sendStepsBack() {
+// Returns to the start of a round, and restores all values from before it. The last step comes first: if several
+// steps change the same value, only the first of them knows the original value, so it must be the last to write
+// it.
+void Timeline::returnToStart() {
   for (size_t i = entries_.size(); i-- > 0;) entries_[i].step->sendBack();
   shownTime_ = 0;
 }
 }  // namespace tween
+
+tween::Timeline& Sequence::timeline() const { return static_cast<tween::Timeline&>(*step_); }
 
 Sequence::Sequence(Object* owner) : Tween(started(make<tween::Timeline>())) { step_->bindTo(owner); }
 

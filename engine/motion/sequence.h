@@ -5,6 +5,7 @@
 //                .append(moveYFrom(_icon, 1200, 0.5).delay(-0.1).ease(Ease::bounce_out))
 //                .call([this] { spin(); })
 //                .keep();
+//   _intro.restart();      plays it again, which keep() allows
 //
 // A negative delay starts a tween earlier. Here the icon starts 0.1 seconds before the background has reached its
 // size.
@@ -12,38 +13,8 @@
 #include "engine/motion/tween.h"
 
 namespace tween {
-// The implementation of Sequence: its steps, each with its start. Game code only needs the class Sequence below.
-class Timeline : public Step {
- public:
-  void add(Ptr<Step> step, double at);
-  void append(Ptr<Step> step);
-  double lastStart() const { return lastStart_; }
-
-  void interrupt() override;
-  double nextCallbackTime(double after) const override;
-  bool isLost() const override;
-  bool hasTarget() const override;
-
- protected:
-  void show(int round, double time) override;
-  void showStart() override;
-
- private:
-  struct Entry {
-    double start;
-    Ptr<Step> step;
-  };
-  double nextCallbackTimeInRound(double after) const;
-  bool moveForward(double time);
-  void moveBack(double time);
-  void sendStepsBack();
-
-  List<Entry> entries_;   // in the order of their start
-  double lastStart_ = 0;  // the start of the step that was appended last
-  double shownTime_ = 0;  // within the round
-  int shownRound_ = 0;
-};
-}  // namespace tween
+class Timeline;
+}
 
 class Sequence : public Tween {
  public:
@@ -59,5 +30,5 @@ class Sequence : public Tween {
   Sequence callAt(double at, std::function<void()> callback) const;
 
  private:
-  tween::Timeline& timeline() const { return static_cast<tween::Timeline&>(*step_); }
+  tween::Timeline& timeline() const;
 };

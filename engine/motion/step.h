@@ -53,7 +53,7 @@ class Step {
   double total() const { return rounds < 0 ? HUGE_VAL : length * rounds; }  // seconds of all rounds
   double time() const { return time_; }  // below 0 during the delay
 
-  // Moves the step to this time: a change sets its value to what it is then. At the end of the step, calls
+  // Moves the step to this time, so that a change writes its value for this time. At the end of the step, calls
   // `whenDone`. Returns false if the step can't be moved further: it has ended, or a callback has moved, killed
   // or restarted it.
   bool moveTo(double time);
@@ -83,6 +83,8 @@ class Step {
   virtual void showStart() {}
 
  private:
+  bool canMoveTo(double time) const;
+  bool showAt(double time);
   void showRoundAt(double time);
   void finish();
 

@@ -91,29 +91,37 @@ void Step::start() {
 // Returns true if the step can be moved further.
 bool Step::moveTo(double time) {
   if (time > total() - timeTolerance) time = total();
+  if (!canMoveTo(time)) return false;
 
-  // A step in a sequence never gets the state `over`, because the sequence can move it back after its end.
-  bool isAlreadyAtEnd = hasReachedEnd && time >= total();
-  if (state == over || isAlreadyAtEnd || isLost()) return false;
-
-  // showRoundAt() can run callbacks. If one of them moves or kills this step, it changes moves_.
-  ++moves_;
-  unsigned thisMove = moves_;
-  time_ = time;
-  bool isDelayed = time < 0;
-  if (!isDelayed) showRoundAt(time);
-
-  // After an interruption, the caller must not continue from `time`: the callback has moved or ended the step.
-  bool wasInterrupted = moves_ != thisMove;
-  if (wasInterrupted) return false;
-
+  bool wasInterrupted = !showAt(time);
+  if (wasInterrupted) return false;  // by a callback
   if (time < total()) return true;
 
   finish();
   return false;
 }
 
-// Sets what the step changes to its value at this time. `time` counts from the start of the first round.
+bool Step::canMoveTo(double time) const {
+  if (state == over || isLost()) return false;
+
+  // In a sequence, a step can still be moved back after its end, but not further.
+  bool isAlreadyAtEnd = hasReachedEnd && time >= total();
+  return !isAlreadyAtEnd;
+}
+
+// Shows the step as it is at this time, which can run callbacks. Returns false if one of them has moved or ended
+// the step, so that `time` isn't its time any more.
+bool Step::showAt(double time) {
+  ++moves_;
+  unsigned thisMove = moves_;
+
+  time_ = time;
+  bool isDelayed = time < 0;
+  if (!isDelayed) showRoundAt(time);
+  return moves_ == thisMove;
+}
+
+// Shows the step as it is at this time, which counts from the start of the first round.
 void Step::showRoundAt(double time) {
   int round = length > 0 ? static_cast<int>((time + timeTolerance) / length) : 0;
   if (rounds >= 0) round = std::min(round, rounds - 1);

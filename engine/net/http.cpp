@@ -31,13 +31,18 @@ constexpr long requestConnectSeconds = 5;
 // An exchange fails if no data arrives for this time.
 constexpr long longestSilenceSeconds = 20;
 
-// If the server doesn't confirm for this time that it has received a request, the connection counts as broken.
+// A connection counts as broken if the server hasn't confirmed a request after this time.
 constexpr unsigned longestUnconfirmedMilliseconds = 3000;
 
 constexpr std::chrono::milliseconds longestWorkInFrame(6);
 constexpr int pollMilliseconds = 5;
 constexpr int statusNotModified = 304;
 constexpr const char* tagEnding = ".tag";
+
+// The values of HttpAnswer::error.
+constexpr const char* connectionError = "ConnectionError";
+constexpr const char* protocolError = "ProtocolError";
+constexpr const char* dataProcessingError = "DataProcessingError";
 
 // ---- The exchanges ----
 
@@ -46,7 +51,7 @@ struct Exchange {
   CURL* handle = curl_easy_init();
   curl_slist* headers = nullptr;
   Text host;
-  int64_t bytesLeft = 0;                // how many more bytes the answer may have
+  int64_t bytesAllowed = 0;             // how many more bytes the answer may have
   HttpAnswer answer;
   std::unique_ptr<NewFile> file;        // of a download; takes the place of answer.body
   Ptr<Transfer> transfer;               // where to report the progress; may be null
@@ -87,8 +92,9 @@ Exchanges& exchanges() {
 // curl calls this for each piece of an answer. Any result but `size` ends the exchange with an error.
 size_t receive(const char* data, size_t, size_t size, void* user) {
   auto& exchange = *static_cast<Exchange*>(user);
-  exchange.bytesLeft -= static_cast<int64_t>(size);
-  if (exchange.bytesLeft < 0) return 0;
+  exchange.bytesAllowed -= static_cast<int64_t>(size);
+  bool isTooLarge = exchange.bytesAllowed < 0;
+  if (isTooLarge) return 0;
 
   if (exchange.transfer) exchange.transfer->received += static_cast<int64_t>(size);
   if (exchange.file) {
@@ -158,9 +164,9 @@ void limitTime(const Exchange& exchange, double seconds) {
 Exchange& prepare(const Text& url, const http::Limits& limits) {
   auto& exchange = *exchanges().list.emplace_back(std::make_unique<Exchange>());
   exchange.host = hostOf(url.c_str());
-  exchange.bytesLeft = limits.bytes;
+  exchange.bytesAllowed = limits.bytes;
 
-  curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // perform() reads it to find the exchange
+  curl_easy_setopt(exchange.handle, CURLOPT_PRIVATE, &exchange);      // endFinished() reads it to find the exchange
   setAddress(exchange, url);
   limitTime(exchange, limits.seconds);
 
@@ -184,17 +190,21 @@ Exchange& prepareRequest(const Text& url, const char* header, const Text& value)
 // Starts all requests that haven't been started. Also starts downloads, but each host has at most
 // `mostFilesAtOnce` running downloads. The other downloads wait, and start in the order of the list.
 void startWaiting() {
-  Map<Text, int> filesByHost;
+  Map<Text, int> runningFiles;  // by host
   for (const auto& exchange : exchanges().list) {
-    if (exchange->isDone) continue;
+    bool isRunningFile = exchange->file && exchange->isStarted && !exchange->isDone;
+    if (isRunningFile) ++runningFiles[exchange->host];
+  }
+
+  for (const auto& exchange : exchanges().list) {
+    if (exchange->isStarted) continue;
 
     if (exchange->file) {
-      int& fileCount = filesByHost[exchange->host];
+      int& fileCount = runningFiles[exchange->host];
+      if (fileCount >= mostFilesAtOnce) continue;
       ++fileCount;
-      if (fileCount > mostFilesAtOnce) continue;
     }
 
-    if (exchange->isStarted) continue;
     exchange->isStarted = true;
     curl_multi_add_handle(exchanges().multi, exchange->handle);
   }
@@ -215,10 +225,10 @@ Later<HttpAnswer> start(Exchange& exchange) {
 
 // Returns the text for HttpAnswer::error.
 const char* errorOf(CURLcode result, int status) {
-  if (result == CURLE_WRITE_ERROR) return "DataProcessingError";
-  if (result == CURLE_HTTP_RETURNED_ERROR) return "ProtocolError";
-  if (result != CURLE_OK) return "ConnectionError";
-  return status >= 400 ? "ProtocolError" : "";
+  if (result == CURLE_WRITE_ERROR) return dataProcessingError;
+  if (result == CURLE_HTTP_RETURNED_ERROR) return protocolError;
+  if (result != CURLE_OK) return connectionError;
+  return status >= 400 ? protocolError : "";
 }
 
 // Lets the system close the connection if the server doesn't confirm the next request soon, for example because
@@ -251,7 +261,7 @@ void end(Exchange& exchange, CURLcode result) {
 
   if (exchange.file && answer.isGood()) {
     bool isFinished = exchange.file->finish(/*waitsForDisk=*/false);
-    if (!isFinished) answer.error = "DataProcessingError";
+    if (!isFinished) answer.error = dataProcessingError;
   }
   exchange.file = nullptr;      // removes the file if it isn't finished
 
@@ -276,7 +286,7 @@ bool endFinished() {
 }
 
 // Does everything that is possible without waiting: starts exchanges, transfers data, and completes answers.
-void perform() {
+void advanceExchanges() {
   startWaiting();
   transferData();
 
@@ -296,7 +306,7 @@ void startFurtherFiles() {
     int readyCount = 0;
     curl_multi_poll(exchanges().multi, nullptr, 0, longestPollMilliseconds, &readyCount);
     if (readyCount == 0) return;
-    perform();      // completes the files that have arrived, and starts the next ones
+    advanceExchanges();      // completes the files that have arrived, and starts the next ones
   }
 }
 
@@ -317,7 +327,7 @@ std::list<std::unique_ptr<Exchange>> takeDone() {
 // for.
 void deliver() {
   if (exchanges().list.empty()) return;
-  perform();
+  advanceExchanges();
   startFurtherFiles();
 
   // Completed exchanges leave the list before their results are set, because the tasks that continue then may
@@ -333,7 +343,7 @@ FrameStep step(Phase::input, deliver);
 // only connects the machine with itself.
 bool isDeviceOnline() {
   ifaddrs* first = nullptr;
-  if (getifaddrs(&first) != 0) return true;
+  if (getifaddrs(&first) != 0) return true;  // if in doubt, the device counts as online
 
   bool isOnline = false;
   for (auto* card = first; card; card = card->ifa_next) {
@@ -347,9 +357,16 @@ bool isDeviceOnline() {
   return isOnline;
 }
 
-// keep() stores the answer in one file, and its tag in another, together with this hash of the answer.
-// getNewest() only uses the tag if the hash fits. Otherwise one of the files is damaged or older.
 Text hashOf(const Text& text) { return std::to_string(std::hash<Text>()(text)); }
+
+// keep() stores a copy of an answer in one file, and "<hash of the copy> <tag>" in another. Returns this tag, or
+// an empty text if the hash doesn't fit, because one of the files is damaged or older.
+Text tagOfCopy(const Text& copy, const Text& path) {
+  Text hashAndTag = readFile(path + tagEnding);
+  std::string_view tag = hashAndTag;
+  auto hash = takePart(tag, ' ');  // only the tag is left in `tag`
+  return hash == hashOf(copy) ? Text(tag) : "";
+}
 
 // Appends a text as a form contains it: "a&b c" becomes "a%26b+c".
 void encode(Text& out, std::string_view text) {
@@ -386,16 +403,12 @@ Task<HttpAnswer> http::get(Text url, Text repeatKey) {
 // Sends the tag of the kept copy to the server. If the copy is still the newest version, the server answers "not
 // modified", and the copy becomes the answer.
 Task<HttpAnswer> http::getNewest(Text url, Text path) {
-  Text keptText = readFile(path);
-  Text keptTag = readFile(path + tagEnding);      // "<hash of the text> <tag>"
+  Text copy = readFile(path);
+  Text tag = tagOfCopy(copy, path);
 
-  std::string_view tag = keptTag;
-  bool belongsToText = takePart(tag, ' ') == hashOf(keptText);
-  Text usableTag = belongsToText ? Text(tag) : "";
-
-  auto result = start(prepareRequest(url, "If-None-Match: ", usableTag));
+  auto result = start(prepareRequest(url, "If-None-Match: ", tag));
   auto answer = co_await result;
-  if (answer.status == statusNotModified) answer.body = keptText;
+  if (answer.status == statusNotModified) answer.body = copy;
   co_return answer;
 }
 
@@ -427,7 +440,7 @@ void http::idle(double seconds) {
     auto millisecondsLeft = std::chrono::duration_cast<std::chrono::milliseconds>(end - steady_clock::now()).count();
     if (millisecondsLeft <= 0) break;
     curl_multi_poll(exchanges().multi, nullptr, 0, static_cast<int>(millisecondsLeft), nullptr);
-    perform();
+    advanceExchanges();
   }
   std::this_thread::sleep_until(end);
 }
@@ -466,10 +479,10 @@ int http::pending() {
 }
 
 void http::waitForAll() {
-  perform();
+  advanceExchanges();
   while (pending() > 0) {
     curl_multi_poll(exchanges().multi, nullptr, 0, pollMilliseconds, nullptr);
-    perform();
+    advanceExchanges();
   }
 }
 

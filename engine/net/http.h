@@ -44,11 +44,11 @@ Task<HttpAnswer> post(Text url, Form form, Text repeatKey = "");
 Task<HttpAnswer> get(Text url, Text repeatKey = "");
 Text newRepeatKey();
 
-// Return the newest version of a file, and keep a copy of it at `path`. If the copy is still the newest version,
-// the server doesn't send the file again:
+// getNewest() returns the newest version of a file. If you can use it, call keep() to store a copy at `path`. The
+// next getNewest() then only transfers the file if the server has a newer version than the copy.
 //
 //   auto answer = co_await http::getNewest(url, path);
-//   if (answer.isGood()) http::keep(answer, path);
+//   if (answer.isGood() && use(answer.body)) http::keep(answer, path);
 Task<HttpAnswer> getNewest(Text url, Text path);
 void keep(const HttpAnswer& answer, const Text& path);
 

@@ -15,11 +15,16 @@ void runPhase(Phase phase) {
   for (auto* step : stepsOf(phase)) catchAndLog("frame", step);
 }
 
+// Returns where the memory of a component starts. If its class has several base classes, the Component in it may
+// start later. A dynamic_cast to void* finds the start of the whole object.
+const void* startOf(const Component& component) { return dynamic_cast<const void*>(&component); }
+
 // Returns whether the component's own memory contains this address.
 bool contains(const Component& component, const void* address) {
-  auto start = reinterpret_cast<uintptr_t>(dynamic_cast<const void*>(&component));
-  auto distance = reinterpret_cast<uintptr_t>(address) - start;  // very large if the address lies before the start
-  return distance < component.dynamicType().size;
+  auto start = reinterpret_cast<uintptr_t>(startOf(component));
+  auto end = start + component.dynamicType().size;
+  auto wanted = reinterpret_cast<uintptr_t>(address);
+  return wanted >= start && wanted < end;
 }
 
 // Finds out which field of a component lies at this address, for the error message when an empty Ref was used.
@@ -31,7 +36,8 @@ Text nameField(const SceneObject& object, const void* address) {
 
     const auto& type = component->dynamicType();
     Text name = type.name;
-    eachField(type, dynamic_cast<const void*>(component.get()), [&](const Field& field, const void* owner) {
+    const void* record = startOf(*component);
+    eachField(type, record, [&](const Field& field, const void* owner) {
       if (field.in(owner) == address) name += "." + field.name;
     });
     return name;

@@ -126,7 +126,10 @@ class SceneObject : public Object {
 
   // Only the layout system uses the functions below.
   bool needsLayout() const { return needsLayout_; }  // relayout() was called here or below since markLaidOut()
-  void markLaidOut() const { needsLayout_ = false, laidOutSize_ = size(); }
+  void markLaidOut() const {
+    needsLayout_ = false;
+    laidOutSize_ = size();
+  }
   Vec2 laidOutSize() const { return laidOutSize_; }  // the size at the time of the last markLaidOut()
 
  private:

@@ -122,7 +122,9 @@ class Queue {
   void resumeDue(double now);
 
  private:
-  void takeAll(Queue& other) { head_.replace(other.head_); }  // moves all waiters of another queue to this empty one
+  // Moves all waiters of another queue to this empty one. The head of this queue takes the place of the other head in
+  // the ring, and the other head is alone afterwards.
+  void takeAll(Queue& other) { head_.replace(other.head_); }
   void resumeWaiters();
 
   // The sentinel of the ring of waiters. It belongs to no task. The first waiter is head_.after, and the last one
@@ -176,16 +178,21 @@ struct WaitOnce : Wait {
 // variable may be destroyed while the task waits. The object of a member function is the exception,
 // because Frame::owner keeps it.
 template <class T>
-concept Complete = requires { sizeof(T); };
-template <class T>
-concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
-template <class T>
 constexpr bool byValue = !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
+template <class T>
+concept Complete = requires { sizeof(T); };
+// True for a lambda such as `[x](this auto) { … }`. Its call operator is a template, because `this auto` can have
+// any type.
+template <class T>
+concept LambdaWithThisAuto = requires { &T::template operator()<T>; };
+
+// Returns whether a task may have this type as its first parameter. For a member function or a lambda, that is the
+// object or the lambda itself.
 template <class First>
 constexpr bool mayComeFirst() {
   using T = std::remove_cvref_t<First>;
-  if constexpr (!Complete<T>) return false;
+  if constexpr (!Complete<T>) return false;  // `class T;` alone doesn't tell whether T is an Object
   else if constexpr (LambdaWithThisAuto<T>) return !std::is_reference_v<First>;
   else return byValue<First> || std::is_base_of_v<Object, T>;
 }

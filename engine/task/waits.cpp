@@ -1,7 +1,5 @@
 #include "engine/task/waits.h"
 
-#include "engine/core/log.h"
-
 // This variable is never destroyed. When the program ends, tasks still wait in the queues, and the destructors of
 // other static objects may add further tasks.
 [[clang::no_destroy]] task::Queues task::queues;
@@ -19,8 +17,4 @@ void Cancellation::cancelAfter(double seconds) {
     co_await realSeconds(seconds);
     cancelled.execute();
   }(cancelled_, seconds));
-}
-
-AtScopeExit::~AtScopeExit() {
-  if (last_) catchAndLog("end of a scope", last_);
 }

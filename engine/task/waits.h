@@ -5,11 +5,18 @@
 //   co_await realSeconds(3);         // real time: for timeouts
 //   co_await untilCalled([&](auto done) { popup->Close(done); });
 //
-// and the objects by which one task waits for another part of the program: Command, Pulse and Later.
+// A task can also wait for another part of the program, by one of these objects:
+//
+//   Command    an event that happens once
+//   Pulse      an event that happens again and again
+//   Later      a value that arrives later
+//
+// A Cancellation ends such a wait early.
 #pragma once
 #include <functional>
 
 #include "engine/core/clock.h"
+#include "engine/core/scope.h"
 #include "engine/task/task.h"
 
 namespace task {
@@ -186,32 +193,3 @@ Task<T> orCancelled(Later<T> operation, Cancellation cancellation) {
   if (!operation.isDone()) throw Cancelled();
   co_return co_await operation;
 }
-
-// Calls a function at the end of the scope, also if the scope ends by an exception or because the
-// task was stopped.
-class [[nodiscard]] AtScopeExit {
- public:
-  explicit AtScopeExit(std::function<void()> last) : last_(std::move(last)) {}
-  AtScopeExit(const AtScopeExit&) = delete;
-  ~AtScopeExit();
-  // The function won't be called.
-  void dismiss() { last_ = nullptr; }
-
- private:
-  std::function<void()> last_;
-};
-
-// Gives a variable another value until the end of the scope: `Scoped busy(_isBusy, true);`
-template <class T>
-class [[nodiscard]] Scoped {
- public:
-  Scoped(T& variable, std::type_identity_t<T> value) : variable_(variable), before_(std::move(variable)) {
-    variable_ = std::move(value);
-  }
-  Scoped(const Scoped&) = delete;
-  ~Scoped() { variable_ = std::move(before_); }
-
- private:
-  T& variable_;
-  T before_;
-};

@@ -45,7 +45,8 @@ const SceneObject* referencedObject(const Type& type, const void* reference) {
 // After copying, the references in the copy still point to objects of the original. This function makes all references
 // in a value point to the copies of these objects. References to objects that weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
-  if (type.kind == Type::part) {
+  bool isReference = type.kind == Type::part;
+  if (isReference) {
     auto copy = copies.find(referencedObject(type, value));
     if (copy != copies.end()) type.bind(value, copy->second);
   } else if (type.kind == Type::list) {

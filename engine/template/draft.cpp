@@ -74,6 +74,7 @@ size_t Draft::findComponent(size_t object, const Type& type) const {
   return none;
 }
 
+// Returns the element of this name: the object itself or one below it. Returns null if there is none.
 const NamedElement* Draft::findName(size_t object, std::string_view name) const {
   for (const auto& element : names)
     if (element.name == name && isBelow(element.object, object)) return &element;
@@ -103,10 +104,8 @@ void Draft::bind() {
   for (const auto& element : names) bindName(element);
   for (const auto& reference : references) bindReference(reference);
 
-  // In a component, all required fields must be set. In a record, only the references and lists among them must
-  // be set: the plan doesn't store which of a record's other fields the file has set.
-  for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i), /*hasDefaults=*/false);
-  for (const auto& record : records) checkRequiredFields(record.location, /*hasDefaults=*/true);
+  for (size_t i = 0; i < plan.components.size(); ++i) checkRequiredFields(locationOf(i));
+  for (const auto& record : records) checkRequiredFields(record.location);
 }
 
 // Binds a named element to the nearest field of the same name. Searches the records around the element first,
@@ -115,7 +114,7 @@ void Draft::bindName(const NamedElement& element) {
   for (size_t i = element.record; i != none; i = records[i].outer)
     if (tryBind(element, records[i].location)) return;
 
-  for (size_t object = firstOwnerOf(element); object != none; object = plan.objects[object].parent) {
+  for (size_t object = firstObjectToSearch(element); object != none; object = plan.objects[object].parent) {
     for (size_t component : componentsOf_[object]) {
       if (component == element.component) continue;
       if (tryBind(element, locationOf(component))) return;
@@ -126,7 +125,7 @@ void Draft::bindName(const NamedElement& element) {
 // Returns the object where the search for the element's field begins. Usually this is the parent. But a behaviour
 // such as <Clip/> has no object of its own. It belongs to the object around it, whose other components may have
 // the field.
-size_t Draft::firstOwnerOf(const NamedElement& element) const {
+size_t Draft::firstObjectToSearch(const NamedElement& element) const {
   bool isBehaviour = element.component != none;
   return isBehaviour ? element.object : plan.objects[element.object].parent;
 }
@@ -163,7 +162,9 @@ void Draft::link(const Location& reference, size_t object, const Text& name, con
     return fail(source, fmt::format("'{}' must be a {}", name, wanted));
   }
 
-  markFieldForCopying(reference);  // so that a list or record around the reference also exists in every copy
+  // Plan::make() sets the reference in every copy. If the reference is inside a list, every copy must get that
+  // list, too.
+  markContainerAsWritten(reference);
   if (isList) addToList(reference, object);
   else setReference(reference, object, name, source);
 }
@@ -177,13 +178,12 @@ void Draft::addToList(const Location& list, size_t object) {
   plan.links.push_back({elementOf(list, index), object});
 }
 
-// Makes a single reference point to an object. This sets it in the model, for code that reads
-// TemplateOf::authored(). It also adds the reference to plan.links, so that Plan::make() sets it in every copy.
+// Makes a single reference point to an object, both in the model and, by an entry of plan.links, in every copy.
 void Draft::setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source) {
   void* value = valueAt(reference);
-  auto previous = bound_.find(value);  // exists if another element of the same name was bound before
-  if (previous == bound_.end()) {
-    bound_[value] = {.link = plan.links.size(), .depth = source.file->depth};
+  auto previous = boundByAddress_.find(value);  // exists if another element of the same name was bound before
+  if (previous == boundByAddress_.end()) {
+    boundByAddress_[value] = {.link = plan.links.size(), .depth = source.file->depth};
     plan.links.push_back({reference, object});
   } else {
     bool isReplaced = tryReplace(previous->second, object, name, source);
@@ -192,12 +192,14 @@ void Draft::setReference(const Location& reference, size_t object, const Text& n
   reference.type->bind(value, plan.objects[object].model.get());
 }
 
-// Called if a second element has the name of a reference. Returns false if the reference keeps its first element.
+// Called if two elements are called `_title`, for example, and the field `_title` already refers to the first
+// one. Replaces the first element by the second one, or returns false if the field keeps the first one.
 bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source) {
-  // A template and another one inside it may both have an element of this name. That of the outer file counts.
+  // A file and a template that it uses may both have an element of this name. Then that of the outer file counts.
   int depth = source.file->depth;
   if (depth == bound.depth) fail(source, fmt::format("a second part '{}'", name));
-  if (depth >= bound.depth) return false;
+  bool isFromOuterFile = depth < bound.depth;
+  if (!isFromOuterFile) return false;
 
   plan.links[bound.link].object = object;
   bound.depth = depth;
@@ -206,33 +208,38 @@ bool Draft::tryReplace(BoundReference& bound, size_t object, const Text& name, c
 
 // Makes sure that copies of the template get the field that contains a reference. For `_tabs[2].page`, this is
 // the list `_tabs`: without its elements, Plan::make() couldn't set the reference in the copy.
-void Draft::markFieldForCopying(const Location& location) {
-  size_t offset = location.path.front().offset;
-  const auto& component = plan.components[location.component];
+void Draft::markContainerAsWritten(const Location& reference) {
+  size_t offset = reference.path.front().offset;
+  const auto& component = plan.components[reference.component];
   void* model = component.model.get();
 
   eachField(component.kind->type(), model, [&](const Field& field, void* owner) {
     size_t start = offsetOf(field.in(owner), model);
     bool isAround = offset >= start && offset < start + field.type().size;
-    if (isAround) markWritten(location.component, start, field.type());
+    if (isAround) markWritten(reference.component, start, field.type());
   });
 }
 
 // ---- Required fields
 
-void Draft::checkRequiredFields(const Location& record, bool hasDefaults) {
+// `record` is a component, or a record inside one.
+void Draft::checkRequiredFields(const Location& record) {
   eachField(*record.type, valueAt(record), [&](const Field& field, void* owner) {
-    if (!field.required || isSet(record, field, field.in(owner), hasDefaults)) return;
+    if (!field.required || isSet(record, field, field.in(owner))) return;
     fail(sources[record.component], fmt::format("{} needs '{}'", record.type->name, field.name));
   });
 }
 
-// Returns true if the file gives a value to the field, or if the field may keep its default.
-bool Draft::isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const {
+// Returns true if the file gives a value to the field, or if the plan doesn't tell.
+bool Draft::isSet(const Location& record, const Field& field, const void* value) const {
   const Type& type = field.type();
-  if (isReference(type)) return bound_.contains(const_cast<void*>(value));
+  if (isReference(type)) return boundByAddress_.contains(const_cast<void*>(value));
   if (type.kind == Type::list) return type.count(value) > 0;
-  if (hasDefaults) return true;
+
+  // For a record inside a component, the plan doesn't store which fields the file sets. So only its references
+  // and lists are checked.
+  bool isComponent = record.path.empty();
+  if (!isComponent) return true;
 
   const void* model = plan.components[record.component].model.get();
   return isWritten(record.component, offsetOf(value, model));

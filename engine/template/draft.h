@@ -11,12 +11,12 @@
 //   3. It takes the finished `plan`.
 //
 // The plan has a model of each object and component, from which all copies are made. A record is a struct inside
-// a component, such as an entry of the list `_tabs`. A Location leads to a component, or to a value inside it.
+// a component, such as an entry of the list `_tabs`.
 #pragma once
 #include "engine/template/plan.h"
 
 namespace draft {
-using Location = Plan::Location;
+using Location = Plan::Location;  // leads to a component, or to a value inside it, such as `_tabs[2].page`
 
 constexpr size_t none = static_cast<size_t>(-1);  // an index that means "there is none"
 
@@ -82,14 +82,11 @@ class Draft {
     return Plan::follow(location.path, plan.components[location.component].model.get());
   }
 
-  // findComponent() returns `none` if there is no such component, and findName() returns null.
-  size_t findComponent(size_t object, const Type& type) const;
-  const NamedElement* findName(size_t object, std::string_view name) const;  // the object itself or one below it
-  bool isBelow(size_t object, size_t ancestor) const;                        // also true for the ancestor itself
+  size_t findComponent(size_t object, const Type& type) const;  // returns `none` if there is no such component
+  bool isBelow(size_t object, size_t ancestor) const;           // also true for the ancestor itself
 
-  // Call markWritten() for each field of a component that the file sets. Plan::make() copies only these fields
-  // from the model. All others keep the defaults of their class.
-  bool isWritten(size_t component, size_t offset) const;
+  // Call this when you have set a field of a component in the model. Plan::make() copies only these fields to the
+  // new component. All others keep the defaults of their class.
   void markWritten(size_t component, size_t offset, const Type& type);
 
   // Connects all `names` and `references` with the fields that refer to them. Then checks that no required field
@@ -104,20 +101,22 @@ class Draft {
   };
 
   void bindName(const NamedElement& element);
-  size_t firstOwnerOf(const NamedElement& element) const;
+  size_t firstObjectToSearch(const NamedElement& element) const;
   bool tryBind(const NamedElement& element, const Location& record);
   void bindReference(const NameReference& reference);
+  const NamedElement* findName(size_t object, std::string_view name) const;
 
   void link(const Location& reference, size_t object, const Text& name, const SourceLine& source);
   void addToList(const Location& list, size_t object);
   void setReference(const Location& reference, size_t object, const Text& name, const SourceLine& source);
   bool tryReplace(BoundReference& bound, size_t object, const Text& name, const SourceLine& source);
-  void markFieldForCopying(const Location& location);
+  void markContainerAsWritten(const Location& reference);
 
-  void checkRequiredFields(const Location& record, bool hasDefaults);
-  bool isSet(const Location& record, const Field& field, const void* value, bool hasDefaults) const;
+  void checkRequiredFields(const Location& record);
+  bool isSet(const Location& record, const Field& field, const void* value) const;
+  bool isWritten(size_t component, size_t offset) const;
 
-  std::map<void*, BoundReference> bound_;          // by the address of the reference in the model
+  std::map<void*, BoundReference> boundByAddress_;  // the address is that of the reference in the model
   std::vector<std::vector<size_t>> componentsOf_;  // by object
 };
 

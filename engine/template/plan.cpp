@@ -4,19 +4,22 @@
 
 // Follows a path such as `_tabs[2].page` from a record to a value inside it.
 void* Plan::follow(const Path& path, void* record) {
+  void* value = record;
   for (const auto& step : path) {
-    record = static_cast<char*>(record) + step.offset;
-    if (!step.container) continue;
+    value = static_cast<char*>(value) + step.offset;
 
-    bool isList = step.container->kind == Type::list;
-    record = isList ? step.container->at(record, step.index) : step.container->get(record);
+    // If this value is a list or an optional record, the path goes on inside it.
+    const Type* container = step.container;
+    if (!container) continue;
+    bool isList = container->kind == Type::list;
+    value = isList ? container->at(value, step.index) : container->get(value);
   }
-  return record;
+  return value;
 }
 
 namespace {
-// Makes a component, and copies the values that the file gives it from the model. All other fields get their
-// default values from the constructor, so copying them would only take time.
+// Makes a component like the model. Copies only the fields that the file sets. All others get their default
+// values from the constructor, so copying them would only take time.
 Keep<Component> makeComponent(const Plan::PlannedComponent& planned) {
   auto component = planned.kind->make();
   auto* record = reinterpret_cast<char*>(component.get());
@@ -66,9 +69,9 @@ bool needsDeepCopy(const Type& type, int depth) {
   constexpr int maxDepth = 5;
   if (depth > maxDepth) return true;
 
-  bool isPointer = type.kind == Type::maybe;  // or a std::optional, which may hold pointers
+  bool isPtrOrOptional = type.kind == Type::maybe;  // a std::optional may hold pointers
   bool canBeAssigned = type.copy != nullptr;
-  if (isPointer || !canBeAssigned) return true;
+  if (isPtrOrOptional || !canBeAssigned) return true;
 
   if (type.kind == Type::list) return needsDeepCopy(type.element(), depth + 1);
   if (type.kind != Type::record) return false;

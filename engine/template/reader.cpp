@@ -56,10 +56,11 @@ bool isInside(const Text& templatePath, const File* file) {
 class Reader {
  public:
   Plan read(const Text& path) {
-    // If a template is missing, readFile() reports that for the file that uses it. This template is used by the
-    // program and not by a file. So the first entry stands for the program.
+    // If a template is missing, readFile() reports that for the file that uses the template. Here this is no
+    // file, but the program, so `program` stands in for it.
     files_.push_back({.path = "", .name = path, .depth = -1});
-    readFile(path, /*parent=*/none, {&files_.back(), 0});
+    const File& program = files_.back();
+    readFile(path, /*parent=*/none, {&program, /*line=*/0});
     draft_.bind();
     return std::move(draft_.plan);
   }
@@ -74,20 +75,21 @@ class Reader {
 
   // Elements. The first three functions return the index of the new object, or none.
   size_t readFile(const Text& path, size_t parent, const SourceLine& user);
-  size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
-  size_t readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost);
+  size_t readElement(const XmlElement& element, const File& file, size_t parent, size_t recordAround, bool isOutermost);
+  size_t readObject(const XmlElement& element, const File& file, size_t parent, size_t recordAround, bool isOutermost);
   Text templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost);
   size_t addElementObject(const XmlElement& element, const Settings& settings, size_t parent, const SourceLine& source);
-  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t outerRecord);
+  void readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t recordAround);
   void fillObject(const XmlElement& element, const Settings& settings, const File& file, size_t object,
                   size_t component);
   void readChildren(const XmlElement& element, const File& file, size_t object, size_t component);
 
   // Elements that are named like a field and give its value.
-  bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record);
-  void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location, size_t record);
-  void readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record);
-  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t outerRecord);
+  bool tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t recordAround);
+  void readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
+                        size_t recordAround);
+  void readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t recordAround);
+  void readRecord(const XmlElement& element, const SourceLine& source, const Location& location, size_t recordAround);
   void readRecordAttributes(const XmlElement& element, const SourceLine& source, const Location& record);
 
   // Collecting the settings of an element.
@@ -103,9 +105,9 @@ class Reader {
   void applyDotted(const Setting& setting, size_t object);
   void applyToPart(const Text& partName, const Setting& setting, size_t object);
   void setField(const Setting& setting, size_t object, size_t component);
-  bool trySetField(const Setting& setting, const Text& fieldName, size_t component);
-  bool trySetFieldOfOthers(const Setting& setting, const Text& fieldName, size_t object, size_t component);
-  bool trySetFrame(const Setting& setting, size_t object, size_t component);
+  bool trySetField(const Setting& setting, size_t component);
+  bool trySetFieldOfOthers(const Setting& setting, size_t object, size_t component);
+  bool trySetFrame(const Setting& frame, size_t object, size_t component);
   void markFieldAsWritten(const Location& location);
   void setValue(const Location& location, const Text& name, const Text& text, const SourceLine& source);
   void addReferences(const Location& location, const Text& name, std::string_view text, const SourceLine& source);
@@ -138,14 +140,14 @@ size_t Reader::readFile(const Text& path, size_t parent, const SourceLine& user)
   }
 
   files_.push_back({path, known.source->file, user.file, user.file->depth + 1});
-  const File& file = files_.back();
+  const File& file = files_.back();  // stays valid when more files are added, because files_ is a std::list
   if (file.depth > maxDepth) {
     draft_.fail(user, "too many templates within each other");
     return none;
   }
 
   if (!tryParse(known, file)) return none;
-  return readElement(*known.xml, file, parent, /*record=*/none, /*isOutermost=*/true);
+  return readElement(*known.xml, file, parent, /*recordAround=*/none, /*isOutermost=*/true);
 }
 
 // Reads the XML of a file, unless it was read before. Returns false if it is faulty.
@@ -159,10 +161,10 @@ bool Reader::tryParse(KnownFile& known, const File& file) {
   }
 }
 
-// Reads an element and everything inside it. `record` is the index in draft_.records of the element around it
-// that describes a record, such as <_tabs kind="shop">, or none. `isOutermost` is true for the outermost element
-// of a file.
-size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t record,
+// Reads an element and everything inside it. Returns the index of its object, or none if it adds no object. If
+// the element is inside a record such as <_tabs kind="shop">, `recordAround` is the index of this record in
+// draft_.records. Otherwise it is none. `isOutermost` is true for the outermost element of a file.
+size_t Reader::readElement(const XmlElement& element, const File& file, size_t parent, size_t recordAround,
                            bool isOutermost) {
   SourceLine source{&file, element.line};
   const auto* kind = ComponentClass::find(element.name);
@@ -173,20 +175,21 @@ size_t Reader::readElement(const XmlElement& element, const File& file, size_t p
   }
 
   bool isBehaviour = kind && kind->joinsParent && !isOutermost;
-  if (!isBehaviour) return readObject(element, file, parent, record, isOutermost);
+  if (!isBehaviour) return readObject(element, file, parent, recordAround, isOutermost);
 
-  readBehaviour(element, source, parent, record);
+  readBehaviour(element, source, parent, recordAround);
   return none;  // a behaviour has no object of its own
 }
 
 // Reads an element that has an object of its own, either a new one or that of a template.
-size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t record, bool isOutermost) {
+size_t Reader::readObject(const XmlElement& element, const File& file, size_t parent, size_t recordAround,
+                          bool isOutermost) {
   SourceLine source{&file, element.line};
-  auto settings = settingsOf(element, file, /*withClassStyle=*/true);
-  Text path = templateFor(element, settings, file, isOutermost);
+  auto settingsWithStyle = settingsOf(element, file, /*withClassStyle=*/true);
+  Text path = templateFor(element, settingsWithStyle, file, isOutermost);
 
   size_t object = none;
-  if (path.empty()) object = addElementObject(element, settings, parent, source);
+  if (path.empty()) object = addElementObject(element, settingsWithStyle, parent, source);
   else object = readFile(path, parent, source);
   if (object == none) return none;
 
@@ -199,10 +202,10 @@ size_t Reader::readObject(const XmlElement& element, const File& file, size_t pa
 
   // The template has applied the style of the class to its component. If this element applied the style again, it
   // would replace what the template sets.
-  if (isFromTemplate) settings = settingsOf(element, file, /*withClassStyle=*/false);
+  auto settings = isFromTemplate ? settingsOf(element, file, /*withClassStyle=*/false) : std::move(settingsWithStyle);
 
   const auto* name = findLast(settings, "name");
-  if (name) draft_.names.push_back({name->value, object, /*component=*/none, record, source});
+  if (name) draft_.names.push_back({name->value, object, /*component=*/none, recordAround, source});
 
   fillObject(element, settings, file, object, component);
   return object;
@@ -222,8 +225,8 @@ void Reader::fillObject(const XmlElement& element, const Settings& settings, con
 // Returns the template that an element uses, or an empty text. `settings` include the style of its class.
 Text Reader::templateFor(const XmlElement& element, const Settings& settings, const File& file, bool isOutermost) {
   // The style of a class can name a template for all elements of this class: each <ProgressBar> uses
-  // progress_bar.xml. The outermost element of that file is a <ProgressBar>, too, but mustn't use the template
-  // again. So an outermost element with children never uses the template of its class.
+  // progress_bar.xml. But the <ProgressBar> that is the outermost element of progress_bar.xml mustn't use it, or
+  // the file would contain itself. So an outermost element with children never uses the template of its class.
   bool hasOwnLook = isOutermost && !element.children.empty();
   if (hasOwnLook) return templateOf(settingsOf(element, file, /*withClassStyle=*/false));
   return templateOf(settings);
@@ -247,14 +250,15 @@ size_t Reader::addElementObject(const XmlElement& element, const Settings& setti
 }
 
 // Reads a behaviour: an element such as <Clip/>, which has no object of its own. It adds a component to `object`,
-// the object of its parent element. If the behaviour is inside an element that describes a record, such as
-// <_tabs kind="shop">, `outerRecord` is the index of this record in draft_.records. Otherwise it is none.
-void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t outerRecord) {
+// the object of its parent element. If the behaviour is directly inside a record such as <_tabs kind="shop">,
+// `recordAround` is the index of this record in draft_.records, so that a field of the record can refer to the
+// behaviour.
+void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, size_t object, size_t recordAround) {
   auto settings = settingsOf(element, *source.file, /*withClassStyle=*/true);
   size_t component = addComponent(object, *ComponentClass::find(element.name), source);
 
   const auto* name = findLast(settings, "name");
-  if (name) draft_.names.push_back({name->value, object, component, outerRecord, source});
+  if (name) draft_.names.push_back({name->value, object, component, recordAround, source});
 
   for (const auto& setting : settings) {
     if (setting.name == "name") continue;
@@ -265,7 +269,7 @@ void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, 
   // The children set fields of the behaviour.
   for (const auto& child : element.children) {
     SourceLine childSource{source.file, child.line};
-    bool isField = tryReadField(child, childSource, draft_.locationOf(component), /*record=*/none);
+    bool isField = tryReadField(child, childSource, draft_.locationOf(component), /*recordAround=*/none);
     if (!isField) draft_.fail(childSource, fmt::format("{} has no '{}'", element.name, child.name));
   }
 }
@@ -275,61 +279,64 @@ void Reader::readBehaviour(const XmlElement& element, const SourceLine& source, 
 void Reader::readChildren(const XmlElement& element, const File& file, size_t object, size_t component) {
   for (const auto& child : element.children) {
     SourceLine source{&file, child.line};
-    bool isField = component != none && tryReadField(child, source, draft_.locationOf(component), /*record=*/none);
-    if (!isField) readElement(child, file, object, /*record=*/none, /*isOutermost=*/false);
+    bool isField =
+        component != none && tryReadField(child, source, draft_.locationOf(component), /*recordAround=*/none);
+    if (!isField) readElement(child, file, object, /*recordAround=*/none, /*isOutermost=*/false);
   }
 }
 
 // ---- Elements that give the value of a field
 
 // If `owner`, a component or a record, has a field with the element's name, sets it and returns true.
-bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner, size_t record) {
+bool Reader::tryReadField(const XmlElement& element, const SourceLine& source, const Location& owner,
+                          size_t recordAround) {
   auto field = findField(*owner.type, draft_.valueAt(owner), element.name);
   if (!field) return false;
 
   bool isComponent = owner.path.empty();
   if (isComponent) draft_.markWritten(owner.component, field.offset, *field.type);
-  readValueElement(element, source, fieldOf(owner, field), record);
+  readValueElement(element, source, fieldOf(owner, field), recordAround);
   return true;
 }
 
-// Sets the value at `location`, which is a field or an entry of a list, from an element. `record` is the same as
-// for readElement().
+// Sets the value at `location`, which is a field or an entry of a list, from an element. `recordAround` is the
+// index in draft_.records of the record that contains the element, or none.
 void Reader::readValueElement(const XmlElement& element, const SourceLine& source, const Location& location,
-                              size_t record) {
+                              size_t recordAround) {
   const auto& type = *location.type;
   void* value = draft_.valueAt(location);
 
   // Each element adds one value to a list. Only a list of references is set as a whole, by a text: "#a, #b".
   bool isListOfValues = type.kind == Type::list && !isReferenceList(type);
-  if (isListOfValues) return readListElement(element, source, location, record);
+  if (isListOfValues) return readListElement(element, source, location, recordAround);
 
   // The element describes the value inside a Ptr or a std::optional. If that is empty, it gets a new value first.
   if (type.kind == Type::maybe) {
     if (!type.get(value)) type.fill(value);
-    return readValueElement(element, source, elementOf(location), record);
+    return readValueElement(element, source, elementOf(location), recordAround);
   }
 
-  if (type.kind == Type::record) readRecord(element, source, location, record);
+  if (type.kind == Type::record) readRecord(element, source, location, recordAround);
   else setValue(location, element.name, element.text, source);
 }
 
 // Adds the element's value to a list.
-void Reader::readListElement(const XmlElement& element, const SourceLine& source, const Location& list, size_t record) {
+void Reader::readListElement(const XmlElement& element, const SourceLine& source, const Location& list,
+                             size_t recordAround) {
   void* value = draft_.valueAt(list);
   void* added = list.type->append(value);
   if (!added) return draft_.fail(source, fmt::format("too many '{}'", element.name));
 
   size_t last = list.type->count(value) - 1;
-  readValueElement(element, source, elementOf(list, last), record);
+  readValueElement(element, source, elementOf(list, last), recordAround);
 }
 
-// Sets the fields of the record at `location` from the element's attributes and children. `outerRecord` is the
+// Sets the fields of the record at `location` from the element's attributes and children. `recordAround` is the
 // index in draft_.records of the record element around this one, or none.
 void Reader::readRecord(const XmlElement& element, const SourceLine& source, const Location& location,
-                        size_t outerRecord) {
+                        size_t recordAround) {
   size_t thisRecord = draft_.records.size();
-  draft_.records.push_back({location, outerRecord});  // Draft::bind() searches its fields for named elements
+  draft_.records.push_back({location, recordAround});  // Draft::bind() searches its fields for named elements
   readRecordAttributes(element, source, location);
 
   // A child with the name of a field sets this field. Any other child is an object of its own, such as the button
@@ -431,6 +438,26 @@ void Reader::apply(const Settings& settings, size_t object, size_t component) {
   }
 }
 
+// Returns the placement of an object that keeps these distances from the edges of its parent. The width only
+// changes if the object stretches with its parent's width, and the height only if it stretches with its parent's
+// height.
+Placement withMargin(Placement placement, const Edges& margin) {
+  bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
+  bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
+
+  // The size is relative to the parent. Each edge of the object moves inwards by its margin. The pivot lies
+  // somewhere between the edges, so it moves by a mix of both distances.
+  if (stretchesInWidth) {
+    placement.size.x = -margin.left - margin.right;
+    placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);
+  }
+  if (stretchesInHeight) {
+    placement.size.y = -margin.top - margin.bottom;
+    placement.position.y = mix(margin.bottom, -margin.top, placement.pivot.y);
+  }
+  return placement;
+}
+
 void Reader::applyPlacement(const Settings& settings, SceneObject& model) {
   auto placement = model.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};
@@ -484,7 +511,8 @@ void Reader::applyDotted(const Setting& setting, size_t object) {
   setField(rest, /*object=*/none, component);
 }
 
-// Applies a setting to the element with this name, which must be somewhere below the object.
+// Applies a setting to the element with this name, which must be somewhere below the object. For the attribute
+// _row._title.text="Hi", `partName` is "_row" and the setting is _title.text="Hi".
 void Reader::applyToPart(const Text& partName, const Setting& setting, size_t object) {
   auto isPart = [&](const NamedElement& element) {
     return element.name == partName && element.object != object && draft_.isBelow(element.object, object);
@@ -493,7 +521,7 @@ void Reader::applyToPart(const Text& partName, const Setting& setting, size_t ob
   if (part == draft_.names.end()) return draft_.fail(setting.source, fmt::format("no part '{}'", partName));
 
   bool isBehaviour = part->component != none;  // such as <Clip name="_clip"/>
-  bool hasFurtherPart = isDotted(setting);  // "_title.text", if the whole setting is "_row._title.text"
+  bool hasFurtherPart = isDotted(setting);
   if (isBehaviour) setField(setting, /*object=*/none, part->component);
   else if (hasFurtherPart) applyDotted(setting, part->object);
   else apply({setting}, part->object, /*component=*/none);
@@ -502,12 +530,11 @@ void Reader::applyToPart(const Text& partName, const Setting& setting, size_t ob
 // Sets a field of the component. If the component has no such field, searches the other components of the object.
 // If `object` is none, only the component itself is searched.
 void Reader::setField(const Setting& setting, size_t object, size_t component) {
-  if (component != none && trySetField(setting, setting.name, component)) return;
+  if (component != none && trySetField(setting, component)) return;
 
   if (object != none) {
     bool isFrame = setting.name == "frame";  // which is the sprite of an Image
-    bool isSet = isFrame ? trySetFrame(setting, object, component)
-                         : trySetFieldOfOthers(setting, setting.name, object, component);
+    bool isSet = isFrame ? trySetFrame(setting, object, component) : trySetFieldOfOthers(setting, object, component);
     if (isSet) return;
   }
 
@@ -517,29 +544,31 @@ void Reader::setField(const Setting& setting, size_t object, size_t component) {
 
 // Sets the sprite of the Image that draws the object's frame. In <Button frame="frames/gold"/>, this Image is an
 // additional component of the object. In <Image frame="frames/gold"/>, it is the element's own component.
-bool Reader::trySetFrame(const Setting& setting, size_t object, size_t component) {
+bool Reader::trySetFrame(const Setting& frame, size_t object, size_t component) {
+  Setting sprite{"sprite", frame.value, frame.source};
+
   // Search the object's other components first. The element's own component may have a field `sprite` for another
   // picture than the frame.
-  if (trySetFieldOfOthers(setting, "sprite", object, component)) return true;
-  return component != none && trySetField(setting, "sprite", component);
+  if (trySetFieldOfOthers(sprite, object, component)) return true;
+  return component != none && trySetField(sprite, component);
 }
 
 // Sets the field in the first component of the object that has it. Leaves out `component`.
-bool Reader::trySetFieldOfOthers(const Setting& setting, const Text& fieldName, size_t object, size_t component) {
+bool Reader::trySetFieldOfOthers(const Setting& setting, size_t object, size_t component) {
   for (size_t i = 0; i < draft_.plan.components.size(); ++i) {
     bool isOther = draft_.plan.components[i].object == object && i != component;
-    if (isOther && trySetField(setting, fieldName, i)) return true;
+    if (isOther && trySetField(setting, i)) return true;
   }
   return false;
 }
 
 // Returns false if the component has no such field.
-bool Reader::trySetField(const Setting& setting, const Text& fieldName, size_t component) {
+bool Reader::trySetField(const Setting& setting, size_t component) {
   auto location = draft_.locationOf(component);
-  auto field = findField(*location.type, modelOf(component), fieldName);
+  auto field = findField(*location.type, modelOf(component), setting.name);
   if (!field) return false;
 
-  setValue(fieldOf(location, field), fieldName, setting.value, setting.source);
+  setValue(fieldOf(location, field), setting.name, setting.value, setting.source);
   return true;
 }
 
@@ -568,8 +597,9 @@ void Reader::addReferences(const Location& location, const Text& name, std::stri
                            const SourceLine& source) {
   bool isList = location.type->kind == Type::list;
   while (!text.empty()) {
-    auto word = trimmed(takePart(text, ','));
-    bool isOneTooMany = !isList && !text.empty();
+    auto word = trimmed(takePart(text, ','));  // removes the word from `text`
+    bool hasMoreWords = !text.empty();
+    bool isOneTooMany = !isList && hasMoreWords;
     if (!word.starts_with('#') || isOneTooMany)
       return draft_.fail(source, fmt::format("'{}' is a part: write #name", name));
 

@@ -34,8 +34,8 @@ std::optional<TemplateSource> findTemplateSource(const Text& path) {
   for (const auto& folder : folders()) {
     Text file = folder + "/" + path + ".xml";
     Text text = readFile(file);
-    bool isFound = !text.empty() || fileExists(file);
-    if (isFound) return TemplateSource{file, std::move(text)};
+    bool exists = !text.empty() || fileExists(file);  // readFile() also returns "" if there is no such file
+    if (exists) return TemplateSource{file, std::move(text)};
   }
   return {};
 }
@@ -45,7 +45,7 @@ List<Text> allTemplatePaths() {
   for (const auto& [path, text] : addedTemplates()) paths.insert(path);
 
   for (const auto& folder : folders()) {
-    for (const auto& file : filesIn(folder + "/Prefabs", true)) {
+    for (const auto& file : filesIn(folder + "/Prefabs", /*alsoBelow=*/true)) {
       bool isTemplate = file.ends_with(".xml");
       if (isTemplate) paths.insert("Prefabs/" + file.substr(0, file.rfind('.')));
     }

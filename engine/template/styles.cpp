@@ -75,8 +75,9 @@ void StyleSheet::readValueElement(const XmlElement& element, const Text& file) {
   else fail(file, element.line, fmt::format("unknown value in '{}'", *text));
 }
 
-// Reads an element such as <style name="small" like="title" fontSize="30"/>. It begins with the attributes of the
-// style in `like`, and its own attributes replace those of the same name.
+// Reads a style with a name, such as <style name="small" like="title" fontSize="30"/>, or the style of a class,
+// such as <style element="Slider" template="…"/>. The style begins with the attributes of the style in `like`,
+// and its own attributes replace those of the same name.
 void StyleSheet::readStyle(const XmlElement& element, const Text& file) {
   Style style{.file = file, .line = element.line, .attributes = baseAttributes(element, file)};
 
@@ -115,6 +116,7 @@ const Style* StyleSheet::find(std::string_view name) const { return findIn(style
 const Style* StyleSheet::forElement(std::string_view className) const { return findIn(elementStyles_, className); }
 const Text* StyleSheet::value(std::string_view name) const { return findIn(values_, name); }
 
+// Example: with <value name="ink" is="#10222D"/> in the style sheet, "2 $ink" becomes "2 #10222D".
 std::optional<Text> StyleSheet::fillIn(const Text& text) const {
   Text filledIn;
   std::string_view rest = text;

@@ -7,14 +7,11 @@
 namespace {
 struct Word {
   std::string_view name;
-  float Vec2::* axis;
-  float share;
+  char axis;
+  float share;  // of the parent's width or height
 };
-constexpr Word words[] = {{"left", &Vec2::x, 0},
-                          {"right", &Vec2::x, 1},
-                          {"top", &Vec2::y, 1},
-                          {"bottom", &Vec2::y, 0},
-                          {"middle", &Vec2::y, 0.5f}};
+constexpr Word words[] = {
+    {"left", 'x', 0}, {"right", 'x', 1}, {"top", 'y', 1}, {"bottom", 'y', 0}, {"middle", 'y', 0.5f}};
 
 const Word* findWord(std::string_view name) {
   for (const auto& word : words)
@@ -46,6 +43,17 @@ bool hasWord(std::string_view text, std::string_view wanted) {
   return false;
 }
 
+// Moves both anchors to the place that the word names. Leaves the other axis as it is.
+void moveAnchors(Anchors& anchors, const Word& word) {
+  if (word.axis == 'x') {
+    anchors.min.x = word.share;
+    anchors.max.x = word.share;
+  } else {
+    anchors.min.y = word.share;
+    anchors.max.y = word.share;
+  }
+}
+
 // Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
   // "stretch" alone covers the whole parent. A side replaces this in its own direction: "top stretch" is a strip
@@ -63,8 +71,7 @@ std::optional<Anchors> readAnchorWords(std::string_view text) {
 
     const auto* word = findWord(name);
     if (!word) return {};
-    anchors.min.*word->axis = word->share;
-    anchors.max.*word->axis = word->share;
+    moveAnchors(anchors, *word);
   }
   return anchors;
 }
@@ -81,25 +88,6 @@ bool parseValue(std::string_view text, Edges& value) {
 }
 Text printValue(const Edges& value) {
   return fmt::format("{} {} {} {}", value.top, value.right, value.bottom, value.left);
-}
-
-Placement withMargin(Placement placement, const Edges& margin) {
-  bool stretchesInWidth = placement.anchorMin.x != placement.anchorMax.x;
-  bool stretchesInHeight = placement.anchorMin.y != placement.anchorMax.y;
-
-  // If an object stretches, Placement::size is the difference from its parent's size. It is negative for a
-  // smaller object. Placement::position is the distance from a point of the parent to the same point of the
-  // object, its pivot. With a margin of 10 on the left and 20 on the right, it is 10 for a pivot at the left
-  // edge, -20 at the right edge, and -5 in the middle.
-  if (stretchesInWidth) {
-    placement.size.x = -margin.left - margin.right;
-    placement.position.x = mix(margin.left, -margin.right, placement.pivot.x);
-  }
-  if (stretchesInHeight) {
-    placement.size.y = -margin.top - margin.bottom;
-    placement.position.y = mix(margin.bottom, -margin.top, placement.pivot.y);
-  }
-  return placement;
 }
 
 // Reads words, such as "top left", or numbers: "0.3 1" is one point, and "0 0 0.5 1" gives the two points `min`

@@ -18,10 +18,6 @@ struct Edges {
 bool parseValue(std::string_view text, Edges& value);
 Text printValue(const Edges& value);
 
-// Sets the distances between an object and the edges of its parent. Only affects the width if the object stretches
-// with its parent's width, and the height if it stretches with its parent's height.
-Placement withMargin(Placement placement, const Edges& margin);
-
 // A point in a larger rectangle: "top left", "bottom", "center", or two numbers such as "0.3 1".
 struct Align {
   Vec2 share{0.5f, 0.5f};  // {0, 0} is the lower left corner, {1, 1} the upper right one

@@ -113,6 +113,7 @@ void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
   if (finger.pointer.isDown) cancelTouch(finger);
   startTouch(finger, pixels, number);
+  finger.target = TouchMap().at(pixels);
 
   // If something else was in this place a moment ago, the player may have meant that. Check this before any event
   // runs, because events may change the screen.
@@ -140,7 +141,6 @@ void Input::startTouch(Finger& finger, Vec2 pixels, int number) {
   finger.isParentDragged = false;
   finger.dragging = nullptr;
   finger.screenSize = screen.pixels();
-  finger.target = TouchMap().at(pixels);
 }
 
 // Takes the focus from a text field if the player touches something else.

@@ -24,7 +24,7 @@ ENUM(Key, enter, backspace, delete_, left, right, home, end, escape, back);
 class TypingTarget {
  public:
   virtual void typed(const Text& text) = 0;
-  // Receives unfinished text, such as a Japanese word that is still being chosen. `typed` brings the result.
+  // Receives unfinished text, such as a Japanese word that the player is still choosing. typed() gets the result.
   virtual void composed(const Text&) {}
   virtual void keyPressed(Key key) = 0;
   virtual void focusChanged(bool hasFocus) = 0;

@@ -106,13 +106,15 @@ FrameStep step(Phase::layout, layoutNow);
 }  // namespace
 
 void layoutNow() {
-  // layOut() may change the size of a child, and so the size that its parent needs. Then the layout is repeated.
   auto& scene = Scene::current();
-  for (int round = 0; scene.needsLayout && round < maxRounds; ++round) {
-    scene.needsLayout = false;
-    if (scene.root().needsLayout()) layOut(scene.root(), /*isInLayout=*/false);
-    scene.needsLayout = scene.root().needsLayout();
-  }
+  bool hasChanged = scene.needsLayout;  // since the last call
+  if (!hasChanged) return;
+
+  // layOut() may change the size of a child, and so the size that its parent needs. Then the layout is repeated.
+  auto& root = scene.root();
+  for (int round = 0; root.needsLayout() && round < maxRounds; ++round) layOut(root, /*isInLayout=*/false);
+
+  // If the sizes still change after maxRounds, the layout stays as it is until something else changes.
   scene.needsLayout = false;
 }
 
@@ -122,7 +124,8 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   const auto* layout = findEnabled<Layout>(object);
   const auto* element = findEnabled<LayoutElement>(object);
 
-  // By default, an object keeps its size. Each of the next steps overrides the ones before it.
+  // By default, an object keeps its size. Each of the next steps overrides the ones before it. So a `fit` counts
+  // more than the width of the LayoutElement, but less than its height.
   Vec2 size = object.size();
   if (element && element->width() >= 0) size.x = element->width();
   size = withFit(size, object, layout, element, width);
@@ -147,13 +150,13 @@ float Line::lengthOf(const List<Cell>& cells) const {
   if (cells.empty()) return 0;
 
   float length = spacing_ * static_cast<float>(cells.size() - 1);
-  for (const auto& cell : cells) length += cell.size.*mainAxis();
+  for (const auto& cell : cells) length += lengthOf(cell.size);
   return length;
 }
 
 // Returns the children with the sizes that they get if the row or column has this room inside its padding. In a
-// row, all children together must fit into `room.x`, in a column into `room.y`. If this is 0, there is no limit,
-// and all children get the length that they want.
+// row, all children together must fit into `room.x`, in a column into `room.y`. If the room has the length 0,
+// there is no limit, and all children get the length that they want.
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
   List<Cell> cells;
   for (const auto& child : object().children()) {
@@ -165,7 +168,7 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
     cells.push_back({child.get(), wantedSize(*child, width)});
   }
 
-  float length = room.*mainAxis();
+  float length = lengthOf(room);
   if (length > 0) fitToLength(cells, length);
   return cells;
 }
@@ -174,7 +177,7 @@ List<Line::Cell> Line::cellsIn(Vec2 room) const {
 // is the width; in a column, the height.
 void Line::fitToLength(List<Cell>& cells, float length) const {
   float roomLeft = length - lengthOf(cells);  // below 0 if the children don't fit
-  if (roomLeft > 0) growChildren(cells, roomLeft);
+  if (roomLeft > 0) growChildren(cells, length);
   if (roomLeft < 0 && shrinks_) shrinkChildren(cells, length);
   if (isColumn()) return;
 
@@ -187,12 +190,16 @@ void Line::fitToLength(List<Cell>& cells, float length) const {
 
 // Gives the free room to the children whose LayoutElement has a `grow`. A child with grow="2" gets twice as much
 // as one with grow="1".
-void Line::growChildren(List<Cell>& cells, float roomLeft) const {
+void Line::growChildren(List<Cell>& cells, float length) const {
   float totalGrowth = 0;
   for (const auto& cell : cells) totalGrowth += growthOf(*cell.child);
   if (totalGrowth <= 0) return;
 
-  for (auto& [child, size] : cells) size.*mainAxis() += roomLeft * growthOf(*child) / totalGrowth;
+  float roomLeft = length - lengthOf(cells);
+  for (auto& [child, size] : cells) {
+    float extra = roomLeft * growthOf(*child) / totalGrowth;
+    size = sizeOf(lengthOf(size) + extra, breadthOf(size));
+  }
 }
 
 // Makes all children smaller by the same factor, so that they and the spacing between them fit into the length.
@@ -200,33 +207,28 @@ void Line::shrinkChildren(List<Cell>& cells, float length) const {
   float totalSpacing = spacing_ * static_cast<float>(cells.size() - 1);
   float childrenLength = lengthOf(cells) - totalSpacing;
   float factor = std::max(0.f, (length - totalSpacing) / childrenLength);
-  for (auto& cell : cells) cell.size.*mainAxis() *= factor;
+  for (auto& cell : cells) cell.size = sizeOf(lengthOf(cell.size) * factor, breadthOf(cell.size));
 }
 
 Vec2 Line::contentSize(float width) const {
-  auto main = mainAxis();
-  auto cross = crossAxis();
   float innerWidth = std::max(0.f, width - padding_.total().x);
   auto cells = cellsIn({innerWidth, 0});
 
-  Vec2 size;
-  size.*main = lengthOf(cells);
-  for (const auto& cell : cells) size.*cross = std::max(size.*cross, cell.size.*cross);
-  return size + padding_.total();
+  float breadth = 0;
+  for (const auto& cell : cells) breadth = std::max(breadth, breadthOf(cell.size));
+  return sizeOf(lengthOf(cells), breadth) + padding_.total();
 }
 
 // Places the children one after another, from the left in a row and from the top in a column.
 void Line::arrange() {
-  auto main = mainAxis();
-  auto cross = crossAxis();
   Box inner = innerBox();
   Vec2 room = inner.size();
   auto cells = cellsIn(room);
   if (reversed_) std::reverse(cells.begin(), cells.end());
 
-  float offset = roomBefore(cells, room.*main);  // of the next child, from the left of a row or the top of a column
+  float offset = roomBefore(cells, lengthOf(room));  // of the next child, from the left or from the top
   for (auto [child, size] : cells) {
-    if (fill_) size.*cross = room.*cross;
+    if (fill_) size = sizeOf(lengthOf(size), breadthOf(room));
 
     // Begin as if this were the only child. Then replace the coordinate along the row or the column.
     Vec2 corner = inner.min + (room - size) * align_.share;
@@ -234,7 +236,7 @@ void Line::arrange() {
     else corner.x = inner.min.x + offset;
     child->putBox({corner, corner + size});
 
-    offset += size.*main + spacing_;
+    offset += lengthOf(size) + spacing_;
   }
 }
 

@@ -52,8 +52,8 @@ class Layout : public Component {
   FIELD(fit_, FitSize) = FitSize::none;
 };
 
-// The common base of Row and Column. The main axis is the one along which the children follow each other: x in a
-// row, y in a column. The cross axis is the other one.
+// The common base of Row and Column. The children follow each other along the length, which is the width of a row
+// and the height of a column. The breadth is the other side.
 class Line : public Layout {
  public:
   COMPONENT(Line, Layout);
@@ -64,7 +64,7 @@ class Line : public Layout {
   void arrange() override;
 
  protected:
-  virtual float Vec2::* mainAxis() const = 0;
+  virtual bool isColumn() const = 0;
 
   struct Cell {
     SceneObject* child;
@@ -72,12 +72,13 @@ class Line : public Layout {
   };
   List<Cell> cellsIn(Vec2 room) const;
   void fitToLength(List<Cell>& cells, float length) const;
-  void growChildren(List<Cell>& cells, float roomLeft) const;
+  void growChildren(List<Cell>& cells, float length) const;
   void shrinkChildren(List<Cell>& cells, float length) const;
   float lengthOf(const List<Cell>& cells) const;
   float roomBefore(const List<Cell>& cells, float length) const;
-  bool isColumn() const { return mainAxis() == &Vec2::y; }
-  float Vec2::* crossAxis() const { return isColumn() ? &Vec2::x : &Vec2::y; }
+  float lengthOf(Vec2 size) const { return isColumn() ? size.y : size.x; }
+  float breadthOf(Vec2 size) const { return isColumn() ? size.x : size.y; }
+  Vec2 sizeOf(float length, float breadth) const { return isColumn() ? Vec2{breadth, length} : Vec2{length, breadth}; }
 
   FIELD(spacing_, float) = 0;
   FIELD(fill_, bool) = false;      // the children get the whole width of a column, or the whole height of a row
@@ -95,7 +96,7 @@ class Row : public Line {
   Row() { align_ = {{0, 0.5f}}; }
 
  protected:
-  float Vec2::* mainAxis() const override { return &Vec2::x; }
+  bool isColumn() const override { return false; }
 };
 
 // Places its children from top to bottom.
@@ -105,7 +106,7 @@ class Column : public Line {
   Column() { align_ = {{0.5f, 1}}; }
 
  protected:
-  float Vec2::* mainAxis() const override { return &Vec2::y; }
+  bool isColumn() const override { return true; }
 };
 
 // Places its children in cells of one size, row by row from the upper left.

@@ -12,7 +12,8 @@ void Mirrored::updateCopies() {
   if (copies_.empty()) addCopies();
 
   // If the picture shows something that must not appear twice, `bare_` shows the same scenery without it. The
-  // copy above the picture needs no such sprite, because only its lowest part can be seen, beside a notch.
+  // copy above the picture needs no such sprite. On phones with a camera at the top, it fills the narrow strip to
+  // the left and right of the camera, so only its lowest part can be seen.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
   for (const auto& copy : copies_) {
     bool isAtSide = copy->object().scale().x < 0;  // addCopy() flips only these copies horizontally

@@ -25,13 +25,6 @@ struct Pointer {
   Vec2 in(const SceneObject& object) const { return object.toWorld().inverse() * world; }
 };
 
-// A component derives from this class if its text changes by itself, as a countdown does. A button ignores such text
-// when it decides whether its caption has changed (PointerTarget::actionId).
-class RunningText {
- protected:
-  ~RunningText() = default;
-};
-
 // Receives the touches on the rectangle of its object, even if nothing is drawn there. If an object has several
 // PointerTargets, each of them gets every event. Hidden and destroyed components get no events.
 class PointerTarget {
@@ -65,7 +58,7 @@ class PointerTarget {
 
   // The area that takes touches, in the space of the object. `reach` returns a rectangle around the area.
   // Override `covers` if the area has another shape: it returns whether a place belongs to the area.
-  static constexpr Box nowhere{{1, 1}, {-1, -1}};
+  static constexpr Box nowhere{{1, 1}, {-1, -1}};  // reach() returns this if the target takes no touches now
   virtual Box reach(const SceneObject& object) const { return object.box(); }
   virtual bool covers(const SceneObject& object, Vec2 place) const { return reach(object).contains(place); }
 
@@ -87,4 +80,11 @@ class PointerTarget {
 
  protected:
   ~PointerTarget() = default;
+};
+
+// A component derives from this class if its text changes by itself, as a countdown does. A button ignores such
+// text when it decides whether its caption has changed (PointerTarget::actionId).
+class RunningText {
+ protected:
+  ~RunningText() = default;
 };

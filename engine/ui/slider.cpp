@@ -37,7 +37,9 @@ void Slider::updateParts() {
     // The template chooses where the filled part begins. With the highest value, it ends at the end of its
     // parent.
     auto placement = fill_->placement();
-    placement.anchorMax.*axis() = mix(placement.anchorMin.*axis(), 1.f, share());
+    float begin = placement.anchorMin.*axis();
+    float end = mix(begin, 1.f, share());
+    placement.anchorMax.*axis() = end;
     fill_->place(placement);
   }
   if (handle_) {

@@ -3,7 +3,7 @@
 #include <ranges>
 #include <unordered_map>
 
-#include "engine/draw/draw_list.h"
+#include "engine/draw/draw_order.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/view.h"
 #include "engine/scene/scene.h"
@@ -80,7 +80,7 @@ void TouchMap::addObject(const SceneObject& object, const Box& clip, int sorting
   forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, forChildren.clip, sorting); });
 }
 
-// Adds the targets of the object itself, without its children.
+// Adds the targets of the object itself. Returns what its components mean for its children.
 TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Box& clip, int sorting) {
   ForChildren forChildren{clip};
   for (const auto& component : object.components()) {
@@ -103,22 +103,25 @@ void TouchMap::addTarget(const SceneObject& object, const PointerTarget& target,
 }
 
 // Adds all targets below a SortingRoot, and sorts them. A SortingRoot draws the objects below it in the order of
-// their sorting numbers, even if they have different parents. `sorting` is the number of the root itself.
-void TouchMap::addSorted(const SceneObject& root, const Box& clip, int sorting) {
-  auto countBefore = static_cast<ptrdiff_t>(areas_.size());
+// their sorting numbers, even if they have different parents.
+void TouchMap::addSorted(const SceneObject& root, const Box& clip, int rootSorting) {
+  size_t countBefore = areas_.size();
   for (const auto& child : root.children()) addBelowRoot(*child, clip);
 
-  // An insertion sort, which keeps the order of equal numbers. (std::stable_sort gives a warning with our
-  // compiler.)
-  auto firstAdded = areas_.begin() + countBefore;
-  for (auto area = firstAdded; area != areas_.end(); ++area) {
-    auto place = std::ranges::upper_bound(firstAdded, area, area->sorting, {}, &Area::sorting);
-    std::rotate(place, area, area + 1);
-  }
+  auto added = std::span(areas_).subspan(countBefore);
+  sortStably(added);
 
-  // The targets are in order now, and their own numbers aren't needed any more. If there is another SortingRoot
-  // further up, it must keep them together. So all of them get the number of this root.
-  for (auto area = firstAdded; area != areas_.end(); ++area) area->sorting = sorting;
+  // If there is another SortingRoot further up, it sorts these targets as one group, by the number of this root.
+  for (auto& area : added) area.sorting = rootSorting;
+}
+
+// Sorts by the sorting numbers, and keeps the order of equal ones. (std::stable_sort gives a warning with our
+// compiler.)
+void TouchMap::sortStably(std::span<Area> areas) {
+  for (auto area = areas.begin(); area != areas.end(); ++area) {
+    auto place = std::ranges::upper_bound(areas.begin(), area, area->sorting, {}, &Area::sorting);
+    std::rotate(place, area, area + 1);  // moves the area to its place among those before it
+  }
 }
 
 // Adds the targets of an object below a SortingRoot, and of all objects below it. Each gets the sorting number of
@@ -145,10 +148,8 @@ bool TouchMap::Area::covers(Vec2 pixels) const {
   return component->covers(*target.object, target.object->toWorld().inverse() * world);
 }
 
-// Returns the distance in pixels between a finger and the edge of a target that it has just missed. This is only
-// possible with a small target, whose minTouchSize is larger than its box. Returns none if the finger is further
-// away. Also returns none if it is inside the box: if it hasn't hit the target there, it has missed a shape such
-// as a triangle, which doesn't count.
+// Returns the distance in pixels between the finger and the target if the finger has just missed a small target:
+// it is outside of the target's box, but inside of its minTouchSize. Otherwise returns none.
 std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   float minHalfSize = component->minTouchSize() / 2 * Screen::current().scale();
   Vec2 halfSize = target.box.size() / 2;
@@ -160,7 +161,8 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   if (isTooFar) return {};
 
   Vec2 outside{std::max(0.f, distanceX - halfSize.x), std::max(0.f, distanceY - halfSize.y)};
-  if (outside == Vec2{}) return {};
+  bool isInsideBox = outside == Vec2{};
+  if (isInsideBox) return {};
   return outside.length();
 }
 
@@ -206,7 +208,8 @@ const TouchMap::Area* TouchMap::findBeside(Vec2 pixels, const Area* below) const
 // another action, such as another price. So the finger may have been meant for that.
 bool TouchMap::showsOtherControl(const Target& target, Vec2 pixels) const {
   // A button is drawn a little smaller while it is pressed. If this map was made then, a finger at the button's
-  // edge would miss it. So the target itself is searched a little closer to its centre.
+  // edge would miss it. So when the search comes to the target itself, it uses a place that is a little closer to
+  // the target's centre.
   Vec2 placeInTarget = movedInside(target.box, pixels);
 
   // Begin with the area that was drawn last, because it covers the others. An invisible area covers nothing, so

@@ -1,6 +1,8 @@
 // Lists all targets on the screen that a finger can touch. Input makes a new map to find the target below a
 // finger, and keeps older maps to know which target was there 0.3 seconds ago.
 #pragma once
+#include <span>
+
 #include "engine/ui/pointer.h"
 
 class TouchMap {
@@ -42,7 +44,8 @@ class TouchMap {
   void addObject(const SceneObject& object, const Box& clip, int sorting);
   ForChildren addTargetsOf(const SceneObject& object, const Box& clip, int sorting);
   void addTarget(const SceneObject& object, const PointerTarget& target, const Box& clip, int sorting);
-  void addSorted(const SceneObject& root, const Box& clip, int sorting);
+  void addSorted(const SceneObject& root, const Box& clip, int rootSorting);
+  static void sortStably(std::span<Area> areas);
   void addBelowRoot(const SceneObject& object, const Box& clip);
   const Area* findBelow(Vec2 pixels) const;
   const Area* findBeside(Vec2 pixels, const Area* below) const;

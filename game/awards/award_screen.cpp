@@ -4,6 +4,7 @@
 #include "game/awards/award_anims.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/sound_manager.h"
 #include "game/ui/resources/charge_resource_pad.h"
@@ -33,6 +34,10 @@ void AwardScreen::ShowUse(AwardType type) {
   Text use = JsonLocalization::Extra("Popup.Reward.use_" + nameOf(type));
   setText(_useText, use);
   show(_usePanel, !use.empty());
+}
+
+void AwardScreen::SetHeader(const Text& localizationKey) {
+  if (header) header->Init(localizationKey, /*uppercase=*/false);
 }
 
 void AwardScreen::SetContinueButton() {

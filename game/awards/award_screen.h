@@ -11,6 +11,7 @@
 class ChargeResourcePad;
 class ItemPopup_Anim;
 class Label;
+class LocalizedText;
 class SquareButtons;
 
 class AwardScreen : public Popup {
@@ -35,6 +36,9 @@ class AwardScreen : public Popup {
   // Called after Fill(). By default, a tap closes the screen. Override it if the first tap does something else.
   virtual void WaitForTap() { SetContinueButton(); }
 
+  // Shows another header than the template has.
+  void SetHeader(const Text& localizationKey);
+
   // Makes the next tap close the screen and call `next`.
   void SetContinueButton();
 
@@ -50,6 +54,7 @@ class AwardScreen : public Popup {
   void ShowUse(AwardType type);
 
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);     // covers the whole screen
+  FIELD(header, Ref<LocalizedText>);
   FIELD(_usePanel, Ref<SceneObject>);
   FIELD(_useText, Ref<Label>);
   FIELD(_tapToContinue, Ref<Label>);                     // hidden while taps are ignored

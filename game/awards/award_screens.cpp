@@ -11,7 +11,7 @@
 #include "game/map/places/screen_mining_popup.h"
 #include "game/map/tower/tower_award_screens.h"
 #include "game/pvp/duels/duels_result_popups.h"
-#include "game/shop/chests/chest_popups.h"
+#include "game/shop/shop_award_screens.h"
 
 namespace {
 using Opener = Ref<AwardScreen> (*)();

@@ -15,7 +15,7 @@ using Scene = AnomalyScene;
 using Action = Ptr<BattleArr>;
 constexpr int changePause = 500;   // milliseconds for which the player can look at a change of the board
 constexpr double sparksFly = 0.9;  // seconds until the last spark of the volcano has landed
-constexpr int turretModel = 1;     // the key of the turret among the models of its gadget
+constexpr int turretKey = 1;       // the key of the turret among the models of its gadget
 constexpr int hitsPerVolley = 5;   // the turret's clip fires a volley of 5 shots, and each shot hits once
 
 // ---- Each of these functions shows one action of an anomaly. The table `anomalies` below tells which one.
@@ -61,19 +61,19 @@ Task<> HealOpponent(Scene scene, Action action) {
   co_return;
 }
 
-// Shows the board of the anomaly "turret", and the opponent's turret, which follows
-// the player's fighter from now on.
-Task<> SetUpCannon(Scene scene, Action action) {
+// Shows the board of the anomaly "turret", and the opponent's turret, which then follows the player's fighter.
+Task<> SetUpTurret(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
 
-  auto cannon = scene.gadgets->GetTurret();
-  if (!cannon) co_return;
+  auto turret = scene.gadgets->GetTurret();
+  if (!turret) co_return;
 
-  scene.match->GadgetOvverideEnemy(cannon);
-  cannon->ShowGadget(true);
-  auto model = cannon->GetModelByKey(turretModel);
-  auto* turret = dynamic_cast<AnomalyGadgetModel*>(model.get());
-  if (turret) turret->SetTarget(scene.match->Player()->Character()->Body());
+  scene.match->GadgetOvverideEnemy(turret);  // gives the opponent the clips with which he fires the turret
+  turret->ShowGadget(true);
+
+  auto model = turret->GetModelByKey(turretKey);
+  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());
+  if (turretModel) turretModel->SetTarget(scene.match->Player()->Character()->Body());
 }
 
 // Shows a drone that makes craters in the board.
@@ -152,7 +152,7 @@ const Anomaly anomalies[] = {
      .afterTurn = {ChangeBlocks},
      .effects = {{&Prefabs::destroyAshesPrefab, 5}}},
     {.type = repair_block, .atStart = {Repair}, .afterTurn = {Repair}, .effects = {{&Prefabs::repairBlockPrefab, 5}}},
-    {.type = turret, .atStart = {SetUpCannon}, .afterTurn = {ChangeMarks}},
+    {.type = turret, .atStart = {SetUpTurret}, .afterTurn = {ChangeMarks}},
     {.type = dynamite,
      .atStart = {ChangeBlocks},
      .afterTurn = {ShowDynamite},

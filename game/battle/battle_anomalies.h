@@ -1,11 +1,13 @@
-// Shows what anomalies and artifacts do in a battle. An anomaly is the special weather of a place on an event's
-// map. An artifact is a rare item that helps the player. The server sends what both do as a list of actions.
+// Shows what anomalies and artifacts do in a battle. An anomaly is a peculiarity of a place on an event's map,
+// such as a volcano, a mutant or a turret. An artifact is a rare item that helps the player. The server sends
+// what both do as a list of actions.
 //
-//   co_await anomalies->InitAnomaly();                  // during the set-up
+//   co_await anomalies->InitAnomaly();                  // during the set-up, before the player sees the board
 //   anomalies->InitArtifacts();
-//   co_await anomalies->StartArtifactsTask();           // when the fighters have met
+//   co_await anomalies->StartArtifactsTask();           // when the fighters have met, so that the player sees it
 //   …
 //   anomalies->SetMutantAnomaly(*hit);                  // in each turn: before a hit of the opponent
+//   anomalies->SetTurretAnomaly(*action);               // in each turn: before the turret shoots
 //   co_await anomalies->EndStepAnomalyTask(answer);     // in each turn: at its end
 //
 // To add an anomaly, add a row to the table in battle_anomalies.cpp, and one to the server's table in
@@ -69,8 +71,8 @@ class BattleAnomalies : public Object {
   explicit BattleAnomalies(AnomalyScene scene) : _scene(std::move(scene)) {}
 
   Task<> InitAnomaly();
-  void InitArtifacts();
-  Task<> StartArtifactsTask();
+  void InitArtifacts();         // prepares the board for all artifacts
+  Task<> StartArtifactsTask();  // plays the artifact "hammer", which breaks blocks of the board
 
   // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these before the hit is
   // shown.

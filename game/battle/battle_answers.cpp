@@ -76,15 +76,20 @@ uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
 // Returns what the player gets.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
-  if (AwardType() == ::AwardType::chest) return AwardsInChest(data);
+  auto type = AwardType();
+  if (type == ::AwardType::chest) return AwardsInChest(data);
 
   // "gadget_random_legendary" is an award with a random gadget. If the server has sent `item`, it is this gadget.
-  bool isKnownGadget = AwardType() == ::AwardType::gadget_random_legendary && item;
+  bool isKnownGadget = type == ::AwardType::gadget_random_legendary && item;
   if (isKnownGadget) return {make<AwardItem>(::AwardType::gadget, item)};
 
-  auto keyword = BoosterType() == ::BoosterType::none ? Text() : nameOf(BoosterType());
+  // Only an award of boosters has a keyword, which tells the kind of booster.
+  auto booster = BoosterType();
+  Text keyword;
+  if (booster != ::BoosterType::none) keyword = nameOf(booster);
+
   uint64_t count = std::max<uint64_t>(Count(), 1);
-  return {make<AwardItem>(AwardType(), keyword, count)};
+  return {make<AwardItem>(type, keyword, count)};
 }
 
 Text BattleMode(BattleType type) { return type == BattleType::none ? "normal" : nameOf(type); }

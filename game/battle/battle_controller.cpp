@@ -65,15 +65,15 @@ BattleController::BattleController() {
 
 BattleController::~BattleController() = default;
 
-void BattleController::Start(Task<> flow) {
-  Routine routine(std::move(flow));
+void BattleController::Start(Task<> task) {
+  Routine routine(std::move(task));
   if (_isClosing) {
     routine.stop();
     return;
   }
 
-  std::erase_if(_flows, [](const Routine& other) { return !other.isRunning(); });
-  _flows.push_back(routine);
+  std::erase_if(_tasks, [](const Routine& other) { return !other.isRunning(); });
+  _tasks.push_back(routine);
 }
 
 // Ends a battle that is still running, and starts a new one. Returns when the new battle has been set up or has
@@ -111,7 +111,7 @@ Task<> BattleController::SetUpOrGiveUp() {
     logException(std::current_exception(), "battle");
     if (_isClosing) co_return;
 
-    StopFlows();
+    StopTasks();
     ReturnToMenu();
     co_return;
   }
@@ -215,7 +215,7 @@ void BattleController::InitPopup() {
   // If the game is closed during a battle, all animations end at once. Tasks that wait for an animation would
   // then continue with a half-destroyed screen. So the tasks are stopped first.
   _popup->GoneAction.add(this, [this, battle = _battleNumber] {
-    if (IsFought(battle)) StopFlows();
+    if (IsCurrent(battle)) StopTasks();
   });
 
   auto exit = [this] { OnExit(); };
@@ -227,17 +227,17 @@ void BattleController::InitPopup() {
 
 // Tells the screen what to call when the player presses a gadget, a booster or the rocket.
 void BattleController::SetButtons() {
-  _popup->SetBoosterOnClick(Flow(&BattleController::BoosterOnClick));
-  _popup->InitGadgetSelect(_data, Flow(&BattleController::OnSelectGadget));
-  _popup->InitAidKitHint(_mainData, Flow(&BattleController::UseBooster));
-  if (IsOrdinaryBattle()) _popup->InitAirstrikeHint(_mainData, _data, Flow(&BattleController::OnClickAirstrike));
+  _popup->SetBoosterOnClick(Callback(&BattleController::BoosterOnClick));
+  _popup->InitGadgetSelect(_data, Callback(&BattleController::OnSelectGadget));
+  _popup->InitAidKitHint(_mainData, Callback(&BattleController::UseBooster));
+  if (IsOrdinaryBattle()) _popup->InitAirstrikeHint(_mainData, _data, Callback(&BattleController::OnClickAirstrike));
 }
 
 void BattleController::InitBoard() {
   _board = _popup->board;
-  _board->Initialize(_data, GameSetting::Board(), Flow(&BattleController::OnChainDrawn));
+  _board->Initialize(_data, GameSetting::Board(), Callback(&BattleController::OnChainDrawn));
   _board->SetColors(_battleData->location);
-  _board->AutoVortexAction.set(Flow(&BattleController::OnAutoVortex));
+  _board->AutoVortexAction.set(Callback(&BattleController::OnAutoVortex));
   _board->SetLockFieldRandom(false);
   _boardPlayback = makeObject<BoardPlayback>(_board, _battleData->Board);
 }

@@ -93,10 +93,9 @@ class BattleController : public Object {
   virtual Task<> AfterLastAction(Answer answer);
   virtual void EndAnswer(const BattleStepPack& answer);           // lets the player move again
 
-  // The player can also use a gadget or a booster. For a gadget, SendGadget is called in place of OnChainSended,
-  // SendChain and PrepareBoard. A booster has an answer of its own. If the booster has beaten the opponent,
-  // ToAnswer converts this answer, so that its actions can be played like those of a chain.
+  // Sends the use of a gadget. The answer is then played like that of a chain.
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
+  // Converts the answer to a booster that has beaten the opponent, so that it can be played like that of a chain.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
 
   // Called in this order at the end of the battle.
@@ -105,14 +104,14 @@ class BattleController : public Object {
 
   // ---- Tasks of this battle
 
-  // Runs `flow` in the background. If the battle ends first, the task is stopped.
-  void Start(Task<> flow);
-  // Turns a member function into a callback for the screen: Flow(&BattleController::BoosterOnClick). If the
+  // Runs `task` in the background. If the battle ends first, the task is stopped.
+  void Start(Task<> task);
+  // Turns a member function into a callback for the screen: Callback(&BattleController::BoosterOnClick). If the
   // screen calls it after the battle has ended, nothing happens.
   template <class... Args>
-  auto Flow(Task<> (BattleController::*flow)(Args...)) {
-    return [self = Ref(this), battle = _battleNumber, flow](Args... args) {
-      if (self && self->IsFought(battle)) self->Start((self.get()->*flow)(args...));
+  auto Callback(Task<> (BattleController::*function)(Args...)) {
+    return [self = Ref(this), battle = _battleNumber, function](Args... args) {
+      if (self && self->IsCurrent(battle)) self->Start((self.get()->*function)(args...));
     };
   }
 
@@ -179,7 +178,7 @@ class BattleController : public Object {
   Task<> InitFighters(Handler handler);
   Task<> InitAnomalies();
   Task<> PaintAhead();
-  bool IsFought(int battle) const { return battle == _battleNumber && !_isClosing; }
+  bool IsCurrent(int battle) const { return battle == _battleNumber && !_isClosing; }
 
   // ---- A turn
 
@@ -224,7 +223,7 @@ class BattleController : public Object {
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
-  Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation);
+  Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool pushesOpponent);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight
@@ -243,7 +242,7 @@ class BattleController : public Object {
   Task<> OpenEventChest();
   Task<> OnClickAdsWin();
   bool Close();
-  void StopFlows();
+  void StopTasks();
   Task<> OnMain(Task<> lastScreens);
   Task<> ShowAdAfterBattle(int level);
   Task<> SendBattleExit();
@@ -251,7 +250,7 @@ class BattleController : public Object {
   bool SeesAds() const;
 
   Ref<SceneObject> _location;
-  List<Routine> _flows;               // the running tasks of this battle
+  List<Routine> _tasks;               // the running tasks of this battle
   Routine _leaving;                   // shows the last screens, and then opens the menu
   int _battleNumber = 0;
   int _moveCount = 0;

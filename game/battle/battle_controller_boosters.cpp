@@ -33,6 +33,9 @@ bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
   return useType == BoosterUseType::buy && price < AppSettings::Global()->GetBooster(type)->Price();
 }
 
+// If a booster has beaten the opponent, the answer contains actions. They show what follows the knockout.
+bool HasBeatenOpponent(const BattleBoosterPack& answer) { return !answer.battle_arr.empty(); }
+
 // Called if a booster's discount ends while the player is still choosing a colour or a gadget for it. Closes this
 // dialog, so that the player sees the new price in the list of boosters behind it.
 void EndSale(Popup& picker) {
@@ -87,7 +90,7 @@ Task<> BattleController::BoosterOnClick() {
   _popup->ShowAidKitHint(false);
   LockAirstrike(true);
 
-  auto fill = [this, list] { list->Init(_mainData, _battleData, Flow(&BattleController::UseBooster)); };
+  auto fill = [this, list] { list->Init(_mainData, _battleData, Callback(&BattleController::UseBooster)); };
   fill();
   list->SetRefresh(fill);
   co_await list->CloseTask();
@@ -136,12 +139,11 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
     co_await ShowBooster(answer, type);
   }
 
-  bool hasBeatenOpponent = !answer->battle_arr.empty();  // these actions show what follows the knockout
-  if (hasBeatenOpponent) {
+  if (HasBeatenOpponent(*answer)) {
     CountBooster(*answer, price, type, useType);
     co_await PlayVictoryByBooster(answer);
   } else {
-    EndUseBooster(answer, price, type, useType);
+    EndUseBooster(answer, price, type, useType);  // also counts the booster
   }
 }
 
@@ -170,8 +172,8 @@ Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, b
   co_return choice->form;
 }
 
-// Closes the dialog if the discount on the booster ends. The player's state is then loaded again, which refreshes
-// all open dialogs.
+// When a discount ends, the game loads the player's state again and refreshes all open dialogs. So this dialog
+// checks at each refresh whether the booster still has its discount, and closes if not.
 void BattleController::CloseWhenSaleEnds(const Ref<Popup>& picker, const Text& keyword) {
   picker->SetRefresh([picker, booster = _mainData->GetBooster(keyword)] {
     if (!booster->IsDiscount) EndSale(*picker);
@@ -252,7 +254,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   co_await _board->HitSoftBlockTask(delay, cells);
   co_await _boardPlayback->RedrawAndWait();
 
-  // In some anomalies, figures burn. Show which ones do on the new board.
+  // Only ordinary battles have anomalies. In some of them, figures burn. Show which ones burn on the new board.
   if (IsOrdinaryBattle()) _board->ShowFireBlock();
 }
 
@@ -300,8 +302,7 @@ void BattleController::UpdateCoins(const BattleBoosterPack& answer, uint64_t pri
   // `answer.coins` is what the player has after the purchase. But if the booster has beaten the opponent, it also
   // includes the coins for the victory, which the player sees only later. So subtract the price instead.
   bool hasTotal = answer.coins > 0;  // 0 means that the server hasn't sent it
-  bool hasBeatenOpponent = !answer.battle_arr.empty();
-  if (hasTotal && !hasBeatenOpponent) ChangeCoins(answer.coins);
+  if (hasTotal && !HasBeatenOpponent(answer)) ChangeCoins(answer.coins);
   else SubtractPrice(price, type, useType);
 }
 
@@ -322,7 +323,7 @@ void BattleController::SubtractPrice(uint64_t price, BoosterType type, BoosterUs
 // failed requests in a row, does nothing.
 Task<> BattleController::OnAutoVortex() {
   if (_autoVortexCount >= autoVortexTries) co_return;
-  ++_autoVortexCount;
+  ++_autoVortexCount;  // set back to 0 below if the request succeeds
   TakeInput();
   _board->OnBooster();
 
@@ -331,12 +332,14 @@ Task<> BattleController::OnAutoVortex() {
   co_await _battleMatch->UntilBannerGone();
   auto answer = co_await BattleAutoVortexServerData::Request(form);
 
-  if (answer) co_await ShowShuffle(answer);
+  if (answer) {
+    _autoVortexCount = 0;
+    co_await ShowShuffle(answer);
+  }
   ReturnInput();
 }
 
 Task<> BattleController::ShowShuffle(Answer answer) {
-  _autoVortexCount = 0;
   _boardPlayback->SetMaps(*answer);
   if (IsOrdinaryBattle()) _board->ShowFreze();  // in the anomaly "freeze", shows which cells are frozen now
   co_await _boardPlayback->Vortex();
@@ -359,8 +362,12 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   _board->OnGadget();  // dims the board until the player can move again
 
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
-  if (answer) co_await PlayGadget(gadget, type, answer);
-  else AbortMove([this, type] { return OnSelectGadget(type); });
+  if (answer) {
+    co_await PlayGadget(gadget, type, answer);
+  } else {
+    auto repeatMove = [this, type] { return OnSelectGadget(type); };
+    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+  }
 }
 
 // Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
@@ -372,7 +379,7 @@ Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer 
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // also makes the screen show the new charge
-  co_await PlayGadgetAttack(gadget, /*hasAnimation=*/true);
+  co_await PlayGadgetAttack(gadget, /*pushesOpponent=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
@@ -397,8 +404,12 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
 
   auto answer = co_await BattleAirstrikeServerData::Request();
   complete(answer != nullptr);
-  if (answer) co_await PlayAirstrike(rocket, answer);
-  else AbortMove([this, complete] { return OnClickAirstrike(complete); });
+  if (answer) {
+    co_await PlayAirstrike(rocket, answer);
+  } else {
+    auto repeatMove = [this, complete] { return OnClickAirstrike(complete); };
+    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+  }
 }
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.
@@ -407,18 +418,17 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await PlayGadgetAttack(rocket, /*hasAnimation=*/false);
+  co_await PlayGadgetAttack(rocket, /*pushesOpponent=*/false);
 }
 
-// Plays the last answer, with the gadget as the weapon of the player's fighter. With `hasAnimation`, his hits
-// push the opponent back.
-Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool hasAnimation) {
+// Plays the last answer, with the gadget as the weapon of the player's fighter.
+Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool pushesOpponent) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
   for (const auto& action : _lastData->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;
     action->hitStep->gadget = gadget;
-    action->hitStep->HasAnimationAttack = hasAnimation;
+    action->hitStep->HasAnimationAttack = pushesOpponent;  // the opponent's animation, not the attacker's
   }
   co_await StartSteps(_lastData);
 }

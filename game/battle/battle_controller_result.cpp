@@ -120,7 +120,7 @@ Task<> BattleController::Lose(Answer answer) {
   co_await _battleMatch->BattleLosePlayerAsync();
 
   bool canRevive = _battleData->IsRevive(AppSettings::Global()->battle_revive_max);
-  _popup->SetLose(canRevive, Flow(&BattleController::ReviveRequest));
+  _popup->SetLose(canRevive, Callback(&BattleController::ReviveRequest));
 }
 
 // Plays the victory over the last opponent, and then shows what the player has won.
@@ -159,7 +159,7 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   ReportWin(*answer, win);
 
   if (HasChestInsteadOfPanel(*answer)) {
-    Leave([&] { return OpenChests(answer); });
+    Leave([this, answer] { return OpenChests(answer); });
     return;
   }
 
@@ -167,10 +167,10 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .premiumCoins = win.premium_coins,
                   .level = _battleData->level,
                   .hasAds = win.ads_wincn,
-                  .adsAction = Flow(&BattleController::OnClickAdsWin)});
+                  .adsAction = Callback(&BattleController::OnClickAdsWin)});
 
   // Usually the player leaves the battle by a button of the panel. A chest of an event opens without a press.
-  if (HasEventChestAfterPanel(*answer)) Leave([&] { return OpenEventChest(); });
+  if (HasEventChestAfterPanel(*answer)) Leave([this] { return OpenEventChest(); });
 }
 
 // Adds what the player has won to the analytics reports of the battle and of the victory panel.
@@ -240,7 +240,7 @@ void BattleController::Abandon() {
   auto battle = Instance;
   if (!battle) return;
 
-  battle->StopFlows();
+  battle->StopTasks();
   battle->_leaving.stop();
   battle->Dispose();
 }
@@ -255,19 +255,19 @@ void BattleController::Leave(const std::function<Task<>()>& lastScreens) {
 bool BattleController::Close() {
   if (_isClosing) return false;
 
-  StopFlows();
+  StopTasks();
   EventBattleResult();
   return true;
 }
 
 // Stops everything that this battle is doing: its tasks, its downloads and the flight of figures.
-void BattleController::StopFlows() {
+void BattleController::StopTasks() {
   _isClosing = true;
   _isPlayersMove = false;
 
-  // Stopping a task may call this controller, which then changes _flows. So the loop works on a list of its own.
-  auto flows = std::exchange(_flows, {});
-  for (auto& flow : flows) flow.stop();
+  // Stopping a task may call this controller, which then changes _tasks. So the loop works on a list of its own.
+  auto tasks = std::exchange(_tasks, {});
+  for (auto& task : tasks) task.stop();
 
   _cancellationToken.cancel();
   if (_chainController) _chainController->Dispose();

@@ -267,6 +267,7 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   bool isFromChain = answer->LineStep;
   if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
+  // After a gadget, the opponent doesn't attack, so the player's fighter needs no first aid.
   bool mayUseBooster = _battleData->IsUseBooster();
   if (!answer->isGadgetAttack) OfferAidKit(mayUseBooster);
 }

@@ -2,8 +2,8 @@
 // player has used and won. In the names, a "level" is the whole battle and a "stage" the fight against one
 // opponent.
 //
-// Functions whose names begin with Stat send a report at once. Those that begin with Add only add to the numbers
-// that the next report contains, so call them first:
+// Some functions send a report at once. Others only add to the numbers that the next report contains, so call
+// them first:
 //
 //   report.StatLevelStart();                        // the battle begins
 //   report.StatStageStart();                        // the first opponent enters
@@ -21,26 +21,32 @@ class BattleReport {
   BattleReport() = default;
   explicit BattleReport(Ptr<BattlePack> pack) : _pack(std::move(pack)) {}
 
+  // ---- These functions send a report at once.
+
   void StatLevelStart();
   void StatStageStart();                  // for the present opponent
   void StatStageFinish(int index, BattleResult result);
   void StatLevelFinish(BattleResult result);
   void StatResultWindow();
   void MapProgress(BattleResult result);  // does nothing if the battle wasn't for a place on the map
+  // Reports how many coins the player has won: the difference between his coins now and at the start.
+  static void EventWinCoins(uint64_t total, uint64_t atStart);
+
+  // ---- These functions only add to the numbers of the next report.
 
   void AddChain(const List<FigureType>& figures);
   void AddSkill(FigureType gadget);
-  void AddBooster(BoosterType type, uint64_t price, BoosterUseType useType);
   void SpendRuby(uint64_t count);
-  void PayRevive(ResourceType paidWith, uint64_t rubies);
   void AddRevive();
-
   void AddWinCoins(const BattleArr& win);
   // `ofBattle` goes into the report of StatLevelFinish, and `ofPanel` into that of StatResultWindow.
   void AddAwards(const List<Ptr<AwardItem>>& ofBattle, const List<Ptr<AwardItem>>& ofPanel);
   void AddAdsCoins(uint64_t coins);
-  // Reports at once how many coins the player has won: the difference between his coins now and at the start.
-  static void EventWinCoins(uint64_t total, uint64_t atStart);
+
+  // ---- These functions do both: they report a payment at once, and add to the numbers of the next report.
+
+  void AddBooster(BoosterType type, uint64_t price, BoosterUseType useType);
+  void PayRevive(ResourceType paidWith, uint64_t rubies);
 
  private:
   // Changes the statistics of the present fight and those of the whole battle.

@@ -55,12 +55,16 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
   }
 }
 
+// Returns the colour of the figures that have caused a hit. Each colour has an element, such as fire. The element
+// is the effect of the hit.
+FigureType ColourOf(const BattleArr& hit) { return hit.Effect(); }
+
 // Returns the colour of the chain that the player has drawn. Bonus figures fit into a chain of any colour, so
 // their hits don't tell it. This takes the first hit by an ordinary figure.
 FigureType ColourOfChain(const Actions& actions) {
-  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(hit.Effect()); };
+  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(ColourOf(hit)); };
   auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
-  return hit ? hit->Effect() : FigureType::none;
+  return hit ? ColourOf(*hit) : FigureType::none;
 }
 
 // Creates the hits of one move in a battle against another player, and marks the first and the last hit of each
@@ -69,7 +73,7 @@ void InitMove(const Actions& actions, bool isPlayersMove) {
   auto chainHits = OfType(actions, isPlayersMove ? ActionType::hit_my : ActionType::hit_opp);
 
   // All hits of a move store the colour of its chain, also those of gadgets.
-  auto chainColour = chainHits.empty() ? FigureType::none : chainHits.front()->Effect();
+  auto chainColour = chainHits.empty() ? FigureType::none : ColourOf(*chainHits.front());
   for (const auto& action : actions) action->Init(chainColour);
 
   MarkFirstAndLast(chainHits);
@@ -133,14 +137,18 @@ void BattleStepPack::InitActions() {
   MarkLast(OfType(battle_arr, hit_my));
   MarkLast(OfType(battle_arr, hit_opp));
 
+  // The opponent can also fall by his own hit, if the player's fighter reflects the damage.
   bool isOpponentBeaten = First(battle_arr, next_opp) || First(battle_arr, you_win);
   if (isOpponentBeaten) MarkKill(battle_arr, {hit_my, hit_opp});
 }
 
 // Creates the hits of a battle against another player. Marks the first and the last hit of each move, and the hit
-// that decides the battle. Move 0 is the player's, and moves 1 and 2 are the rival's.
+// that decides the battle.
 void BattleStepPack::InitRivalActions() {
   using enum ActionType;
+
+  // The player sends each of his two moves separately, so an answer contains only one of them, as number 0. The
+  // rival's two moves come together, as numbers 1 and 2.
   InitMove(OfMove(battle_arr, 0), /*isPlayersMove=*/true);
   InitMove(OfMove(battle_arr, 1), /*isPlayersMove=*/false);
   InitMove(OfMove(battle_arr, 2), /*isPlayersMove=*/false);

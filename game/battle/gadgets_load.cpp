@@ -11,14 +11,15 @@ int GadgetsLoad::GetMaxCharget(FigureType colour) const {
   return found == _maxCharget.end() ? 0 : found->second;
 }
 
-// Takes the new charge from `data`, and remembers which gadgets have become full by it.
+// Takes the new charge from `data`. Also collects the gadgets that have become full, until the screen announces
+// them and calls ClearFigureCharget.
 void GadgetsLoad::Update(const GadgetsLoad& data) {
-  auto& newlyFull = _figureCharget;
+  auto& toAnnounce = _figureCharget;
   for (auto [colour, figuresNeeded] : _maxCharget) {
     bool wasFull = GetCount(colour) >= figuresNeeded;
     bool isFull = data.GetCount(colour) >= figuresNeeded;
-    if (!isFull) std::erase(newlyFull, colour);
-    else if (!wasFull && !newlyFull.has(colour)) newlyFull.push_back(colour);
+    if (!isFull) std::erase(toAnnounce, colour);
+    else if (!wasFull && !toAnnounce.has(colour)) toAnnounce.push_back(colour);
   }
 
   fire = data.fire;

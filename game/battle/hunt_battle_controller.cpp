@@ -76,7 +76,7 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
   auto actions = TakeActions(answer->BuffStartBossBattleArr);
   for (const auto& action : actions) {
-    co_await _boardPlayback->EndUpdateBoardAsync();
+    co_await _boardPlayback->EndUpdateBoardAsync();  // waits until the figures have landed
     _boardPlayback->SetMaps(*action);
 
     switch (action->BossBuffType()) {
@@ -148,7 +148,8 @@ Task<> HuntBattleController::AnnouncePayback() {
 
 // Plays one hit of the boss. After his last hit, ends his attack, and the buffs and boosters for this turn.
 Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
-  bool isCrushingHit = TakeCrushingHit();
+  // With the buff boss_crushing_hit, the boss hits harder after a number of normal hits, which an icon counts.
+  bool isCrushingHit = _popup->CheckBossTurn();  // returns true if the icon is full, and empties it
   co_await _battleMatch->EnemyStep(action->hitStep);
   if (!action->hitStep->isLast) co_return;
 
@@ -158,10 +159,6 @@ Task<> HuntBattleController::PlayBossHit(Answer answer, Step action) {
   co_await EndStepBuffTask(answer);
   _battleData->ResetBooster();
 }
-
-// With the buff boss_crushing_hit, the boss hits harder after a number of normal hits. An icon counts the normal
-// ones. Returns true if the next hit is the harder one, and sets the icon's counter back to 0.
-bool HuntBattleController::TakeCrushingHit() { return _popup->CheckBossTurn(); }
 
 // With the buff start_with_shield, the player's fighter has a shield in the first rounds. Hides
 // it after the last one.
@@ -189,7 +186,8 @@ Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer
   auto buff = action->PlayerBuffType();
 
   bool isHealing = buff == rage_health_recovery || buff == health_before_turn;
-  if (isHealing && action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
+  bool hasNewHealth = action->IsHealthMy();  // the server has sent the health after the healing
+  if (isHealing && hasNewHealth) _battleMatch->HealPlayer(action->HealthMy());
   if (buff != resurect_once) co_return Playback::goesOn;
 
   co_await Resurrect(action);
@@ -216,7 +214,7 @@ Task<> HuntBattleController::WinHunt(Answer answer) {
   co_await _battleMatch->BattleWin();
   EventWinCoins(answer->coins);
   _report.AddAwards(/*ofBattle=*/answer->items, /*ofPanel=*/answer->awards);
-  Leave([&] { return HuntPlayerWin(answer); });
+  Leave([this, answer] { return HuntPlayerWin(answer); });
 }
 
 // Shows the awards, and then the boss's chest if there is one. The hunt has no victory panel.

@@ -35,7 +35,6 @@ class HuntBattleController : public BattleController {
   Task<> PlayOwnHit(Answer answer, Step action);
   Task<> AnnouncePayback();
   Task<> PlayBossHit(Answer answer, Step action);
-  bool TakeCrushingHit();
   void EndShieldAfter(int round);
   Task<> PlayBossBuff(Step action);
   Task<Playback> PlayOwnBuff(Answer answer, Step action);

@@ -189,7 +189,9 @@ Task<> PVPBattleController::PlayOwnHit(Answer answer, Step action) {
 
   EndPlayerAttack();
   if (!hit->isKill) EndMove(answer->turn);
-  if (!answer->isGadgetAttack) CountChainForClock();
+
+  bool isChain = !answer->isGadgetAttack;
+  if (isChain) CountChainForClock();  // the booster "clock" lasts for two chains
   co_await _boardPlayback->EndUpdateBoardAsync();
 }
 
@@ -200,7 +202,7 @@ void PVPBattleController::EndMove(int move) {
   if (move == secondMove) EndBooster(BoosterType::rage);
 }
 
-// The booster "clock" lasts for two chains of the player. Called after each chain.
+// Called after each chain of the player. After the second one, ends the booster "clock".
 void PVPBattleController::CountChainForClock() {
   bool isSecondChain = _battleMatch->GetHideClock();  // also counts the chain
   if (isSecondChain) EndBooster(BoosterType::clock);
@@ -240,7 +242,8 @@ Task<> PVPBattleController::AnnounceRound(int cycle) {
 Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
   auto rival = _battleMatch->Enemy();
   rival->EndCharged();
-  if (BeginRivalMove(*answer, move)) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
+  bool isNewMove = BeginRivalMove(*answer, move);
+  if (isNewMove) _popup->UpdateTurn(/*isPlayer=*/false, move, /*complete=*/nullptr);
 
   co_await _boardPlayback->EndUpdateBoardAsync();
   auto chain = GameHelper::FromStringToVector(answer->GetChainByTurn(move));
@@ -254,7 +257,8 @@ Task<> PVPBattleController::ShowEnemyCharge(Answer answer, int move) {
 
 // Plays an attack of the rival's gadget.
 Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
-  if (BeginRivalMove(*answer, action->turn)) {
+  bool isNewMove = BeginRivalMove(*answer, action->turn);
+  if (isNewMove) {
     co_await untilCalled([&](auto done) { _popup->UpdateTurn(/*isPlayer=*/false, action->turn, done); });
   }
 
@@ -285,7 +289,7 @@ Task<> PVPBattleController::WinPVP(Answer answer) {
   _popup->ShowExitButton(false);
   ChangeCoins(answer->coins);
   co_await _battleMatch->BattleWin();
-  Leave([&] { return IsArena() ? ShowArenaWin(answer) : ShowItems(); });
+  Leave([this, answer] { return IsArena() ? ShowArenaWin(answer) : ShowItems(); });
 }
 
 Task<> PVPBattleController::LosePVP(Answer answer) {
@@ -293,7 +297,7 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
   _popup->ShowExitButton(false);
   ChangeCoins(answer->coins);
   co_await _battleMatch->BattleArenaLose();
-  Leave([&] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
+  Leave([this, answer] { return IsArena() ? ShowArenaLoss(answer) : ShowItems(); });
 }
 
 // Shows the victory panel, the leagues that the player has reached, and the awards. The player's first victory
@@ -304,7 +308,8 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   SoundManager::StopMusic(0);
   EventWinCoins(answer->coins);
 
-  bool isFirstVictory = answer->IsFistLeague();  // the player has reached the first league, which only happens once
+  // The first victory, and no other, brings the player into the first league.
+  bool isFirstVictory = answer->IsFistLeague();
   if (isFirstVictory) answer->AddAwardStartTicket();
   else co_await ShowVictoryPanel(answer);
 

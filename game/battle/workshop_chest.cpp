@@ -15,7 +15,7 @@
 namespace {
 // Opens the chest, and gives the player its prizes. `completeAction` shows them. It gets null if the request has
 // failed.
-Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::Opened completeAction) {
+Task<> OnClickOpenChest(ChestOpenType type, PartsChestPopup::ShowResult completeAction) {
   auto answer = co_await ChestPartSendServerData::Request(make<ChestPartPost>(type));
   if (!answer) {
     completeAction(nullptr);
@@ -37,8 +37,8 @@ Task<> ChestWorkshop(int adsOpenedToday) {
   auto popup = PopupManager::Open<PartsChestPopup>(/*isOnce=*/true);
   if (!popup) co_return;
 
-  popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::Opened opened) {
-    run(OnClickOpenChest(type, std::move(opened)));
+  popup->Init(adsOpenedToday, [](ChestOpenType type, PartsChestPopup::ShowResult showResult) {
+    run(OnClickOpenChest(type, std::move(showResult)));
   });
   co_await popup->CloseTask();
 }

@@ -24,6 +24,10 @@ namespace {
 constexpr const char* levelKey = "ClanLevel";
 // Begins with a space, because earlier versions have stored the value under this key.
 constexpr const char* spendRubyKey = " ClanSpendRuby";
+
+void ReportJoined(ClanController::ClanResetType joinedBy, int clanLevel) {
+  EventController::ClanAction.report(Text(nameOf(joinedBy)), clanLevel, /*division=*/"", /*questProgress=*/"");
+}
 }  // namespace
 
 ClanController::ClanController()
@@ -68,8 +72,8 @@ void ClanController::ShowStartScreen(const Ref<MainPopup>& mainPopup, const Done
   _page->ShowStartScreen(_main, openTab, openPerks);
 }
 
-// Loads and opens the tab. If the server doesn't answer, the start screen is shown, where the player can try
-// again.
+// Loads and opens the tab. If the server doesn't answer, the tab shows its start screen (ClanStartScreen), where
+// the player can try again.
 Task<> ClanController::GetClanData(Ref<MainPopup> mainPopup, Done complete) {
   Loading loading;
   _page = mainPopup->InitClanPage();
@@ -105,7 +109,7 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
 
   SetOwnClan(data->clan);
-  UpLevel(data->clan->level);  // reports the level if the player hasn't seen it yet
+  UpLevel(data->clan->level);
   ClearTops();
 
   // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
@@ -123,7 +127,7 @@ void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
   FromUpdateClan(*_main, clan);
   if (newId == oldId) return;
 
-  QuestController::Instance().ClearData();
+  QuestController::Instance().ClearData();  // each clan has its own quests
   if (oldId >= 0) LeaveClanAction();
   if (newId >= 0) JoinClanAction(newId);
 }
@@ -160,7 +164,7 @@ void ClanController::InitPage() {
   _isUpdateInvite = false;
   page.Init(_main, _data);
 
-  bool opensAtFort = std::exchange(_isOpenBuild, false);
+  bool opensAtFort = std::exchange(_opensAtFort, false);
   if (opensAtFort) page.OpenRoomPage();
 }
 
@@ -190,6 +194,7 @@ void ClanController::OnChatOpened() {
 }
 
 // Loads the clan again and opens the first page of the tab. If the server doesn't answer, the tab doesn't change.
+// `joinedBy` is set if the player has just created this clan or accepted its invitation.
 Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!IsPageShown()) co_return;
 
@@ -198,7 +203,7 @@ Task<> ClanController::Reload(ClanResetType joinedBy) {
   if (!answer) co_return;
 
   bool hasJoined = joinedBy != ClanResetType::none;
-  if (hasJoined) EventController::ClanAction.report(Text(nameOf(joinedBy)), answer->clan->level, "", "");
+  if (hasJoined) ReportJoined(joinedBy, answer->clan->level);
   ApplyClan(*answer);
   if (IsPageShown()) InitPage();
 }
@@ -219,8 +224,9 @@ bool ClanController::IsPageShown() const { return _page && _page->IsShow(); }
 Ptr<Clan> ClanController::OwnClan() const { return _data ? _data->clan : _main->clan; }
 int ClanController::GetCountSuperusers() const { return _data ? _data->GetCountUserRank(ClanRankType::SUPERVISOR) : 0; }
 
-// Called when the player taps the clan's fort on the map. If he has a clan, the tab will open at the fort.
-void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _isOpenBuild = main->HasClan(); }
+// Called when the player taps the clan's fort on the map. In spite of its name, this doesn't open anything: it
+// only sets at which page the tab will open.
+void ClanController::SetOpenPopupFromMap(const Ptr<MainPack>& main) { _opensAtFort = main->HasClan(); }
 
 // Returns the highest level of the clan that this device has reported. It is saved, so that each level is
 // reported only once.

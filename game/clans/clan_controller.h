@@ -58,7 +58,7 @@ class ClanController : public Object {
   // Call this before another player signs in on this device. It resets which messages have been read.
   void ForgetPlayer() { _lastSeenId = unknown; }
 
-  static void UpLevel(int level);  // reports a level of the clan that the player hasn't seen yet
+  static void UpLevel(int level);  // runs UpLevelClanAction if the player hasn't seen this level yet
   static int ClanLevelPrefs();     // the highest level of the clan that the player has seen
   static int ClanSpendRuby();      // all rubies that the player has ever spent on clans
   int GetCountSuperusers() const;  // how many members have the rank SUPERVISOR
@@ -203,6 +203,6 @@ class ClanController : public Object {
   bool _isWaitMessage = false;   // loads new messages
   bool _isWaitOlder = false;     // loads older messages
 
-  bool _isOpenBuild = false;     // the next Init() opens the tab at the fort
+  bool _opensAtFort = false;     // the next Init() opens the tab at the fort
   bool _isUpdateInvite = false;  // the player has been invited, but the search page doesn't show the invitation yet
 };

@@ -23,8 +23,7 @@ void DeleteClan(MainPack& main) {
   if (main.clan) main.clan->id.clear();
 }
 
-// Stores the clan of the player on this device. Only his own state can take it. The state of another player gets
-// an empty clan instead.
+// Stores the player's clan in his state. As a safeguard, the state of another player gets an empty clan instead.
 void FromUpdateClan(MainPack& main, const Ptr<Clan>& own) {
   bool isOwnState = main.clan && main.clan->IsMy;
   main.clan = isOwnState ? own : make<Clan>();
@@ -43,8 +42,7 @@ void FromClanChangeRank(MainPack& otherPlayer, const ClansChangeRankPack& answer
     return;
   }
 
-  // Nobody can change his own rank. So if `otherPlayer` is the player himself, his rank stays as it is.
-  if (otherPlayer.IsMy) return;
+  if (otherPlayer.IsMy) return;  // a safeguard: nobody can change his own rank
   clan->priv_lvl = answer.priv_lvl;
   clan->ChangeRankAction();
 }

@@ -11,9 +11,8 @@ namespace {
 constexpr auto owner = static_cast<int32_t>(ClanRankType::OWNER);
 constexpr auto supervisor = static_cast<int32_t>(ClanRankType::SUPERVISOR);
 
-// The server stores a request to join a clan, or the notice that a clan has thrown the player out, as a chat
-// message. Removes the clan with the message `cmsId` from the list, and returns it. Returns null if the list has
-// no such clan.
+// Removes a clan from a list of requests or notices, and returns it. Each entry of these lists belongs to a chat
+// message on the server, and `cmsId` is the id of this message. Returns null if no entry has this id.
 Ptr<Clan> TakeOut(LiveClan::Clans& clans, const Text& cmsId) {
   auto found = FindFirst(clans, &Clan::cms_id, cmsId);
   std::erase(clans, found);
@@ -76,8 +75,8 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
   user->SetRank(pack.priv_lvl);
 }
 
-// A clan has only one owner. If the player has given this rank to another member, he
-// becomes a supervisor himself.
+// Called when the player has made another member the owner. A clan has only one owner, so the player becomes a
+// supervisor.
 void LiveClan::DemoteOwner() {
   clan->priv_lvl = supervisor;
   auto formerOwner = FindFirst(users, &ClanUser::priv_lvl, owner);

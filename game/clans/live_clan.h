@@ -57,21 +57,26 @@ struct LiveClan {
   // Adds a message to the chat, and changes the clan's data if the message reports a change. All messages must be
   // added by this function. Returns whether the message is newer than the loaded data.
   bool AddNewMessage(const Ptr<ClanMessage>& message);
-  // Returns the id of a message. The clan's data contains all changes that were reported by this message and by
-  // older ones. Newer messages may not have been loaded yet.
-  int CompleteUpTo() const { return _completeUpTo; }
-  void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
-  bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
-  void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
   Ptr<ClanMessage> GetFirstMessage() const;  // the oldest loaded message, which is the last of the list
+
+  // All messages up to this id have been added, so the clan's data contains the changes that they report.
+  int CompleteUpTo() const { return _completeUpTo; }
+  // Call this after all messages up to `cmsId` have been added.
+  void SetCompleteUpTo(int cmsId) { _completeUpTo = std::max(_completeUpTo, cmsId); }
+
+  bool IsAllMessagesReceived() const { return _isAllMessagesReceived; }  // the server has no older messages
+  // Call this after the server has sent its oldest messages.
+  void SetAllMessagesReceived() { _isAllMessagesReceived = true; }
 
   // --- Actions of the player ---
 
   // The player has answered somebody's request to join the clan. `message` is the request.
   void FromReject(const Ptr<ClanMessage>& message);
   void FromAccept(const Ptr<ClanMessage>& message);
+  // Removes a request from the chat, for example because the other player has deleted it.
+  void CloseRequest(const ClanMessage& request);
 
-  // The player has changed the rank of a member, or has brought tokens to the clan.
+  // The player has changed the rank of a member, or has bought or won tokens for the clan.
   void FromChangeRank(const Text& userId, const ClansChangeRankPack& pack);
   void SetFromBuyClanTokens(const MainPack& main, uint64_t count);
 
@@ -97,7 +102,6 @@ struct LiveClan {
 
   // Change the clan's data as a new message says.
   void ApplyMessage(const ClanMessage& message);
-  void CloseRequest(const ClanMessage& request);
   void CloseAnsweredRequests(const Text& userId);
   ClanRankType LatestRank(const Text& userId, const ClanMessage& message) const;
   void UpdateMember(const Text& userId, const ClanMessage& message);

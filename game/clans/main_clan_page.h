@@ -6,7 +6,8 @@
 //   page->Init(main, data);         // fills the sub-pages and opens the first one
 //   page->Refill(main, data);       // shows new data later
 //
-// A player without a clan first sees ShowStartScreen in place of Open.
+// A player without a clan first sees ShowStartScreen. When he presses its button, the controller begins with
+// Open.
 #pragma once
 #include "engine/template/template.h"
 #include "game/clans/clan_menu_type.h"
@@ -64,7 +65,7 @@ class MainClanPage : public PopupPage {
 
   // --- Callbacks. The headers of the sub-pages describe their arguments. ---
 
-  // `action` runs when a sub-page has opened.
+  // In spite of its name, this opens nothing: it sets the action that runs when a sub-page has opened.
   void OpenSubPage(On<MenuType> action) { _openSubMenuAction.set(action); }
   void SetClosePage(On<> action) { _closePageAction.set(action); }
 

@@ -136,7 +136,8 @@ Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command comp
 Task<bool> AppSettings::DownloadSettings() {
   auto files = ConfigurationFiles();
   List<Task<bool>> downloads;
-  for (const auto& file : files) downloads.push_back(HashData()->UploadSetting(file));
+  for (const auto& file : files)
+    downloads.push_back(HashData()->UploadSetting(file));  // downloads, in spite of its name
 
   bool isComplete = true;
   for (auto& download : downloads) {

@@ -2,9 +2,10 @@
 //
 //   co_await AppSettings::Initialization(progress);
 //   int openLevel = AppSettings::Global()->arena_open_level;
+//   auto gloves = AppSettings::Gloves()->GetById(7);      // null if the file has no such entry
 //
-// To read a file's values, also include the header of its record, for example config/files/map_setting_data.h. The
-// global settings don't need this, because this header includes them.
+// To read a file's values, also include the header of its record, for example config/files/map_setting_data.h.
+// The global settings don't need this, because this header includes them.
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/config/files/global_setting_data.h"
@@ -66,8 +67,8 @@ class AppSettings {
   static const Ptr<SaveOfferSettingData>& OfferSave();
   static const Ptr<SaveIndicatorSettingData>& IndicatorSave();
 
-  // Loads everything: reads the local saves, and downloads each configuration file that has changed on the server.
-  // Failed downloads are repeated. So the task only ends when all files are loaded.
+  // Loads everything: reads the local saves, and downloads each configuration file that has changed on the
+  // server. Failed downloads are repeated. So the task only ends when all files are loaded.
   static Task<> Initialization(Ptr<DownloadProgress> progress);
   // Loads the configuration file of the current event. `key` is "hunt" or "moon". Downloads the file first if it
   // has changed on the server. Returns false if that fails.

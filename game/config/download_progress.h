@@ -15,7 +15,9 @@ class DownloadProgress {
   Action<> Error;
   Action<> clickRetry;
 
+  // Announces further steps.
   void AddWait(int count = 1) { _waitCount += count; }
+  // Reports that one of the announced steps is finished.
   void SubWait() {
     ++_completeCount;
 

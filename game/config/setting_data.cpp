@@ -7,9 +7,9 @@
 #include "game/net/network_controller.h"
 
 namespace {
-// In these names and in the log, "upload" means a download from the server to this device.
-constexpr int retryUploadCount = 3;
-constexpr double delayUploadSecond = 2;
+// In these names, "upload" means a download from the server to this device.
+constexpr int retryUploadCount = 3;      // attempts for each file
+constexpr double delayUploadSecond = 2;  // after a failed attempt
 
 // Replaces the old file by the downloaded one, if that is readable. A successful download may still be
 // unreadable, for example because the mobile provider has sent an error page.

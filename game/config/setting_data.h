@@ -7,13 +7,15 @@
 //     Text FileName() const override { return "save_map"; }
 //   };
 //
-// Each struct has one object with the values that the game uses. Instance() returns it:
+// Each struct has one object with the values that the game uses. Instance() returns it. The functions
+// LoadFromFile and SaveToFile always read and write Instance(), even if they are called on another object:
 //
-//   make<SaveMapSettingData>()->LoadFromFile();                      // replaces Instance() by a new object
-//   SaveMapSettingData::Instance()->data.push_back("pier");
-//   SaveMapSettingData::Instance()->SaveToFile();                    // writes Instance()
+//   make<SaveMapSettingData>()->LoadFromFile();      // Instance() is now a new object with the file's values
+//   auto save = SaveMapSettingData::Instance();
+//   save->data.push_back("pier");
+//   save->SaveToFile();
 //
-// In the names of functions, "upload" means a download from the server to this device.
+// UploadFile downloads a file from the server to this device, in spite of its name.
 #pragma once
 #include "engine/core/type.h"
 #include "engine/task/waits.h"
@@ -94,6 +96,10 @@ class SettingData : public ISettingData {
   // Downloads the file and returns its values. Changes neither the local file nor Instance(). Returns null if the
   // download fails.
   Task<Ptr<T>> Get() const { return Download(FileName(), LoadFilePath()); }
+
+ protected:
+  // For tasks, which are static functions with this pointer as a parameter. So the object exists until they end.
+  Ptr<T> Shared() { return std::static_pointer_cast<T>(shared_from_this()); }
 
  private:
   // This function is static, because the object may be destroyed before the download ends.

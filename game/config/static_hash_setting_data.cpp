@@ -55,13 +55,14 @@ Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress>
 
 // Downloads the file of the setting if the server has a different version of it, and reads the file.
 Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setting) {
+  // Keep the progress to which this file belongs, because another one may be set during the download.
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
   bool isUpToDate = co_await UpdateFile(self, setting, /*nameInLog=*/setting->LoadFilePath());
   if (!isUpToDate) co_return false;
 
   setting->IsLoaded = true;
-  if (progress) progress->SubWait();
+  if (progress) progress->SubWait();  // one of the steps that AppSettings has announced is finished
   setting->LoadFromFile();
   co_return true;
 }
@@ -70,12 +71,15 @@ Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setti
 // player's group, whose values replace those of the global settings.
 Task<bool> StaticHashSettingData::Override(Self self, Ptr<DownloadProgress> progress, Text name) {
   auto global = GlobalSettingData::Instance();
-  global->OveradeFileName = "ab_" + name;  // FileName() returns this name from now on
+  global->OveradeFileName = "ab_" + name;  // so that FileName() returns the name of this file
   self->_downloadProgress = progress;
 
   if (progress) progress->AddWait();
   bool isReady = co_await UpdateFile(self, global, /*nameInLog=*/global->FileName());
-  if (!isReady) co_return false;  // the game starts with the normal settings, and ignores the progress
+
+  // After a failure, the game continues with the normal settings. The progress stays incomplete, but no longer
+  // matters.
+  if (!isReady) co_return false;
 
   if (progress) progress->SubWait();
   global->OverideFromFile();
@@ -90,6 +94,8 @@ bool StaticHashSettingData::IsUpToDate(const ISettingData& setting) const {
   return hasSameHash && setting.CanRead(setting.ReadFile());
 }
 
+// Makes sure that the device has the server's version of the file. Returns false if the server doesn't have the
+// file or if the download fails. Errors in the log contain `nameInLog`.
 Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog) {
   auto name = setting->FileName();
   uint64_t serverHash = self->GetServerHash(name);
@@ -100,7 +106,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
 
   if (self->IsUpToDate(*setting)) co_return true;
 
-  bool hasArrived = co_await setting->UploadFile();  // downloads the file, in spite of its name
+  bool hasArrived = co_await setting->UploadFile();  // downloads, in spite of its name
   if (!hasArrived) {
     logError("not fount file: " + nameInLog);
     co_return false;

@@ -4,7 +4,7 @@
 //
 //   auto hashes = StaticHashSettingData::Instance();
 //   bool hasTable = co_await hashes->Initialization(progress);
-//   if (hasTable) co_await hashes->UploadSetting(make<BotsSettingData>());
+//   if (hasTable) co_await hashes->UploadSetting(make<BotsSettingData>());  // downloads, in spite of its name
 #pragma once
 #include "engine/core/json.h"
 #include "game/config/download_progress.h"
@@ -27,21 +27,20 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
 
   uint64_t GetServerHash(std::string_view name) const;  // 0 if the server has no such file
   uint64_t GetFileHash(std::string_view name) const;    // 0 if the file was never downloaded
-  void SetValue(const Text& name, uint64_t hash);       // changes the device's table; SaveToFile writes it
-  void HashLoadFromFile();                              // reads the device's table
-  void SaveToFile() const override;
 
  private:
+  // The device's table.
+  void HashLoadFromFile();
+  void SetValue(const Text& name, uint64_t hash);       // SaveToFile writes the change
+  void SaveToFile() const override;
+
   // The tasks are static functions with a shared pointer `self`, because Instance() may be
   // replaced while they run.
   using Self = Ptr<StaticHashSettingData>;
-  Self Shared() { return std::static_pointer_cast<StaticHashSettingData>(shared_from_this()); }
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
   bool IsUpToDate(const ISettingData& setting) const;
-  // Downloads the file of `setting` if it has changed or is damaged. Returns false if that fails. `nameInLog` is
-  // what the log then calls the file: its address on the server, but for A/B tests only its name.
   static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog);
 
   TextTable _serverHash;

@@ -14,6 +14,13 @@ using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
 
+// An ordinary board of a battle, which has a few soft blocks.
+constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
+
+// All ordinary blocks, figures and marks at once.
+constexpr const char* allBlocks = "H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H";
+constexpr const char* allMarks = "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO";
+
 // Some cells for the blocks of an anomaly. Anomalies with two kinds of blocks use both groups.
 constexpr const char* cells = "1:1,4:2,2:4";
 constexpr const char* otherCells = "0:3,3:1,5:4";
@@ -81,10 +88,7 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
 // Puts onto the board what the anomaly needs.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
-    case AnomalyType::none:
-      _data->ChangeMap("H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H",
-                       "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO");
-      break;
+    case AnomalyType::none: _data->ChangeMap(ordinaryBoard, ""); break;
     case AnomalyType::freeze: PutMarks(cells, Ext::freeze); break;
     case AnomalyType::radiation:
       PutMarks(cells, Ext::radiation);
@@ -182,7 +186,8 @@ Task<> BoardGallery::UncoverBoard() {
   co_await _board->SetAnomalyBlockageTask(noNewMap, {});
 }
 
-// Plays the effect of a booster on the open board. "guide" isn't a booster, but suggests a chain to the player.
+// Plays the effect of a booster on the open board. Two orders aren't boosters: "guide" suggests a chain to the
+// player, and "blocks" shows all ordinary blocks.
 Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
@@ -197,6 +202,9 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     if (_board) co_await Refill();
   } else if (booster == "guide") {
     SuggestChain();
+  } else if (booster == "blocks") {
+    _data->ChangeMap(allBlocks, allMarks);
+    _board->CreateBoard();
   }
 }
 

@@ -5,7 +5,8 @@
 //   do board act           plays the effect of this anomaly on the open board
 //   do board hammer        plays the effect of the booster `hammer`; also `paint`, `vortex` and `clock`
 //   do board guide         shows the hand that suggests a chain to new players
-//   do board none          opens a board with all ordinary blocks
+//   do board none          opens an ordinary board
+//   do board blocks        shows all ordinary blocks on the open board
 //   do board close         removes the board
 #pragma once
 #include "game/board/chain/chain_controller.h"

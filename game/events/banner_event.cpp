@@ -75,7 +75,7 @@ void BannerEvent::OnGuide() {
 
 void CalendarBannerEvent::Init(const Ptr<MainPack>& main) {
   _main = main;
-  _huntButton->onClick.clear();
+  _huntButton->onClick.clear();  // PanelUpdate() sets it only while the calendar is in progress
   _indicator->Add<EventCalendarSignal>();
   PanelUpdate();
 }

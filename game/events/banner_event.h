@@ -1,5 +1,8 @@
-// The banner of an event in the main menu. It shows the state of the event and the time that is left of this
-// state. A tap opens the event.
+// BannerEvent is the banner of the current event in the main menu. It shows the state of the event (EventState)
+// and the time that is left of this state. BannerEventLoader downloads and creates the banner:
+//
+//   banner->SetClick([] { … });      // opens the event
+//   banner->Init(main);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/player/event_data.h"
@@ -16,15 +19,15 @@ class BannerEvent : public Component {
 
   virtual void Init(const Ptr<MainPack>& main);
   void SetClick(std::function<void()> action) { _clickAction = std::move(action); }
-  void SetNotActive(bool state);  // shows the banner dimmed if `state` is true
 
   void activated() override { OnGuide(); }
 
  protected:
   void ShowPhase(EventState state, int secondsLeft);  // `none` hides the banner
+  void SetNotActive(bool state);                      // dims the banner if `state` is true
   void EnableClick();
 
-  REQUIRED_FIELD(_huntButton, Ref<Button>);
+  REQUIRED_FIELD(_huntButton, Ref<Button>);  // opens the event, which needn't be a hunt
   REQUIRED_FIELD(_timerLocalizeText, Ref<LocalizedText>);
   REQUIRED_FIELD(_expTime, Ref<TimerItem>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);

@@ -23,6 +23,7 @@ namespace {
 Text AvailableEvent() { return GameEventController::IsAvailable ? GameEventController::Key() : ""; }
 }  // namespace
 
+// Replaces the content if its key has changed. Otherwise only refreshes it.
 void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _loading->Show(false);
 
@@ -30,8 +31,9 @@ void EventLoader::Place(const Ptr<MainPack>& main, const Text& key) {
   _key = key;
   if (isOtherContent) RemovePlaced();
 
+  bool hasContent = !key.empty();
   if (_placed) InitPlaced(main);
-  else if (!key.empty()) run(Load(main, key));
+  else if (hasContent) run(Load(main, key));
   object().setActive(ShowsSomething());
 }
 
@@ -72,8 +74,8 @@ void EventLoader::InitPlaced(const Ptr<MainPack>& main) {
 
 // Shows the banner of the event, or the level from which the player can take part.
 void BannerEventLoader::Init(const Ptr<MainPack>& main) {
-  bool isLocked =
-      GameEventController::HasGameEvent && GameEventController::IsLockLevel && !GameEventController::IsAvailable;
+  bool canTakePart = GameEventController::IsAvailable;
+  bool isLocked = !canTakePart && GameEventController::HasGameEvent && GameEventController::IsLockLevel;
   int openLevel = GameEventController::OpenLevel();
   show(_lockLevelSwitch, isLocked);
   _lockLevelText->setText(LocalizeKey::GetLevel(openLevel));

@@ -24,8 +24,7 @@ class EventLoader : public Component {
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
 
  protected:
-  // Shows the content with this key. If it is there already, it is only initialised again. An
-  // empty key removes it.
+  // Shows the content with this key, or nothing if the key is empty.
   void Place(const Ptr<MainPack>& main, const Text& key);
   // Downloads the content. Returns an empty template if that fails. If a derived class doesn't override this, the
   // content is the banner of the current event.

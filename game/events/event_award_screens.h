@@ -1,4 +1,7 @@
 // The screens that show awards which only events give. AwardScreen opens them.
+//
+// Some events award an event pass. Its owner has advantages until the event ends, such as a free restart each
+// day. There is a common pass, and a premium pass that comes with a gadget.
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -12,10 +15,10 @@ class ProgressBar;
 class ScreenEventTicketPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenEventTicketPopup, AmountAwardScreen);
-  void SetParticularSprite(ResourceType type);  // sets the icon that the particles show
 
  private:
   void ShowResourceType(ResourceType type);
+  void SetParticularSprite(ResourceType type);  // sets the icon that the particles show
   void Fill(const Ptr<AwardItem>& award) override;
 
   REQUIRED_FIELD(_resourceImage, Ref<Image>);
@@ -34,9 +37,8 @@ class ScreenGlovesPartsPopup : public AmountAwardScreen {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// Unused at present. Shows the award `gold_parts` for gloves that have no stars. The player gets such gloves when
-// he has collected enough `gold_parts`. The gloves of all present events have stars, so AwardScreen opens
-// ScreenGlovesPartsPopup instead.
+// Material for gloves that have no stars. The player gets these gloves when he has collected enough `gold_parts`.
+// No present event has such gloves, so AwardScreen always opens ScreenGlovesPartsPopup instead.
 class ScreenMeteoritePopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenMeteoritePopup, AmountAwardScreen);
@@ -58,7 +60,7 @@ class ScreenSpinPopup : public AmountAwardScreen {
   COMPONENT(ScreenSpinPopup, AmountAwardScreen);
 };
 
-// A common event pass. The screen explains what the pass does in the current event.
+// The common event pass. The screen explains what the pass does in the current event.
 class ScreenHuntPassCommonPopup : public AwardScreen {
  public:
   COMPONENT(ScreenHuntPassCommonPopup, AwardScreen);
@@ -70,7 +72,7 @@ class ScreenHuntPassCommonPopup : public AwardScreen {
   REQUIRED_FIELD(_reviewText, Ref<Label>);
 };
 
-// A premium event pass.
+// The premium event pass.
 class ScreenHuntPassPremiumPopup : public ScreenHuntPassCommonPopup {
  public:
   COMPONENT(ScreenHuntPassPremiumPopup, ScreenHuntPassCommonPopup);

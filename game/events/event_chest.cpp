@@ -74,7 +74,7 @@ void EventChestPage::OnChestOpened() {
 
 void EventChestPopup::Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main) {
   useCloseButton = !pack->HasFreeBox();
-  PopupManager::ShowBackButton();
+  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
   _chestPage->Init(pack, main);
   _chestPage->Show(true);
 }

@@ -1,6 +1,6 @@
-// The boxes of the hunt and the map events. The player wins them in battles, or buys them. EventChestPage is the
-// page on which he opens them. EventChestPopup shows this page right after a battle in which he has won a free
-// box.
+// The boxes of the hunt and the map events, which many names call chests. The player wins boxes in battles, or
+// buys them. EventChestPage is the page on which he opens them. EventChestPopup shows this page right after a
+// battle in which he has won a free box.
 #pragma once
 #include "game/services/ads/ads_manager.h"
 #include "game/ui/popups/popup.h"
@@ -28,7 +28,6 @@ class EventChestPage : public PopupPage {
   COMPONENT(EventChestPage, PopupPage);
 
   void Init(const Ptr<EventRunPack>& pack, const Ptr<MainPack>& main);
-  void UpdateChest();
   void SetClickChestOpen(OpenAction action) { _clickChestAction = std::move(action); }
   void OpenLid();  // plays the animation in which the box opens
   void SetClickArtifactInfo(std::function<void()> action);
@@ -38,6 +37,7 @@ class EventChestPage : public PopupPage {
 
  private:
   void InitArtifact();
+  void UpdateChest();
   void OnClickOpen(ChestOpenType type);
   void OnChestOpened();
 
@@ -53,7 +53,8 @@ class EventChestPage : public PopupPage {
   Ptr<EventRunPack> _pack;
 };
 
-// The player can only close this popup when he has opened his free boxes.
+// The player can only close this popup when he has opened his free boxes. EventRunController::ShowBoxFromBattle
+// fills it.
 class EventChestPopup : public Popup {
  public:
   COMPONENT(EventChestPopup, Popup);

@@ -17,7 +17,8 @@ class EventPicture : public Component {
   FIELD(_role, Text);
 };
 
-// Sets the text of the Label that it belongs to. In the key, "{}" stands for the key of the event.
+// Sets the text of the Label that it belongs to. `_key` is the key of this text. The "{}" in it is replaced by
+// GameEventController::Key(), so that each event has a text of its own.
 class EventWords : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -28,7 +29,8 @@ class EventWords : public Component {
   FIELD(_key, Text);
 };
 
-// Creates one of the event's bosses below its object, when the object is shown for the first time.
+// Shows one of the event's bosses. The boss is created as a child of this object when the object is shown for the
+// first time.
 class EventBoss : public Component {
  public:
   COMPONENT(EventBoss, Component);

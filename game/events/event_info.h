@@ -45,7 +45,7 @@ struct EventInfo {
   FIELD(_screenEventTickets, Sprite);  // the large picture for the screen that shows won tickets
   FIELD(_eventTicketsSlot, Template);
   FIELD(_glovesResourceSlot, Template);
-  FIELD(_moonBox, Template);      // the slot that shows a free box as an award
+  FIELD(_moonBox, Template);      // the slot that shows a free box as an award, in all events that have boxes
   FIELD(_iconChestTops, Sprite);  // shown beside the values in the event's leaderboards
   FIELD(_anomalies, List<TemplateOf<AnomalySlot>>);
   FIELD(_sign, Sprite);            // the emblem of the event
@@ -59,12 +59,13 @@ struct EventInfo {
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
 
   // These return an empty sprite or template if the event has none.
-  Sprite GetSpriteByResource(ResourceType type) const;
-  Sprite GetScreenByResource(ResourceType type) const;
+  Sprite GetSpriteByResource(ResourceType type) const;  // the icon
+  Sprite GetScreenByResource(ResourceType type) const;  // the large picture for the screen that shows an award
   // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.
   Sprite GetPicture(const Text& role) const;
   Template GetSlotByAward(AwardType type) const;
   TemplateOf<AnomalySlot> GetAnomaly(AnomalyType type) const;
 };
 
+// Downloads the content package of an event.
 using EventAsset = SharedLoad<EventInfo>;

@@ -4,10 +4,10 @@
 #include "game/player/main_pack.h"
 
 namespace {
+// These two functions update the player's event pass.
 void SetFromInitHunt(CurrentEvent& event, const HuntPack& answer) {
   event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }
-
 void SetFromInitMapEvent(CurrentEvent& event, const MoonPack& answer) {
   event.InitEventPass(answer.event_pass, answer.event_pass_prem_gadget);
 }

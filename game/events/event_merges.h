@@ -1,5 +1,8 @@
 // Functions that merge the answers of limited-time events and of the calendar into the player's state. The
 // controllers of the events call them as soon as an answer has arrived, before they show anything.
+//
+// Many names don't say to which event they belong. The type of the answer does: Hunt…, Moon… (the map event),
+// Spin… or Calendar….
 #pragma once
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/hunt/hunt_answers.h"
@@ -21,7 +24,7 @@ void FromResetHunt(MainPack& main, const HuntResetPack& answer);  // the player 
 // The map event.
 void SetFromInitMapEvent(MainPack& main, const Ptr<MoonPack>& answer);
 void SetFromJoinMapEvent(MainPack& main, const MoonJoinPack& answer);
-void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);       // event tickets
+void SetFromBuyMapResEvent(MainPack& main, const MoonBuyResourcePack& answer);  // event tickets
 void SetFromEventOpenChest(MainPack& main, const MoonBoxOpenPack& answer, ChestOpenType type);
 void SetFromResetEvent(MainPack& main, const MoonResetPack& answer);  // the player has started the map again
 

@@ -23,7 +23,7 @@ void EventPopup::UpdateMenu() {
   auto state = _main->current_event->State();
   bool isLevelTooLow = _main->profile->level < GameEventController::OpenLevel();
   SubscribeToState(state, isLevelTooLow);
-  _expTimeUpdate.stop();
+  _expTimeUpdate.stop();  // ShowPhase() starts the timer again if the player has a run
   if (state == EventState::none) return Close();
 
   bool isWaiting = isLevelTooLow || state == EventState::announce;
@@ -54,8 +54,11 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   auto& stateChanged = _main->current_event->StateTimerAction;
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
-  // For a player whose level is too low, the window only has to close at the end of the event.
-  if (isLevelTooLow && currentState != EventState::ending) return;
+
+  // A player whose level is too low sees the same page in all states, so most changes don't matter to him. Only
+  // the change after `ending` does, because the event is over and the window closes.
+  bool isEnding = currentState == EventState::ending;
+  if (isLevelTooLow && !isEnding) return;
 
   bool willBegin = currentState == EventState::announce;
   stateChanged.add(this, [this, willBegin] {

@@ -33,9 +33,10 @@ class EventPopup : public Popup {
   void ShowNewRun();
   virtual void SelectMenu(MenuType type) { _tabs.Select(type); }
 
-  // Sets the action for the end of the player's run, which can be before the end of the event.
-  void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
   const Ref<EventTopsPage>& TopsPage() const { return _topsPage; }
+  // For events that have runs (see event_run.h). Sets the action for the end of the player's run, which can be
+  // before the end of the event.
+  void SetExpTimeUpdate(std::function<void()> action) { _expTimeAction = std::move(action); }
 
   void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _expTimeUpdate.stop(); }
@@ -59,10 +60,8 @@ class EventPopup : public Popup {
 
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
-  // The tabs before the player has joined, during his run, and when the event is ending.
-  FIELD(_menuJoinForProgress, List<MenuType>);
-  FIELD(_menuProgress, List<MenuType>);
-  FIELD(_menuEnding, List<MenuType>);
+  FIELD(_menuProgress, List<MenuType>);  // the tabs while the player can take part
+  FIELD(_menuEnding, List<MenuType>);    // the tabs when the event is ending
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_topsPage, Ref<EventTopsPage>);

@@ -14,22 +14,33 @@ struct LootData {
 // The player's run. The states of both events derive from it (HuntPack, MoonPack).
 struct EventRunPack : ReceiveData {
   RECORD(EventRunPack, ReceiveData);
-  FIELD(not_joined, bool) = false;
-  FIELD(event_expired, bool) = false;   // the time of the run is over
-  FIELD(exp_time, int32_t) = 0;         // seconds until the run ends
-  FIELD(box_exp, int32_t) = 0;          // seconds until the counts of the day start again
-  FIELD(common_id, int32_t) = 0;        // map events: the last place won on the track for everybody
-  FIELD(eventpass_id, int32_t) = 0;     // map events: the last place won on the track for owners of an event pass
-  FIELD(free_open, int32_t) = 0;        // free boxes that the player has won in this run, opened or not
-  FIELD(box_free_cnt, int32_t) = 0;     // free boxes that he has opened in this run
-  FIELD(box_ads_cnt, int32_t) = 0;      // boxes opened for a video in this run
-  FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes opened for a video today
-  FIELD(box_opened, Text);              // an index for each opened box, "0,0,0"; always 0, because there is one box
-  FIELD(box_loot, Text);                // not read
-  FIELD(reset_day_cnt, int32_t) = 0;    // free resets that the player has used today
-  FIELD(anomalies, Text);               // map events: the AnomalyType of each place as a number, "0,3,1"
-  FIELD(box_loot_dynamic, LootData);    // the amounts that a box can contain
-  FIELD(no_attempt, bool) = false;      // hunt: the player has lost and must pay for the next attempt
+
+  // The time of the run.
+  FIELD(not_joined, bool) = false;     // the player has no run, because he hasn't joined the event
+  FIELD(event_expired, bool) = false;  // the run is over, but not the event, in spite of the name
+  FIELD(exp_time, int32_t) = 0;        // seconds until the run ends
+
+  // Counts for the whole run.
+  FIELD(free_open, int32_t) = 0;     // free boxes that the player has won, opened or not
+  FIELD(box_free_cnt, int32_t) = 0;  // free boxes that he has opened
+  FIELD(box_ads_cnt, int32_t) = 0;   // boxes that he has opened for a video
+  FIELD(box_opened, Text);           // an index for each opened box, "0,0,0"; always 0, because there is one box
+
+  // Counts for today.
+  FIELD(box_exp, int32_t) = 0;          // seconds until these counts start again at 0
+  FIELD(box_ads_day_cnt, int32_t) = 0;  // boxes that the player has opened for a video
+  FIELD(reset_day_cnt, int32_t) = 0;    // free resets that he has used
+
+  FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
+  FIELD(box_loot, Text);              // not read
+
+  // Only map events use these. Their maps have two tracks of places.
+  FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
+  FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
+  FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
+
+  // Only the hunt uses this.
+  FIELD(no_attempt, bool) = false;  // the player has lost and must pay for the next attempt
 
   void StampTime();            // call this when `exp_time` has been set
   int32_t GetExpTime() const;  // the seconds that are left of `exp_time`

@@ -32,7 +32,10 @@ void EventJoinPage::Init(const Ptr<MainPack>& main) {
   show(_lockLevelSwitch, isLevelTooLow);
   if (isLevelTooLow) _openLevelText->SetValue(openLevel);
 
-  ShowState(isLevelTooLow ? EventState::none : main->current_event->State(), main->current_event->GetExpTime());
+  // If the level is too low, the page shows the lock instead of the event's state.
+  const auto& event = *main->current_event;
+  auto shownState = isLevelTooLow ? EventState::none : event.State();
+  ShowState(shownState, event.GetExpTime());
   setClick(_JoinButton, this, [this] { CallIfSet(_clickJoinAction); });
 }
 
@@ -104,8 +107,9 @@ List<EventMenuType> EventRunPopup::ShowPhase(EventState state) {
   }
 
   // Before the player can fight, he must start a run on the join page.
-  bool hasRun = !_run->not_joined && !_run->event_expired;
-  if (!hasRun) {
+  bool isRunOver = _run->event_expired;  // the event itself goes on
+  bool mustJoin = _run->not_joined || isRunOver;
+  if (mustJoin) {
     _joinPage->Init(_main);
     return _menuJoinForProgress;
   }

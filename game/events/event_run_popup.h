@@ -1,6 +1,16 @@
 // EventRunPopup is the base class of the windows of the hunt and the map events. The player takes part in these
 // events in runs: he joins, and then has some days to get as far as he can. EventJoinPage is the page for players
 // who have no run.
+//
+// A derived window only adds the page with the battles:
+//
+//   void HuntPopup::Init(const Ptr<HuntPack>& pack, const EventInfo& info) {
+//     _data = pack;                                     // first, because InitRun() may call InitBattlePage()
+//     InitRun(pack, MainServerData::Own(), info, _battlePage);
+//   }
+//   void HuntPopup::InitBattlePage() {                    // called only while the player has a run
+//     _battlePage->Init(_data, _main);
+//   }
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -21,6 +31,7 @@ class EventJoinPage : public PopupPage {
   COMPONENT(EventJoinPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
+  // EventRunPopup calls this. Controllers call EventRunPopup::SetClickJoin() instead.
   void SetClickJoin(std::function<void()> action) { _clickJoinAction = std::move(action); }
 
  private:
@@ -59,16 +70,16 @@ class EventRunPopup : public EventPopup {
   void SelectMenu(MenuType type) override;
 
  protected:
-  // Fills the window. Call this in the Init of the derived window, after its data is stored.
   void InitRun(const Ptr<EventRunPack>& run, const Ptr<MainPack>& main, const EventInfo& info,
                const Ref<PopupPage>& battlePage);
-  virtual void InitBattlePage() = 0;  // called only while the player has a run
+  virtual void InitBattlePage() = 0;
 
  private:
   List<MenuType> ShowPhase(EventState state) override;
   List<MenuType> ShowWaiting() override;
   void AddIndicators() override;
 
+  FIELD(_menuJoinForProgress, List<MenuType>);  // the tabs during the event for a player who has no run
   REQUIRED_FIELD(_joinPage, Ref<EventJoinPage>);
   REQUIRED_FIELD(_chestPage, Ref<EventChestPage>);
   Ptr<EventRunPack> _run;

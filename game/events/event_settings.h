@@ -1,9 +1,12 @@
 // The settings of the current event: levels, prices, limits and awards. The configuration has them once for each
-// kind of event (GameEventType), and these functions return those of the current kind. If it has no such setting,
-// the result is 0 or empty, except for OpenLevel() and ResetPrice(), which no player can reach or pay then, and
-// for TopsLimit(), which is 50. Call them as members of GameEventController:
+// kind of event (GameEventType), and these functions return those of the current kind. GameEventController, which
+// knows this kind, inherits them:
 //
 //   int level = GameEventController::OpenLevel();
+//
+// If the current kind of event has no such setting, the functions return 0, `none` or an empty list. Three return
+// another value then: OpenLevel() and ResetPrice() return INT32_MAX, so that no player has the level or can pay
+// the price. TopsLimit() returns 50.
 #pragma once
 #include "game/core/enums.h"
 

@@ -108,7 +108,7 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 // Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  auto popup = PopupManager::GetLastPopup();
+  auto popup = PopupManager::GetLastPopup();  // the one that shows the box
   auto answer = co_await OpenBox(type, index);
   if (!answer) {
     AllowClosingChestPopup(popup);  // or the player would be stuck because of a failed request

@@ -46,7 +46,8 @@ class EventWindowController : public Object {
   // Connects the buttons of the window. Call this before each call of the window's Init. EventRunController has
   // BindRunWindow() instead.
   void Bind(EventPopup& window);
-  // Calls `_closePopupAction`, but only once. When the window closes, it does this by itself.
+  // Calls `_closePopupAction`, but only once. Bind() lets the window do this when it closes. So derived
+  // controllers only call this function if the window can't be opened.
   void CallCloseAction();
   // Call this after everything that may change the player's place in the leaderboards.
   void ClearTops();

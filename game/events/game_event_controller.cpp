@@ -77,16 +77,18 @@ Ptr<MainEventData> SpinDataOf(const MainPack& main) {
   return spinData ? spinData : make<MainEventData>(MainEventData{.day_spins = 0});
 }
 
-// Loads the event's configuration file. AppSettings::Events()->IsComplete tells afterwards
-// whether this has worked.
+// Returns whether the event's configuration file has been loaded.
+bool HasFile() { return AppSettings::Events()->IsComplete; }
+
+// Loads the event's configuration file. HasFile() tells afterwards whether this has worked.
 Task<> LoadFile(Text name, Text key) {
   if (name == noFile) {
-    AppSettings::Events()->IsComplete = true;
+    AppSettings::Events()->IsComplete = true;  // there is nothing to load
     co_return;
   }
 
   co_await AppSettings::DownloadEvent(name);
-  if (AppSettings::Events()->IsComplete) AppSettings::Events()->InitCurrentEventmapData(key);
+  if (HasFile()) AppSettings::Events()->InitCurrentEventmapData(key);
 }
 }  // namespace
 
@@ -99,13 +101,14 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
   SetCurrentEvent(event);
   SpinData = make<SpinCurrentData>(SpinDataOf(*main));
 
-  IsAvailable = false;
-  IsLockLevel = main->profile->level < OpenLevel();
   HasGameEvent = event.State() != EventState::none && !Key().empty();
-  if (IsLockLevel || !HasGameEvent) co_return;
+  IsLockLevel = main->profile->level < OpenLevel();
+  IsAvailable = false;  // until the file has been loaded
+  bool canTakePart = HasGameEvent && !IsLockLevel;
+  if (!canTakePart) co_return;
 
-  if (!AppSettings::Events()->IsComplete) co_await LoadFile(Config(EventType()), Key());
-  IsAvailable = AppSettings::Events()->IsComplete;
+  if (!HasFile()) co_await LoadFile(Config(EventType()), Key());
+  IsAvailable = HasFile();
   Download();
 }
 
@@ -135,7 +138,7 @@ Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation can
 // ends at once if the item has been loaded already.
 void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                             const Ptr<AddressableHandler>& handler) {
-  if (!AppSettings::Events()->IsComplete) return;
+  if (!HasFile()) return;
   auto& main = *MainServerData::Own();
 
   auto gloves = AppSettings::Gloves()->GetById(main.current_event->GlovesId());
@@ -146,14 +149,13 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
 }
 
 void GameEventController::Open(const std::function<void()>& closeAction) {
+  auto look = Current().Info();
   auto resultClickBattle = [](bool result) { MainController::Instance().ResultClickBattleEvent(result); };
 
   switch (EventType()) {
-    case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, EventInfo(), closeAction)); break;
-    case GameEventType::eventmap:
-      run(MoonController::Instance().Init(resultClickBattle, EventInfo(), closeAction));
-      break;
-    case GameEventType::spin: run(SpinController::Instance().Init(EventInfo(), closeAction)); break;
+    case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, look, closeAction)); break;
+    case GameEventType::eventmap: run(MoonController::Instance().Init(resultClickBattle, look, closeAction)); break;
+    case GameEventType::spin: run(SpinController::Instance().Init(look, closeAction)); break;
     default:
       if (closeAction) closeAction();
   }

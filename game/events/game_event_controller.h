@@ -18,7 +18,7 @@ class GameEventController : public EventSettings {
  public:
   // ---- The state of the event
 
-  // Initialization() sets these three. Other code only reads them.
+  // Only this class may write these three flags. Other code reads them.
   static inline bool HasGameEvent = false;  // there is an event, or one is announced
   static inline bool IsAvailable = false;   // the player can open the event, and its file has been loaded
   static inline bool IsLockLevel = false;   // the player's level is too low for it
@@ -44,8 +44,10 @@ class GameEventController : public EventSettings {
 
   static const Text& Key();  // CurrentEvent::keyword
   static GameEventType EventType();
-  static const Ptr<::EventInfo>& EventInfo();  // the look; null until it has been downloaded
-  static Text Config(GameEventType type);      // the name of the file for this kind of event
+  // Returns the event's look, or null until it has been downloaded. The function has the name of its type, so in
+  // this class the type is written `::EventInfo`.
+  static const Ptr<::EventInfo>& EventInfo();
+  static Text Config(GameEventType type);  // the name of the file for this kind of event
 
   // Returns the name that the current event gives to a resource. `type` is for example "event_tickets",
   // "gloves_resource" or "free_open".
@@ -57,8 +59,9 @@ class GameEventController : public EventSettings {
   // Runs when the player has joined the event. The global map then hides the bubble that asks him to join.
   static inline std::function<void()> JoinEventAction;
 
-  // The guide may only point at the event's banner in the main menu while no popup covers it. The main menu sets
-  // the two flags. BannerEvent sets the action, and the main menu runs it when it is uncovered.
+  // The guide can point at the event's banner, but not while a popup covers the main menu. BannerEvent sets
+  // FrontBannerAction, which starts the guide. The main menu sets the two flags. It also calls FrontBannerAction
+  // when the last popup over the menu has closed.
   static inline bool IsFrontBanner = false;  // no popup covers the main menu
   static inline bool IsMainStarted = false;  // the popups that open at the start have been closed
   static inline std::function<void()> FrontBannerAction;

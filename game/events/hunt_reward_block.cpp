@@ -40,13 +40,13 @@ bool IsGiven(AwardType type, bool areGlovesComplete) {
 }
 }  // namespace
 
-void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main) {
-  auto shard = slot.object().first<ArtifactShardItem>(/*alsoHidden=*/true);
+void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main) {
+  auto piece = slot.object().first<ArtifactShardItem>(/*alsoHidden=*/true);
   auto info = AppSettings::Artifacts()->GetById(main.current_event->artifact_id);
-  if (!shard || !info) return;
+  if (!piece || !info) return;
 
   auto artifact = main.EventArtifact();
-  shard->Init(info, artifact ? artifact->NextLevel() : 1);
+  piece->Init(info, artifact ? artifact->NextLevel() : 1);
 }
 
 bool NeedsArtifactPieces(MainPack& main) {
@@ -62,12 +62,13 @@ void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
     auto [type, amount] = PrizeOf(entry);
     if (!IsGiven(type, areGlovesComplete)) continue;
 
-    if (type == AwardType::coins) amount = coins;
+    if (type == AwardType::coins) amount = coins;  // grows with the player's level, unlike the amount in `awards`
     Add(type, amount);
   }
 }
 
-// Shows what a box of the event can contain. Pieces of the event's artifact are the last entry.
+// Shows what a box of the event can contain: the awards in `boxLoot`, and pieces of the event's artifact. Amounts
+// in `box_loot_dynamic` replace those in `boxLoot`, because they fit the player's level.
 void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dynamic, const List<Text>& boxLoot) {
   Clear();
   for (const auto& entry : boxLoot) {
@@ -77,7 +78,7 @@ void HuntRewardBlock::InitHuntChest(MainPack& main, const LootData& box_loot_dyn
 
   if (!NeedsArtifactPieces(main)) return;
   auto artifactSlot = Add(AwardType::artifact_part, 1);
-  if (artifactSlot) ShowEventArtifactShard(*artifactSlot, main);
+  if (artifactSlot) ShowEventArtifactPiece(*artifactSlot, main);
 }
 
 void HuntRewardBlock::Clear() {

@@ -1,5 +1,5 @@
 // HuntRewardBlock is a row of slots that shows awards of an event: those of a battle, or those that a box can
-// contain. The hunt and the map events use it.
+// contain. In spite of its name, the map events use it, too.
 //
 //   _rewardBlock->Init("gold_parts:2;coins:0", coins, main);                   // a battle
 //   _rewardBlock->InitHuntChest(main, amountsForLevel, {"coins:40", "…"});     // a box
@@ -14,7 +14,7 @@ struct MainPack;
 
 // In a slot for artifact pieces, shows the current event's artifact with the level that the
 // player can reach next.
-void ShowEventArtifactShard(ResourceSlot& slot, MainPack& main);
+void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);
 // Returns whether boxes can contain pieces of the event's artifact. They can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);
 

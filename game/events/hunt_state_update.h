@@ -10,8 +10,8 @@ class HuntStateUpdate : public SingletonComponent<HuntStateUpdate> {
  public:
   COMPONENT(HuntStateUpdate, Component);
 
-  void Init(const Ptr<MainPack>& main);
-  void DeInit() { stopRoutines(); }
+  void Init(const Ptr<MainPack>& main);  // call this when the main menu opens
+  void DeInit() { stopRoutines(); }      // call this when it closes
 
  private:
   Task<> FollowStates(Ptr<MainPack> main);

@@ -10,7 +10,7 @@ class ScrollView;
 
 class ListScroller : public Component {
  public:
-  static constexpr bool joinsParent = true;      // beside the ScrollView
+  static constexpr bool joinsParent = true;  // belongs to the object of the ScrollView
   COMPONENT(ListScroller, Component);
 
   // Return how far the list must scroll, so that an entry appears at the top or in the middle of the view. 0 is
@@ -18,7 +18,8 @@ class ListScroller : public Component {
   float PositionOfTop(const SceneObject& part) const;
   float PositionOfMiddle(const SceneObject& part) const;
 
-  // Scroll to such a position. If it is beyond the end of the list, they scroll to the end.
+  // Scroll to a position that PositionOfTop() or PositionOfMiddle() has returned. A position beyond the end of
+  // the list scrolls to the end.
   void JumpTo(float position);
   void ScrollTo(float position);  // with an animation, which ends when the player drags the list
 

@@ -1,6 +1,9 @@
-// The data of the requests about the player's hero: a Post is what the client sends, and a Pack is what the server
-// answers. Resources are new totals, unless the name of the field ends in "_add". If a field has the default -1,
-// the answer may leave it out, which means that the value hasn't changed.
+// The records of the requests about the player's hero: the client sends a Post, and the server answers with a
+// Pack. hero_requests.h shows how to send a request. The functions in hero_merges.h store an answer in the
+// player's state.
+//
+// Resources are new totals, unless the name of the field ends in "_add". If a field has the default -1, the
+// answer may leave it out, which means that the value hasn't changed.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/competition_data.h"

@@ -5,10 +5,12 @@
 #include "game/player/main_pack.h"
 
 using enum CategoryType;
-using R = ReasonType;
-using Res = ResourceType;
 
 namespace {
+// Levels and counters that an answer contains are at least 1. If the field has a lower value, the answer has left
+// it out.
+constexpr int64_t leastSent = 1;
+
 // The new values of an upgraded slot. The answers have separate fields for each kind of slot.
 struct UpgradedSlot {
   int32_t level = 0;
@@ -56,7 +58,7 @@ UpgradedSlot GetUpgradedSlot(const UpgradeArmorSlotPack& answer, EquipmentType t
 }
 
 struct TokenTotal {
-  Res type;
+  ResourceType type;
   int64_t total;                   // the player's tokens after the upgrade; -1 if their number hasn't changed
 };
 
@@ -64,7 +66,8 @@ struct TokenTotal {
 // totals are stored in `main`, because the price is the difference between the old and the new total.
 Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& gold) {
   for (const auto& tokens : {plain, gold}) {
-    if (tokens.total < 1) continue;
+    bool isPaidWith = tokens.total > 0;      // a player who has spent his last tokens is reported without a price
+    if (!isPaidWith) continue;
 
     int64_t change = tokens.total - static_cast<int64_t>(main.GetResource(tokens.type));
     return nameOf(tokens.type) + ":" + std::to_string(change);
@@ -72,13 +75,13 @@ Text PriceText(const MainPack& main, const TokenTotal& plain, const TokenTotal& 
   return "";
 }
 
-void ReportSlotUpgrade(AwardType kind, R reason, const Text& slot, int32_t level, const Text& price) {
+void ReportSlotUpgrade(AwardType kind, ReasonType reason, const Text& slot, int32_t level, const Text& price) {
   Text slotId = nameOf(reason) + "_" + slot;      // "gadget_slot_fire"
-  EventController::InventoryAction.report(upgrade, kind, slotId, R::upgrade_button, level, price, RarityType::none);
+  EventController::InventoryAction.report(upgrade, kind, slotId, ReasonType::upgrade_button, level, price,
+                                          RarityType::none);
 }
 }  // namespace
 
-// Replaces the items, collections and tokens in the player's state.
 void SetFromHero(MainPack& main, const HeroPack& answer) {
   const auto& hero = answer.hero_data;
 
@@ -96,21 +99,21 @@ void SetFromHero(MainPack& main, const HeroPack& answer) {
 }
 
 void SetFromUpgradeHealth(MainPack& main, const UpgradeHealthPack& answer) {
-  main.SetResource(Res::coins, answer.coins, upgrade, R::hero_health);
+  main.SetResource(ResourceType::coins, answer.coins, upgrade, ReasonType::hero_health);
   main.profile->health_level = std::to_string(answer.health_level);
   main.profile->health = answer.health;
   main.profile->health_upgraded = answer.health_upgraded;
   main.profile->health_up_coins = answer.health_up_coins;
-  TakeIfSent(main.profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, 1);
+  TakeIfSent(main.profile->ads_upgrade_health_cnt, answer.ads_upgrade_health_cnt, leastSent);
 }
 
 void SetFromUpgradeDamage(MainPack& main, const UpgradeDamagePack& answer) {
-  main.SetResource(Res::coins, answer.coins, upgrade, R::hero_damage);
+  main.SetResource(ResourceType::coins, answer.coins, upgrade, ReasonType::hero_damage);
   main.profile->damage_level = std::to_string(answer.damage_level);
   main.profile->damage = answer.damage;
   main.profile->damage_upgraded = answer.damage_upgraded;
   main.profile->damage_up_coins = answer.damage_up_coins;
-  TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, 1);
+  TakeIfSent(main.profile->ads_upgrade_damage_cnt, answer.ads_upgrade_damage_cnt, leastSent);
 }
 
 // Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
@@ -120,12 +123,12 @@ void SetFromUpgradeGadgetSlot(MainPack& main, FigureType type, const UpgradeGadg
   if (slot) SetSlot(*slot, upgraded);
 
   // `main` still contains the old number of tokens, from which PriceText() calculates the price.
-  Text price =
-      PriceText(main, {Res::gadget_tokens, answer.gadget_tokens}, {Res::gadget_tokens_gold, answer.gadget_tokens_gold});
-  ReportSlotUpgrade(AwardType::gadget, R::gadget_slot, nameOf(type), upgraded.level, price);
+  Text price = PriceText(main, {ResourceType::gadget_tokens, answer.gadget_tokens},
+                         {ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold});
+  ReportSlotUpgrade(AwardType::gadget, ReasonType::gadget_slot, nameOf(type), upgraded.level, price);
 
-  main.SetResource(Res::gadget_tokens, answer.gadget_tokens, upgrade, R::gadget_slot);
-  main.SetResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, R::gadget_slot);
+  main.SetResource(ResourceType::gadget_tokens, answer.gadget_tokens, upgrade, ReasonType::gadget_slot);
+  main.SetResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold, upgrade, ReasonType::gadget_slot);
 }
 
 // Stores the upgraded slot and the new number of tokens, and reports the upgrade to the analytics.
@@ -135,41 +138,42 @@ void SetFromUpgradeArmorSlot(MainPack& main, EquipmentType type, const UpgradeAr
   if (slot) SetSlot(*slot, upgraded);
 
   // `main` still contains the old number of tokens, from which PriceText() calculates the price.
-  Text price = PriceText(main, {Res::equipment_tokens, answer.equipment_tokens},
-                         {Res::equipment_tokens_gold, answer.equipment_tokens_gold});
-  ReportSlotUpgrade(AwardType::equipment, R::equipment_slot, nameOf(type), upgraded.level, price);
+  Text price = PriceText(main, {ResourceType::equipment_tokens, answer.equipment_tokens},
+                         {ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold});
+  ReportSlotUpgrade(AwardType::equipment, ReasonType::equipment_slot, nameOf(type), upgraded.level, price);
 
-  main.SetResource(Res::equipment_tokens, answer.equipment_tokens, upgrade, R::equipment_slot);
-  main.SetResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade, R::equipment_slot);
+  main.SetResource(ResourceType::equipment_tokens, answer.equipment_tokens, upgrade, ReasonType::equipment_slot);
+  main.SetResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold, upgrade,
+                   ReasonType::equipment_slot);
 }
 
 void SetFromUpgradeJewelrySlot(MainPack& main, JewelrySlotType, const UpgradeJewelrySlotPack& answer) {
-  TakeIfSent(main.profile->js_ring_1_level, answer.js_ring_1_level, 1);
-  TakeIfSent(main.profile->js_ring_2_level, answer.js_ring_2_level, 1);
-  TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, 1);
-  TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, 1);
-  TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, 1);
+  TakeIfSent(main.profile->js_ring_1_level, answer.js_ring_1_level, leastSent);
+  TakeIfSent(main.profile->js_ring_2_level, answer.js_ring_2_level, leastSent);
+  TakeIfSent(main.profile->js_necklace_level, answer.js_necklace_level, leastSent);
+  TakeIfSent(main.profile->js_bracelet_1_level, answer.js_bracelet_1_level, leastSent);
+  TakeIfSent(main.profile->js_bracelet_2_level, answer.js_bracelet_2_level, leastSent);
 
-  main.SetResource(Res::jewelry_tokens, answer.jewelry_tokens, upgrade, R::jewelry_slot);
+  main.SetResource(ResourceType::jewelry_tokens, answer.jewelry_tokens, upgrade, ReasonType::jewelry_slot);
   main.CalculateJwelrySlot();
 }
 
 void SetFromResetTalent(MainPack& main, const ResetTalentPack& answer, uint64_t price) {
-  EventController::TalentResetAction.report(Res::ruby, price);
-  main.SetResource(Res::ruby, answer.ruby, reset, R::talents);
-  main.SetResource(Res::talents_used, answer.tal_used_pts, none, R::none);
+  EventController::TalentResetAction.report(ResourceType::ruby, price);
+  main.SetResource(ResourceType::ruby, answer.ruby, reset, ReasonType::talents);
+  main.SetResource(ResourceType::talents_used, answer.tal_used_pts, none, ReasonType::none);
   main.TalentData.talentItems.clear();
 }
 
 void SetFromUpgradeTalent(MainPack& main, const UpgradeTalentPack& answer, int32_t id, const Text& type) {
-  main.SetResource(Res::talents_used, answer.tal_used_pts, upgrade, R::talents);
+  main.SetResource(ResourceType::talents_used, answer.tal_used_pts, upgrade, ReasonType::talents);
   main.TalentData.SetTalentProgress(id, answer.level, type);
 }
 
 void SetFromWearGloves(MainPack& main, int32_t id) { main.profile->SetGlovesId(id); }
 
 void SetFromBuyGloves(MainPack& main, int32_t, const BuyGlovesPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::gloves);
+  main.SetResource(ResourceType::ruby, answer.ruby, buy, ReasonType::gloves);
 }
 
 void SetFromEquipBattleBanner(MainPack& main, int32_t id, const HeroWearBannerPack& answer) {
@@ -188,17 +192,17 @@ void SetFromVisibility(MainPack& main, const VisibleBannerPack& answer) {
 
 void SellGadget(MainPack& main, const Ptr<ItemData>& item, const SellGadgetPack& answer) {
   std::erase(main.gadgets, item);
-  main.AddResource(Res::gadget_tokens, answer.gadget_tokens_add, sell, R::gadget);
-  main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, R::gadget);
+  main.AddResource(ResourceType::gadget_tokens, answer.gadget_tokens_add, sell, ReasonType::gadget);
+  main.AddResource(ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add, sell, ReasonType::gadget);
 }
 
 void SellEquipment(MainPack& main, const Ptr<ItemData>& item, const SellArmorPack& answer) {
-  main.AddResource(Res::equipment_tokens, answer.equipment_tokens_add, sell, R::equipment);
-  main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, R::equipment);
+  main.AddResource(ResourceType::equipment_tokens, answer.equipment_tokens_add, sell, ReasonType::equipment);
+  main.AddResource(ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add, sell, ReasonType::equipment);
   std::erase(main.equipment, item);
 }
 
 void FromSellJewelry(MainPack& main, const Ptr<ItemData>& item, const SellJewelryPack& answer) {
   std::erase(main.jewelry, item);
-  main.AddResource(Res::jewelry_tokens, answer.jewelry_tokens_add, sell, R::jewelry);
+  main.AddResource(ResourceType::jewelry_tokens, answer.jewelry_tokens_add, sell, ReasonType::jewelry);
 }

@@ -8,7 +8,8 @@
 
 struct MainPack;
 
-void SetFromHero(MainPack& main, const HeroPack& answer);                  // replaces all items
+// Replaces all items, collections and tokens.
+void SetFromHero(MainPack& main, const HeroPack& answer);
 
 // Upgrades of the hero and of his slots.
 void SetFromUpgradeHealth(MainPack& main, const UpgradeHealthPack& answer);

@@ -1,5 +1,13 @@
-// The requests about heroes. The requests about single items are in inventory/item_requests.h, and those about
-// gloves in gloves/gloves_requests.h.
+// The requests about heroes. A caller fills the form, if the request has one, and stores the answer in the
+// player's state with a function of hero_merges.h:
+//
+//   auto form = make<HeroWearBannerPost>();
+//   form->id = bannerId;
+//   auto answer = co_await HeroWearBannerServerData::Request(form);
+//   if (answer) SetFromEquipBattleBanner(main, bannerId, *answer);      // null if the request has failed
+//
+// The requests about single items are in inventory/item_requests.h, and those about gloves in
+// gloves/gloves_requests.h.
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
@@ -49,7 +57,7 @@ class HeroWearBannerServerData : public Mutation<HeroWearBannerServerData, HeroW
   Text Url() const override { return "/hero/wear_banner"; }
 };
 
-// Shows or hides the battle banner, or a piece of equipment, on the hero.
+// These two show or hide the battle banner, or a piece of equipment, on the hero.
 class VisibleBannerSendServerData : public Mutation<VisibleBannerSendServerData, VisibleBannerPack, VisibleBannerPost> {
  public:
   Text Url() const override { return "/hero/visible_banner"; }

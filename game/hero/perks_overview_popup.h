@@ -1,5 +1,8 @@
-// Popups that list the perks of all gloves or of all battle banners. If several of them have the same perk, the
-// popup shows the sum.
+// Two popups that list perks: OverviewPerksPopup those of all gloves, and BattleBannerPerksPopup those of the
+// player's battle banners. If several gloves or banners have the same perk, the popup shows the sum.
+//
+//   auto popup = PopupManager::Open<BattleBannerPerksPopup>();
+//   if (popup) popup->Init(main);
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup.h"
@@ -39,6 +42,7 @@ class PerkSumsPopup : public Popup {
 class OverviewPerksPopup : public PerkSumsPopup {
  public:
   COMPONENT(OverviewPerksPopup, PerkSumsPopup);
+  // Lists all gloves of the game. The perks of gloves that the player doesn't own are shown separately.
   void Init(const Ptr<MainPack>& main, const GlovesSettingData& gloves);
 };
 

@@ -8,26 +8,25 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates the boxes. If the player has no free one, they cost something from the beginning.
-void BoxesPopup::CreateChests(const Terms& terms) {
-  _terms = terms;
+// Creates the boxes, and offers them for free or for payment.
+void BoxesPopup::CreateChests(const PaymentOptions& payment) {
+  _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {
     auto chest = _chestPrefab.instantiate(_chestContainer);
     _chests.push_back(chest);
     Offer(*chest, ChestOpenType::free);
   }
 
-  // A player with a free box can't close the popup before he has tried to open it, so that
-  // he doesn't lose the box.
+  // At first, a player with a free box can't close the popup, so that he doesn't lose the box.
   if (!HasFree()) {
     AllowClosing();
-    AskForPayment();
+    OfferForPayment();  // replaces the free offers
   }
 }
 
 void BoxesPopup::Offer(PartChestItem& chest, ChestOpenType type) {
   auto click = [this](Ref<PartChestItem> pressed) { OnClickChestButton(pressed); };
-  chest.Init(type, click, _terms.placement, static_cast<uint64_t>(_terms.rubyPrice));
+  chest.Init(type, click, _payment.placement, static_cast<uint64_t>(_payment.rubyPrice));
 }
 
 void BoxesPopup::OnClickChestButton(const Ref<PartChestItem>& chest) {
@@ -51,7 +50,7 @@ void BoxesPopup::ShowOpened(PartChestItem& chest, const Prizes& prizes) {
   bool wasFree = chest.ChestOpenType == ChestOpenType::free;
   chest.ChestOpenType = ChestOpenType::opened;
   chest.OpenChest();
-  if (wasFree && !HasFree()) AskForPayment();
+  if (wasFree && !HasFree()) OfferForPayment();
 
   // The callback needs its own copy, because `prizes` is only valid during this call.
   auto showPrizes = [this, prizesCopy = prizes] { ShowPrizes(&prizesCopy); };
@@ -62,10 +61,10 @@ bool BoxesPopup::HasOpened() const {
   return std::ranges::any_of(_chests, [](const auto& chest) { return chest->ChestOpenType == ChestOpenType::opened; });
 }
 
-// The remaining boxes cost something. The last one can be opened by watching a video, if the player has one left
-// today, and the others for rubies.
-void BoxesPopup::AskForPayment() {
-  bool isVideoLeft = _terms.hasAds;
+// Offers the remaining boxes for rubies. If the player may watch another video today, offers the last box for a
+// video instead.
+void BoxesPopup::OfferForPayment() {
+  bool isVideoLeft = _payment.hasAds;
   for (const auto& chest : std::views::reverse(_chests)) {
     if (chest->ChestOpenType != ChestOpenType::free) continue;
 

@@ -1,10 +1,10 @@
 // The base of the popups in which the player opens boxes after a won battle: PartsChestPopup for the workshop,
 // and TowerChestPopup for the tower. Some boxes are free. Afterwards, one more can be opened for a video and the
-// others for rubies.
+// others for rubies. Many names call a box a chest.
 //
-// The owner of the popup sends the request when the player opens a box, and passes on the prizes:
+// The owner of the popup sends the request when the player opens a box, and then passes the prizes to the popup:
 //
-//   popup->SetClick([](ChestOpenType type, BoxesPopup::Opened opened) { run(OpenBox(type, opened)); });
+//   popup->SetClick([](ChestOpenType type, BoxesPopup::ShowResult show) { run(OpenBox(type, show)); });
 #pragma once
 #include "engine/template/template.h"
 #include "game/awards/part_chest_item.h"
@@ -14,23 +14,23 @@
 class BoxesPopup : public Popup {
  public:
   using Prizes = List<Ptr<AwardItem>>;
-  using Opened = std::function<void(const Prizes*)>;  // call it with null if the request has failed
-  using OpenChest = std::function<void(ChestOpenType, Opened)>;
+  using ShowResult = std::function<void(const Prizes*)>;  // gets null if the request has failed
+  using OpenChest = std::function<void(ChestOpenType, ShowResult)>;
 
   COMPONENT(BoxesPopup, Popup);
 
   void SetClick(OpenChest action) { _clickChestAction = std::move(action); }
 
  protected:
-  // What the player pays for a box when he has opened all free ones.
-  struct Terms {
+  // How the player can pay for a box when he has opened all free ones.
+  struct PaymentOptions {
     AdsManager::PlacementType placement{};
     bool hasAds = false;  // the player may watch another video today
     int rubyPrice = 0;
   };
 
   // Call this once, when the popup opens.
-  void CreateChests(const Terms& terms);
+  void CreateChests(const PaymentOptions& payment);
   // Shows the counters of these resources at the top of the screen.
   void ShowCounters(List<ResourceType> types);
 
@@ -46,12 +46,12 @@ class BoxesPopup : public Popup {
   void OnClickChestButton(const Ref<PartChestItem>& chest);
   void UpdateAfterBuy(const Prizes* prizes);
   void ShowOpened(PartChestItem& chest, const Prizes& prizes);
-  void AskForPayment();
+  void OfferForPayment();
 
   FIELD(_chestCount, int) = 6;
   FIELD(_chestPrefab, TemplateOf<PartChestItem>);
   REQUIRED_FIELD(_chestContainer, Ref<SceneObject>);
-  Terms _terms;
+  PaymentOptions _payment;
   List<Ref<PartChestItem>> _chests;
   Ref<PartChestItem> _openChest;  // the box that the current request opens
   OpenChest _clickChestAction;

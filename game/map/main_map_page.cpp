@@ -72,16 +72,16 @@ void MainMapPage::ShowPlaces() {
   CollectPlaces();
   for (const auto& view : Activities()) view->Delete();
   _timeMapObjects.clear();
-  _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
 
   // The permanent places come before the activities. The places that the player has won decide how much of the
   // map is free of clouds, and activities appear only there.
   for (const auto& place : AppSettings::Map()->globalmap) InitPoint(place);
   _rubyMineObjectInfo = FirstOfKind(MapType::ruby_mine);
 
-  PlaceActivities();  // also updates the clouds
-  InitAlienBase();
+  PlaceActivities();  // also removes the clouds
+  InitAlienBase();    // shows takeovers instead of the bases that they occupy
   _mapActivityPanel->Init(_main);
+  _mapActivityButton->ClickDown([this] { CallIfSet(_clickActivityPopupAction); });
   SaveActivities();
   _premiumCollect->Init();
   InitEntrances();
@@ -121,7 +121,7 @@ void MainMapPage::CollectPlaces() {
   show(_mapObjects, true);
 }
 
-// Shows a permanent place, and sets what a click on it does.
+// Shows a permanent place in its view, which is part of the page's template. Sets what a click on its coins does.
 void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   auto view = GetById(place->id);
   if (!view) {
@@ -137,11 +137,14 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
   view->SetClickClaimCoins([this](int id) { CallIfSet(_clickMapClaimBaseAction, id); });
 }
 
-// Removes the clouds from the part of the map that the player has reached. The places below the other clouds are
-// hidden. Otherwise their name plates would be partly visible at the edge of the clouds.
-void MainMapPage::UpdateClouds() {
+// Opens the part of the map that the player has reached: removes the clouds there, and makes its cells free for
+// activities.
+void MainMapPage::OpenReachedMap() {
   _tileMapController->Init();
+  _posActivePointTemp.clear();
 
+  // The places below the other clouds are hidden. Otherwise their name plates would be partly visible at the edge
+  // of the clouds.
   for (const auto& view : _mapObjects) {
     bool isUnderCloud = _tileMapController->isCloudClosed(view->object());
     view->object().getOrAdd<Tint>()->setAlpha(isUnderCloud ? 0 : 1);
@@ -190,8 +193,7 @@ void MainMapPage::PlaceActivities() {
     else newActivities.push_back(activity);
   }
 
-  _posActivePointTemp.clear();
-  UpdateClouds();  // also marks all cells in the open part of the map as free
+  OpenReachedMap();
   for (const auto& activity : savedActivities) InitTimePoint(activity);
   for (const auto& activity : newActivities) InitTimePoint(activity);
 }
@@ -217,8 +219,7 @@ void MainMapPage::InitTimePoint(const Ptr<TimeActivity>& activity) {
   auto cell = GetRandomPosTile(savedCell);  // the saved cell if it is free, and otherwise a random one
   if (!cell) return;
 
-  _posActivePointTemp.push_back(*cell);
-  _tileMapController->SetBlockByTilePosition(*cell);
+  OccupyCell(*cell);
   AddActivityView(activity, _tileMapController->ConvertToLocalPos(*cell));
   if (!saved) AppSettings::MapSave()->Add(activity->uniq_id, *cell);
 }
@@ -233,6 +234,12 @@ std::optional<MapCell> MainMapPage::GetRandomPosTile(std::optional<MapCell> cell
     cell = _tileMapController->GetAllowTile();
   }
   return cell;
+}
+
+// Makes sure that no other activity gets this cell.
+void MainMapPage::OccupyCell(const MapCell& cell) {
+  _posActivePointTemp.push_back(cell);
+  _tileMapController->SetBlockByTilePosition(cell);
 }
 
 Ref<MapObjectInfo> MainMapPage::AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position) {
@@ -264,21 +271,20 @@ void MainMapPage::UpdateTimeActivity() {
   if (!isActive()) return;
 
   _timeMapObjects = Activities();  // without the views that have been destroyed
-  UpdateClouds();
+  OpenReachedMap();
   LockOccupiedCells();
 
-  _posActivePointTemp.clear();
   for (const auto& activity : ActivitiesWithOwnCell()) {
     bool isOnMap = GetActivityById(activity->glo_id) != nullptr;
     if (!isOnMap) InitTimePoint(activity);
   }
 
   _mapActivityPanel->Init(_main);
-  InitAlienBase();
+  InitAlienBase();  // shows takeovers instead of the bases that they occupy
   SaveActivities();
 }
 
-// UpdateClouds() marks all cells as free. This marks the cells of the shown activities as occupied again.
+// OpenReachedMap() marks all cells as free. This marks the cells of the shown activities as occupied again.
 void MainMapPage::LockOccupiedCells() {
   for (const auto& view : _timeMapObjects) _tileMapController->AddLockTileByPosition(view->object().worldPosition());
 }
@@ -297,7 +303,7 @@ void MainMapPage::SaveActivities() const {
     if (hasNoCell) save->Add(activity->uniq_id, {});
   }
 
-  save->Clear(liveIds);
+  save->Clear(liveIds);  // removes all activities except for these
   save->SaveToFile();
 }
 
@@ -317,28 +323,35 @@ void MainMapPage::ShowMainBaseTakeover() {
   else show(mainBase, true);
 }
 
-// In a takeover, opponents occupy one of the player's bases for some time. Chooses the base and shows the
-// takeover there. The base is saved, so that the takeover stays there. (The main base has its own takeovers.)
+// In a takeover, opponents occupy a base for some time. Shows the takeover of a base other than the main base.
 void MainMapPage::ShowBaseTakeover() {
-  auto ownBases = _mapObjects;
-  std::erase_if(ownBases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
+  auto ownBases = OwnBases();
   if (ownBases.empty()) return;
 
-  auto save = AppSettings::MapSave();
-  if (auto takeover = FindTakeover(MapIconType::takeover)) {
-    auto base = ChooseBase(*takeover, ownBases);
-    save->AddAlienBase(takeover->uniq_id, base->id);
-    TakeOver(*base, takeover);
-  } else {
+  auto save = AppSettings::MapSave();  // calls the occupied base `alienBase`
+  auto takeover = FindTakeover(MapIconType::takeover);
+  if (!takeover) {
     if (save->alienBase) save->ClearAlienBase();
     show(ownBases, true);  // the last takeover has hidden one of them
+    return;
   }
+
+  auto base = ChooseBase(*takeover, ownBases);
+  save->AddAlienBase(takeover->uniq_id, base->id);  // so that the takeover stays at this base
+  TakeOver(*base, takeover);
+}
+
+// Returns the bases that the player has won, without the main base.
+List<Ref<MapObjectInfo>> MainMapPage::OwnBases() const {
+  auto bases = _mapObjects;
+  std::erase_if(bases, [](const auto& view) { return view->mapType != MapType::baza || !view->IsComplete(); });
+  return bases;
 }
 
 // Returns the base that was saved for this takeover. For a new takeover, returns a random base.
 Ref<MapObjectInfo> MainMapPage::ChooseBase(const TimeActivity& takeover,
                                            const List<Ref<MapObjectInfo>>& ownBases) const {
-  const auto& saved = AppSettings::MapSave()->alienBase;
+  const auto& saved = AppSettings::MapSave()->alienBase;  // `id` is the takeover, and `gid` the base
   bool isSaved = saved && saved->id == takeover.uniq_id;
   auto savedBase = isSaved ? GetById(saved->gid) : nullptr;
   if (savedBase) return savedBase;
@@ -405,7 +418,7 @@ void MainMapPage::SetClickInfoRubyCollect() {
 }
 
 // Called for a click on the bubble above the ruby mine. Usually claims the rubies. But above an empty mine, the
-// bubble only advertises premium. It then opens the popup that explains premium.
+// bubble only advertises premium. A click then opens the popup that explains premium.
 void MainMapPage::OnClickRubyCollect() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();

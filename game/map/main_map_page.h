@@ -75,7 +75,7 @@ class MainMapPage : public PopupPage {
   void ShowPlaces();
   void CollectPlaces();
   void InitPoint(const Ptr<Globalmap>& place);
-  void UpdateClouds();
+  void OpenReachedMap();
   Ref<MapObjectInfo> FirstOfKind(MapType kind) const;
 
   // Showing the timed activities, except for takeovers.
@@ -83,6 +83,7 @@ class MainMapPage : public PopupPage {
   List<Ptr<TimeActivity>> ActivitiesWithOwnCell() const;
   void InitTimePoint(const Ptr<TimeActivity>& activity);
   std::optional<MapCell> GetRandomPosTile(std::optional<MapCell> cell);
+  void OccupyCell(const MapCell& cell);
   Ref<MapObjectInfo> AddActivityView(const Ptr<TimeActivity>& activity, Vec2 position);
   Ref<MapObjectInfo> GetActivityById(int id) const;
   void UpdateTimeActivity();
@@ -93,6 +94,7 @@ class MainMapPage : public PopupPage {
   void InitAlienBase();
   void ShowMainBaseTakeover();
   void ShowBaseTakeover();
+  List<Ref<MapObjectInfo>> OwnBases() const;
   Ref<MapObjectInfo> ChooseBase(const TimeActivity& takeover, const List<Ref<MapObjectInfo>>& ownBases) const;
   Ptr<TimeActivity> FindTakeover(MapIconType kind) const;
   void TakeOver(MapObjectInfo& base, const Ptr<TimeActivity>& takeover);
@@ -133,7 +135,7 @@ class MainMapPage : public PopupPage {
   List<Ref<MapObjectInfo>> _mapObjects;  // the permanent places
   // The timed activities, including takeovers; destroyed views may still be in the list.
   List<Ref<MapObjectInfo>> _timeMapObjects;
-  List<MapCell> _posActivePointTemp;  // the cells that activities have got in the current refresh
+  List<MapCell> _posActivePointTemp;  // the cells that activities have got since the last OpenReachedMap()
   Ref<MapObjectInfo> _rubyMineObjectInfo;
 
   std::function<void(int)> _clickMapObject, _clickMapClaimBaseAction;

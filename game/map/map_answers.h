@@ -1,5 +1,7 @@
 // The requests of the global map: the forms that are sent (…Post) and the server's answers (…Pack). The requests
 // themselves are in map_server_data.h.
+//
+// A place that the player has won is called a mine here, because it produces coins.
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/map_data.h"
@@ -44,7 +46,7 @@ struct MapUpgradePack : ReceiveData {
   FIELD(capacity_upg_lvl, int32_t) = 0;
   FIELD(amount, uint64_t) = 0;
   FIELD(capacity, uint64_t) = 0;
-  FIELD(am_sec, double) = 0;
+  FIELD(am_sec, double) = 0;                             // coins per second
   FIELD(upgrade_c_mine, uint64_t) = 0;                   // the prices of the next upgrades
   FIELD(upgrade_c_cap, uint64_t) = 0;
   FIELD(capacity_next, uint64_t) = 0;                    // the values after the next upgrades

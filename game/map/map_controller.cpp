@@ -62,8 +62,8 @@ Task<> OnClickUpgradeStorage(int id, Ref<MapObjectPopup> popup) {
   if (popup) popup->UpdateUpgradePanel();
 }
 
-// Sets what the buttons for a mine of the player do.
-void ConnectMineButtons(const Ref<MapObjectPopup>& popup, int id) {
+// Sets what the buttons to claim coins and to upgrade do. Only a place that the player has won shows them.
+void ConnectOwnerButtons(const Ref<MapObjectPopup>& popup, int id) {
   popup->SetClickClaim([id, popup] { run(OnClickClaim(id, popup)); });
   popup->SetClickUpgradeMining([id, popup] { run(OnClickUpgradeMining(id, popup)); });
   popup->SetClickUpgradeStorage([id, popup] { run(OnClickUpgradeStorage(id, popup)); });
@@ -104,7 +104,7 @@ Task<> MapController::OpenPlace(Ptr<Globalmap> place, BattleAction battle) {
   auto popup = OpenPopup(id, /*isActivity=*/false, battle);
   if (!popup) co_return;
 
-  ConnectMineButtons(popup, id);
+  ConnectOwnerButtons(popup, id);
   popup->Init(OwnState().GetGmDatumById(id), place, preview);
 }
 
@@ -126,8 +126,8 @@ Task<> MapController::OpenActivity(Ptr<TimeActivity> activity, BattleAction batt
   else popup->Init(activity, preview);
 }
 
-// Opens the popup, and highlights its object on the map until the popup closes. The callers load the prizes
-// before this. Returns null if the player has left the map in the meantime.
+// Opens the popup, and highlights its object on the map until the popup closes. Returns null if the player has
+// left the map while the caller was loading the prizes.
 Ref<MapObjectPopup> MapController::OpenPopup(int id, bool isActivity, const BattleAction& battle) {
   bool isMapOpen = _page && _page->IsShow();
   if (!isMapOpen) return nullptr;

@@ -18,14 +18,15 @@ class MapController : public Object {
   // Starts the battle for a place or an activity. It calls `closePopup` when the server has allowed the battle.
   using BattleAction = std::function<void(int id, std::function<void()> closePopup)>;
 
-  // Opens the popup of the place or activity `id`. The popup's battle button runs `battle`.
+  // Call this for each click on the map. Opens the popup of the place or activity `id`. The popup's battle button
+  // runs `battle`.
   Task<> Init(int id, Ref<MainMapPage> page, BattleAction battle);
 
-  // Each of these functions claims coins or rubies, adds them to the player's state, and then passes the amount
-  // to `page` or `claimed`.
-  static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);  // the coins of one mine
-  static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);       // the coins of all mines
-  // The rubies of the ruby mine. `claimed` gets 0 if the request has failed.
+  // Claim the coins of one mine, or of all mines. Add them to the player's state, and show them on the page.
+  static Task<> OnClickClaimMap(int id, Ref<MainMapPage> page);
+  static Task<> OnClickClaimMapAll(Ref<MainMapPage> page);
+  // Claims the rubies of the ruby mine, and adds them to the player's state. `claimed` gets their number, or 0 if
+  // the request has failed.
   static Task<> OnClickClaimClaimRuby(std::function<void(uint64_t)> claimed);
 
  private:

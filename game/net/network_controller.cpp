@@ -84,6 +84,9 @@ Text AddressForLog(Text url) {
   return url;
 }
 
+void LockScreen() { NetworkController::RequestAction(true); }
+void UnlockScreen() { NetworkController::RequestAction(false); }
+
 // Sends a request and writes it and its answer to the log. By `repeatKey` the server recognises a request that is
 // sent again, and carries it out only once.
 Task<Text> Exchange(Text url, std::optional<Form> postData, Text repeatKey) {
@@ -121,10 +124,9 @@ Task<> NetworkController::WaitDisconnect() {
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 
-  // Unless the request is silent, the screen is locked until it has ended.
-  if (!isSilent) RequestAction(true);
+  if (!isSilent) LockScreen();
   AtScopeExit ended([isSilent] {
-    if (!isSilent) RequestAction(false);
+    if (!isSilent) UnlockScreen();
   });
 
   try {

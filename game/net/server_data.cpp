@@ -54,6 +54,9 @@ Task<ServerRequest::Reaction> Reconnect(int tries) {
   co_await realMilliseconds(waitMs);
   co_return ServerRequest::again();
 }
+
+// Opens a new session by sending the last login once more.
+Task<Ptr<SessionData>> LogInAgain() { return SessionSendServerData::RetryRequest(); }
 }  // namespace
 
 Form FormOf(const void* post, const Type& type) {
@@ -125,7 +128,7 @@ struct ServerRequest::Call {
 
   // The server recognises a repeated request by its repeat key. If an earlier request with the same form got no
   // answer, this call takes its key, so that the server doesn't carry out a purchase twice, for example.
-  void TakeKeyOfUnanswered() {
+  void ReuseRepeatKey() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
     if (earlier == Unanswered().end()) return;
@@ -135,8 +138,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // If the player's state is on its way, requests it again after all other requests. Otherwise the coins of a
-  // repeated purchase could count twice: once in this state, and once more in the answer to the repeat.
+  // If the player's state is on its way, requests it again, so that it arrives after the answer to a repeated
+  // purchase. This answer adds the bought coins. If the state came first and contained them already, they would
+  // count twice.
   static void RestartStates() {
     for (const auto& other : Open()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -146,14 +150,15 @@ struct ServerRequest::Call {
   }
 
   // Returns true if the answer to this call shows whether the server has carried out the unanswered calls.
-  bool ShowsFateOfUnanswered() const {
+  bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
-    // During a battle, the client doesn't request the player's state. But the answer to his next move contains
-    // the present board, which shows whether the server has carried out the earlier move.
-    bool isStateExpected =
+    // Usually the client requests the player's state after an unanswered call, and the answer shows this. During
+    // a battle, the client requests no state. But the answer to the player's next move contains the present
+    // board, which shows it, too.
+    bool isStateRequested =
         std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
-    return IsPlayersAction() && !isStateExpected;
+    return IsPlayersAction() && !isStateRequested;
   }
 
   // Called when the player has signed in again, which cancels all calls. The server may still carry out a
@@ -195,18 +200,18 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
 
   if (call->kind == RequestKind::state) Call::CancelStates();
   if (call->IsPlayersAction()) {
-    call->TakeKeyOfUnanswered();  // so that a repeated purchase isn't carried out twice
+    call->ReuseRepeatKey();  // so that the server doesn't carry out a repeated purchase twice
     Call::RestartQueries();  // their answers must contain what the player changes by this action
   }
 
   Call::Open().push_back(call);
   if (!isSilent) call->LockScreen();
-  run(Run(call));
+  run(Perform(call));
   return call->answer;
 }
 
 // Runs a call and passes its answer, or the exception that it has thrown, to all callers that wait for it.
-Task<> ServerRequest::Run(Ptr<Call> call) {
+Task<> ServerRequest::Perform(Ptr<Call> call) {
   Ptr<ReceiveData> answer;
   std::exception_ptr error;
   try {
@@ -244,14 +249,13 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   }
 }
 
-// Decides what follows the answer to a call. Also updates the other calls that depend on this answer: queries
-// that may be out of date, and the unanswered calls, of which the client doesn't know whether the server has
-// carried them out.
+// Decides whether a call has succeeded, has failed or must be repeated. Also updates the other calls for which
+// this answer matters.
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
-  // Example: two queries find that the session has expired. The first one logs in. The second one mustn't log in
-  // as well. It only has to be sent again, with the new session id.
+  // If the session has expired, ErrorHandle() logs in again. But if another call has done that since this call
+  // was sent, this call only has to be repeated with the new session id.
   bool hasExpired = error == ErrorState::get_session && call->kind != RequestKind::login;
   if (hasExpired && call->HasOldSession()) co_return again();
 
@@ -265,14 +269,14 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // This answer shows whether the server has carried out the unanswered calls, so forget them. If the player now
-  // taps the same button once more, he wants a second purchase, for example, and not a repeat of the first one.
-  if (!hasFailed && call->ShowsFateOfUnanswered()) Call::Unanswered().clear();
+  // The client now knows whether the server has carried out the earlier calls that got no answer, so forget them.
+  // If the player taps the same button once more, he wants a second purchase, and not a repeat of the first one.
+  if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
 
-// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored: the call
-// has been cancelled meanwhile, or it has got a new key, which means that it needs a newer answer.
+// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored, because
+// the call has been cancelled meanwhile or needs a newer answer.
 Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   Text key = call->repeatKey;
   call->session = SessionSendServerData::Sid();
@@ -280,8 +284,8 @@ Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   Text json = co_await NetworkController::Request(Address(), call->form, /*isSilent=*/true, key);
   call->isOnItsWay = false;
 
-  bool isAnswerWanted = call->IsOpen() && key == call->repeatKey;
-  if (!isAnswerWanted) co_return std::nullopt;
+  bool isRestarted = key != call->repeatKey;  // by RestartQueries() or RestartStates()
+  if (!call->IsOpen() || isRestarted) co_return std::nullopt;
   co_return json;
 }
 
@@ -350,7 +354,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
 
     case ErrorState::get_session:
       co_await milliseconds(retryWaitMs * tries);
-      co_await SessionSendServerData::RetryRequest();
+      co_await LogInAgain();
       co_return again();
 
     case ErrorState::cannot_connect: co_return co_await Reconnect(tries);
@@ -381,8 +385,8 @@ bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
 
-  // The server refuses a mutation if the client has shown something that isn't available, such as
-  // an offer that has ended.
+  // A mutation is something that the client has offered to the player, such as a purchase. If the server refuses
+  // it, the offer has ended, and the client's state is old.
   return Kind() == RequestKind::mutation;
 }
 

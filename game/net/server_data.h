@@ -103,7 +103,7 @@ class ServerRequest : public Object {
   std::shared_ptr<void> _post;
 
  private:
-  Task<> Run(Ptr<Call> call);
+  Task<> Perform(Ptr<Call> call);
   Task<Ptr<ReceiveData>> Exchange(Ptr<Call> call);
   Task<std::optional<Text>> SendOnce(Ptr<Call> call);
   Task<Reaction> HandleAnswer(Ptr<Call> call, Text json, int tries);

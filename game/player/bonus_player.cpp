@@ -58,6 +58,11 @@ uint64_t Reduced(uint64_t value, double percent) {
   return value - std::min(value, reduction);
 }
 
+// Returns whether a bonus of a legendary jewel is still locked, because the level of the jewel's slot is too low.
+bool IsBonusLocked(const List<int>& neededLevels, size_t bonusIndex, int slotLevel) {
+  return JewelryBonusLockLevel(neededLevels, bonusIndex, slotLevel) != 0;
+}
+
 // What a talent does at the level that the player has bought.
 struct TalentEffect {
   int value = 0;
@@ -92,14 +97,14 @@ uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentBy
 }
 
 // The bonuses of a jewel are unlocked in their order: a bonus stays locked while one before it is locked.
-int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel) {
-  if (line >= levelsByLine.size()) return 0;
+int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel) {
+  if (bonusIndex >= neededLevels.size()) return 0;
 
   bool isLocked = false;
-  for (size_t i = 0; i <= line; ++i)
-    if (levelsByLine[i] > slotLevel) isLocked = true;
+  for (size_t i = 0; i <= bonusIndex; ++i)
+    if (neededLevels[i] > slotLevel) isLocked = true;
 
-  return isLocked ? std::max(levelsByLine[line], 0) : 0;
+  return isLocked ? std::max(neededLevels[bonusIndex], 0) : 0;
 }
 
 void PrepareBattleBonuses(MainPack& hero, MainPack& rival) {
@@ -161,10 +166,11 @@ void BonusPlayer::AddJewelry(const MainPack& main) {
     if (!jewel || jewel->RarityType() != RarityType::legendary) continue;
 
     int slotLevel = main.profile ? main.profile->GetLevelUpgradeJewelry(slot) : 0;
-    const auto& lines = jewel->bonuses.vars;
-    for (size_t line = 0; line < lines.size(); ++line) {
-      bool isLocked = JewelryBonusLockLevel(_rules.global->jewelry_bonuses_by_slot_level, line, slotLevel) != 0;
-      if (!isLocked) _bonuses[lines[line].BonusesType()] += lines[line].value;
+    const auto& neededLevels = _rules.global->jewelry_bonuses_by_slot_level;
+    const auto& jewelBonuses = jewel->bonuses.vars;
+    for (size_t i = 0; i < jewelBonuses.size(); ++i) {
+      if (IsBonusLocked(neededLevels, i, slotLevel)) continue;
+      _bonuses[jewelBonuses[i].BonusesType()] += jewelBonuses[i].value;
     }
   }
 }
@@ -216,11 +222,13 @@ void BonusPlayer::AddTower(const MainPack& main) {
   for (const auto& perk : main.tower_perks) _bonuses[perk->BonusesType()] += perk->value;
 }
 
-// Returns the health from the worn helmet, armour and boots. The health of each piece is raised by bonuses and
-// talents.
+// Returns the health from the worn helmet, armour and boots. Each piece has its own health. The player can also
+// upgrade the hero's slot for the piece, which adds further health. Bonuses and talents raise the sum.
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
+  // Without a call of Init, there are no rules yet. The file that the client has loaded is used then.
   const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
+
   // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
   // chosen, such as the helmet.
   auto legendaryTalent = EffectOf(config, talents, config.GetIdTalentLegendaryArmorSlot());
@@ -237,8 +245,8 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
     if (piece->RarityType() == RarityType::legendary) percent += legendaryTalent.value;
     if (chosenType == slot.type) percent += choiceTalent.value;
 
-    uint64_t slotHealth = profile.GetHealthUpgradeEquipment(slot.type);
-    health += Raised(slotHealth + piece->health, percent);
+    uint64_t healthFromSlotUpgrades = profile.GetHealthUpgradeEquipment(slot.type);
+    health += Raised(piece->health + healthFromSlotUpgrades, percent);
   }
   return health;
 }

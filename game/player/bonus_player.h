@@ -43,11 +43,8 @@ class BonusPlayer {
   BonusPlayer();
   void Init(const MainPack& main, BonusRules rules = BonusRules::Loaded());
 
-  // Some bonuses of a player weaken the opponent. Applies those of the opponent to this hero.
+  // Weakens this hero by those bonuses of the opponent that are made for it, for example "20 % less health".
   void SetEnemyBonus(const BonusPlayer& enemyBonus);
-  // Lowers this hero's bonus `type` by the opponent's bonus `enemyType`. Example: 20 % dodge becomes 15 % if the
-  // opponent lowers dodge by 5 %.
-  void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
 
   // Raise or lower the hero's health and damage (HD) for the next battle. The parameter is in per cent. A second
   // call replaces the first.
@@ -55,11 +52,11 @@ class BonusPlayer {
   void ArenaSubHD(int arena_sub_hd_prcnt);
   void ClearChangeHD() { _changeHealth = _changeDamage = 0; }  // takes this change back
 
-  // The hero's health and damage with all bonuses.
+  // Return the hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
-  // The hero's health and damage for the next battle: like FullHealth and FullDamage, but with the change by
-  // ArenaAddHD or ArenaSubHD.
+  // Return the hero's health and damage for the next battle. These are FullHealth and FullDamage, unless they
+  // were raised or lowered for this battle.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
@@ -94,6 +91,9 @@ class BonusPlayer {
   void AddTalents(const MainPack& main);
   void AddTower(const MainPack& main);
 
+  // Lowers this hero's bonus `type` by the opponent's bonus `enemyType`. Example: 20 % dodge becomes 15 % if the
+  // opponent lowers dodge by 5 %.
+  void BonusReduction(const BonusPlayer& enemy, BonusesType enemyType, BonusesType type);
   void Change(double factor);
 
   uint64_t _fullHealth = 0;
@@ -111,5 +111,5 @@ void PrepareBattleBonuses(MainPack& hero, MainPack& rival);
 uint64_t JewelrySlotDamage(const ItemData& jewel, int slotLevel, float percentByLevel);
 
 // A legendary jewel has several bonuses. Each is locked until the jewel's slot has reached a certain level.
-// Returns the slot level that unlocks the bonus with the index `line`, or 0 if the bonus is unlocked.
-int JewelryBonusLockLevel(const List<int>& levelsByLine, size_t line, int slotLevel);
+// Returns the slot level that unlocks the bonus with this index, or 0 if the bonus is unlocked.
+int JewelryBonusLockLevel(const List<int>& neededLevels, size_t bonusIndex, int slotLevel);

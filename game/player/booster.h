@@ -1,4 +1,6 @@
 // One kind of booster: how many of them the player owns, and whether they are cheaper today.
+//
+//   int32_t hammers = main.GetBooster("hammer")->count;
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/type.h"

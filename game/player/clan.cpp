@@ -152,7 +152,10 @@ Text ClanTextData::OppClanName() const {
 }
 
 void ClanMessage::InitTimer() { _initTime = gameClock.real; }
-int64_t ClanMessage::GetUptime() const { return uptime + WholeSeconds(gameClock.real - _initTime); }
+int64_t ClanMessage::GetUptime() const {
+  int64_t ageAtAnswer = uptime;
+  return ageAtAnswer + WholeSeconds(gameClock.real - _initTime);
+}
 
 // Completes the sender's data. If the message is a notice, also reads its details.
 void ClanMessage::SetData(const Ptr<ClanUser>& user) {

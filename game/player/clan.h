@@ -2,6 +2,9 @@
 //
 // The server sends a time as a number of seconds from its answer. Call Init or InitTimer once when a record has
 // arrived. After that, the getters return the number of seconds from now.
+//
+//   const Clan& clan = *MainServerData::Own()->clan;                  // the player's own clan
+//   if (clan.CanBuild()) …
 #pragma once
 #include "engine/core/action.h"
 #include "engine/core/color.h"
@@ -106,8 +109,8 @@ struct Clan {
   int32_t GetChangeNameExpTime() const { return SecondsLeft(name_chg_stamp, _initTime); }
   void SetChangeNameExpTime(int32_t secondsFromNow) { name_chg_stamp += secondsFromNow - GetChangeNameExpTime(); }
 
-  // The built rooms and their levels. Read the fort's level from `level` and not from Rooms(), because Rooms()
-  // may lack the fort.
+  // Returns the built rooms and their levels. The server counts the fort as a room, too, but doesn't always send
+  // it here. So read the fort's level from the field `level`.
   const Map<ClanBuildType, int32_t>& Rooms() const { return _roomIndex; }
   int32_t GetRoomIndex(ClanBuildType type) const;  // the level of a room; 0 if it isn't built
   bool HasBuilt(ClanBuildType type, int32_t index) const { return index <= BuiltLevel(type); }
@@ -128,7 +131,7 @@ struct Clan {
   void SetFromBuildRoom(const Text& key, const ClansBuildStartPack& pack);
   void SetFromBuildSpeedup(const ClansBuildSpeedupPack& pack);
   void SetFromBuildCheck(const ClansBuildCheckPack& pack);
-  void FinishBuild(ClanBuildType type, int32_t index);
+  void FinishBuild(ClanBuildType type, int32_t newLevel);
 
  private:
   int32_t BuiltLevel(ClanBuildType type) const { return type == ClanBuildType::fort ? level : GetRoomIndex(type); }
@@ -218,7 +221,7 @@ struct ClanMessage {
   FIELD(prf_nick_to, Text);
   FIELD(prf_level_to, int32_t) = 0;
   FIELD(text, Text);              // what the member has written, or a ClanTextData as JSON
-  FIELD(uptime, int32_t) = 0;     // the age of the message in seconds
+  FIELD(uptime, int32_t) = 0;     // the age of the message in seconds when the server sent it
   FIELD(flag, int32_t) = 0;       // 1 if the message is a request that has been answered
   FIELD(priv_lvl, int32_t) = -1;  // a ClanRankType
   FIELD(prf_skin, Text) = "male";

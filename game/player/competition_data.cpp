@@ -20,8 +20,8 @@ DESCRIBE(AnnounceData);
 using StringExtensions::ToInts;
 
 namespace {
-// Adds an award to a list that is shown to the player. The award is marked as received, because the player's totals
-// from the server contain it already.
+// Adds an award to a list that is shown to the player. The award is marked as received, because the player's
+// totals from the server contain it already.
 void AddReceivedAward(List<Ptr<AwardItem>>& awards, AwardType type, uint64_t amount) {
   if (amount == 0) return;
 
@@ -55,7 +55,8 @@ bool Battlepass::Owns(BattlePassType type) const {
   }
 }
 
-// Looks for a reached level with a reward that the player hasn't collected, in the rows that are open to the player.
+// Looks for a reached level with a reward that the player hasn't collected, in the rows that are open to the
+// player.
 bool Battlepass::HasAwards() const {
   auto lastPaidLevel = GlobalSettingData::Instance()->battlepass_base_levels;  // later levels have only free rewards
 

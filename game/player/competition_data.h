@@ -2,6 +2,8 @@
 //
 // The server sends a time as a number of seconds from its answer. Call Init() once when a record has arrived.
 // After that, the getters return the number of seconds from now.
+//
+//   bool hasReward = main.battlepass->HasAwards();                    // most records are fields of MainPack
 #pragma once
 #include "game/core/item_data.h"
 #include "game/player/timed_data.h"

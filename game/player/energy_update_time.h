@@ -1,5 +1,7 @@
-// Keeps the energy on the screen up to date while the menus are open. Runs MainPack::ChangeResourceAction whenever
-// the player has regained a point of energy. Stops when the energy has reached its limit.
+// Keeps the energy on the screen up to date while the menus are open. Runs MainPack::ChangeResourceAction
+// whenever the player has regained a point of energy. Stops when the energy has reached its limit.
+//
+//   EnergyUpdateTime::Instance().Init(main);      // also after the player has bought energy
 #pragma once
 #include "game/core/singleton_component.h"
 
@@ -9,8 +11,8 @@ class EnergyUpdateTime : public SingletonComponent<EnergyUpdateTime> {
  public:
   COMPONENT(EnergyUpdateTime, Component);
 
-  // Starts the updates. If they are running already, starts them again from the current energy. Does nothing if the
-  // game is configured without energy.
+  // Starts the updates. If they are running already, starts them again from the current energy. Does nothing if
+  // the game is configured without energy.
   void Init(const Ptr<MainPack>& main);
   void StopTimer() { stopRoutines(); }
 

@@ -2,6 +2,8 @@
 //
 // The server sends most times as a number of seconds from its answer. Call Init() once when a record has arrived.
 // After that, the getters return the number of seconds from now.
+//
+//   bool isRunning = main.current_event->State() == EventState::inprogress;
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/item_data.h"
@@ -38,18 +40,19 @@ struct CurrentEvent {
   void SetGlovesId(int32_t id);
   int32_t BannerId() const;  // -1 if the event awards none
   int32_t GetExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
-  // Returns how many seconds a state lasts.
+  // Returns how many seconds a state lasts. For `announce`, these are the seconds that are left.
   int32_t GetNexTimeByState(EventState state) const;
   // Switches to the next state, for example from `announce` to `inprogress`.
   void SetNexState();
 
-  // The event pass. HasEventPass returns whether the player has a pass that hasn't expired. PassType returns
-  // which one it is, or 0.
-  bool HasEventPass() const { return GetPassExpTime() >= 1 && PassType() != 0; }
+  // Returns the EventPassType of the player's event pass. Returns 0 if the player has no pass, or if it has
+  // expired.
   int32_t PassType() const { return GetPassExpTime() < 1 ? 0 : PassEntry(0); }
-  // Returns whether the server has sent anything about the pass, even if it is that the player has none.
-  bool HasDataEventPass() const { return PassEntry(0) != -1; }
+  bool HasEventPass() const { return PassType() != 0; }
   int32_t GetPassExpTime() const { return SecondsLeft(PassEntry(1), _eventTime); }
+  // Returns false if the server's answer says nothing about passes. Then it is unknown whether the player has
+  // one.
+  bool HasDataEventPass() const { return PassEntry(0) != -1; }
   // Sets the event pass: its type and remaining seconds in `pass`, and the gadget that belongs to it.
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
 

@@ -23,8 +23,8 @@ void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::*
   if (!worn.text.empty()) parameter = worn.text;
 }
 
-// Saves an amount on the device, unless it is 0. If a player has used up all tickets, analytics therefore still gets
-// the last amount above 0.
+// Saves an amount on the device, unless it is 0. If a player has used up all tickets, analytics therefore still
+// gets the last amount above 0.
 void StoreIfAny(const char* name, uint64_t amount) {
   if (amount > 0) Store(name, static_cast<int32_t>(std::min<uint64_t>(amount, INT32_MAX)));
 }
@@ -54,8 +54,8 @@ void GlobalStatData::SetMain(const Ptr<MainPack>& main) {
   _isInit = true;
 }
 
-// Updates all parameters from the player's state and the saved numbers. Also adds the time since the last call to the
-// saved playtime.
+// Updates all parameters from the player's state and the saved numbers. Also adds the time since the last call to
+// the saved playtime.
 void GlobalStatData::CalculateFinish() {
   if (!_main) return;
 
@@ -69,7 +69,7 @@ void GlobalStatData::CalculateFinish() {
   pvp_result = std::to_string(wins) + "/" + std::to_string(losses);
 }
 
-// Copies the values for analytics that are part of the player's state, such as his coins and his level.
+// Copies the values for analytics that are part of the player's state, such as coins and level.
 void GlobalStatData::SetFromState() {
   const auto& profile = *_main->profile;
   soft_balance = static_cast<int64_t>(_main->GetResource(ResourceType::coins));

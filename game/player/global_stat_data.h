@@ -12,37 +12,40 @@ struct MainPack;
 //   stat.SetMain(main);                     // once, when the player's state has arrived
 //   stat.CalculateFinish();                 // before each event
 //
-// Other code only reports what the player's state doesn't contain:
+// CalculateFinish fills all fields, so other code needn't set them. Other code only reports two numbers, which
+// are not always part of the player's state:
 //
 //   GlobalStatData::PlayCount(12);          // the battles that the player has begun
 //   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
 struct GlobalStatData : StatData {
   STAT_DATA(GlobalStatData);
-  FIELD(equip, Text);                    // worn equipment: "helmet:gale_rare/boots:tide_common"
-  FIELD(gadget, Text);                   // worn gadgets, in the same format
-  FIELD(playtime, int64_t) = 0;  // seconds that the game has been open on this device, since it was installed
-  FIELD(level_count, int32_t) = 0;  // battles that the player has begun
-  FIELD(payer, int32_t) = 0;  // saved on the device, but nothing in the game sets it
-  FIELD(global_level, int32_t) = 0;  // Profile::level
-  FIELD(soft_balance, int64_t) = 0;  // coins
-  FIELD(hard_balance, int64_t) = 0;  // rubies
+  FIELD(equip, Text);                      // worn equipment: "helmet:gale_rare/boots:tide_common"
+  FIELD(gadget, Text);                     // worn gadgets, in the same format
+  FIELD(playtime, int64_t) = 0;            // seconds that the game has been open since it was installed
+  FIELD(level_count, int32_t) = 0;         // battles that the player has begun
+  FIELD(payer, int32_t) = 0;               // saved on the device, but nothing in the game sets it
+  FIELD(global_level, int32_t) = 0;        // Profile::level
+  FIELD(soft_balance, int64_t) = 0;        // coins
+  FIELD(hard_balance, int64_t) = 0;        // rubies
   FIELD(damage_level, int32_t) = 0;
   FIELD(health_level, int32_t) = 0;
-  FIELD(premium_pass, int32_t) = 0;  // 1 if the player has the premium event pass
-  FIELD(battle_currency_balance, Text);  // tickets and keys: "arena_ticket:3/tower_keys:1"
-  FIELD(pvp_result, Text);  // wins and losses in the arena: "12/7"
-  FIELD(is_clan, int32_t) = 0;  // 1 if the player is in a clan
+  FIELD(premium_pass, int32_t) = 0;        // 1 if the player has the premium event pass
+  FIELD(battle_currency_balance, Text);    // tickets and keys: "arena_ticket:3/tower_keys:1"
+  FIELD(pvp_result, Text);                 // wins and losses in the arena: "12/7"
+  FIELD(is_clan, int32_t) = 0;             // 1 if the player is in a clan
   FIELD(achievements_level, int32_t) = 0;  // the player's rank, see AchRank
-  FIELD(no_ads, int32_t) = 0;  // 1 if the player has premium
+  FIELD(no_ads, int32_t) = 0;              // 1 if the player has premium
   FIELD(achievements_сount, int32_t) = 0;  // "с" is a Cyrillic letter, as the events have always had it
 
   void SetMain(const Ptr<MainPack>& main);
   bool IsInit() const { return _isInit; }
   void CalculateFinish() override;
 
-  // Numbers that are saved on the device.
+  // Save a number on the device.
   static void PlayCount(int32_t count);
   static void SetAchComplete(int32_t count);
+
+  // Return a saved number. CalculateFinish saves most of them, and copies them into the fields.
   static int32_t PlayCount();
   static float PlayTime();
   static int32_t ArenaTicket();

@@ -104,17 +104,20 @@ void MainPack::InitMy() {
   CompleteBoosters();
   InitMapRecords(gm_data, time_activities_new);
   profile->InitTimer();
-  if (premium) premium->Init();
-  if (energy) energy->InitTimer();
-  AddClanTopWins();
   current_event->Init();
   advent->Init();
-  GatherTopAwards();
-  if (last_arena_season) last_arena_season->Init();
   tower_data->Init();
   duel->Init();
   battlepass->Init();
   current_battlepass->Init();
+
+  // These records are null if the server hasn't sent them. CompleteRecords creates all others.
+  if (premium) premium->Init();
+  if (energy) energy->InitTimer();
+  if (last_arena_season) last_arena_season->Init();
+
+  AddClanTopWins();
+  GatherTopAwards();  // comes last, because it also adds up the awards for the clan's places
 }
 
 // The server only sends the boosters that the player owns. Adds the other types with a count of 0, and marks the
@@ -127,9 +130,8 @@ void MainPack::CompleteBoosters() {
   auto cheaperToday = GetBooster(booster_discount_keyword);
   if (!cheaperToday) return;
 
-  int32_t boughtToday = bd_day_count;
   cheaperToday->SetDiscount(true);
-  cheaperToday->SetUseDiscount(boughtToday);
+  cheaperToday->SetUseDiscount(bd_day_count);  // how many the player has bought at the lower price today
 }
 
 // Adds the places of the player's clan in the weekly leaderboards to `top_wins`, because every member gets a
@@ -152,7 +154,7 @@ void MainPack::GatherTopAwards() {
   }
 }
 
-// Updates the damage that the upgraded jewelry slots add to the jewels in them.
+// Updates the damage that the upgraded jewelry slots add to the jewels in them. The profile stores these numbers.
 void MainPack::CalculateJwelrySlot() {
   float percentByLevel = GlobalSettingData::Instance()->jewelry_slot_upgrade_damage_prcnt_from_level;
 
@@ -165,8 +167,8 @@ void MainPack::CalculateJwelrySlot() {
   }
 }
 
-// Raises a tower perk to a level. The configuration has the whole bonus of each level, for example 5 % and 8 %.
-// So when the player buys the second level, this adds 8 and subtracts 5.
+// Raises a tower perk to a level. TowerPerks contains the sum of all perks of the same type. So if this perk
+// rises from 5 % to 8 %, its old value is subtracted from the sum, and its new value is added.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
   float value = ListExtensions::GetByIndex(values, level);
@@ -212,7 +214,7 @@ uint64_t MainPack::GetResource(ResourceType type) const {
     default: break;
   }
 
-  const uint64_t* field = const_cast<MainPack*>(this)->ResourceField(type);
+  const uint64_t* field = ResourceField(type);
   return field ? *field : 0;
 }
 
@@ -220,15 +222,13 @@ void MainPack::AddResource(ResourceType type, uint64_t amount, CategoryType cate
   if (amount == 0) return;
 
   AddToStock(type, amount);
-  if (type == ResourceType::ruby) ReloadShopLater();
+  if (type == ResourceType::ruby) ReloadShopLater();  // the shop shows how many rubies the player has spent
   if (type == ResourceType::talents) ShowTalentDot();
 
   EventController::ResourceChangeAction.report(type, category, reason, static_cast<int64_t>(amount));
   ChangeResourceAction(type, GetResource(type));  // comes last, because the callbacks read the new amount
 }
 
-// The shop shows how many rubies the player has spent. So its data is out of date when the number of
-// rubies has changed.
 void MainPack::ReloadShopLater() { IsUpdateShopData = true; }
 
 // The player has new talent points to spend.
@@ -256,7 +256,7 @@ void MainPack::SetResource(ResourceType type, uint64_t total, CategoryType categ
   if (type == ResourceType::ruby) ReloadShopLater();
 
   if (total != oldTotal) {
-    auto change = static_cast<int64_t>(total - oldTotal);
+    auto change = static_cast<int64_t>(total - oldTotal);  // negative if the total has become lower
     EventController::ResourceChangeAction.report(type, category, reason, change);
   }
   ChangeResourceAction(type, GetResource(type));

@@ -104,7 +104,7 @@ struct MainPack : ReceiveData {
   bool IsMy = false;                    // this is the state of the player on this device
   ::TalentData TalentData;
   Ptr<::BonusPlayer> BonusPlayer;
-  Map<BonusesType, float> TowerPerks;
+  Map<BonusesType, float> TowerPerks;   // the sum of all `tower_perks` of each type, in per cent
   List<Ptr<AwardItem>> TopAwards;       // the sum of all `top_wins`, with one award for each type
   uint64_t ValorMarks = 0;
   uint64_t RatingBooster = 0;
@@ -151,6 +151,7 @@ struct MainPack : ReceiveData {
   // Returns a pointer to the field that stores the amount of a resource. Returns null for resources that aren't
   // stored as one number, such as energy. Writing to the field runs no callbacks.
   uint64_t* ResourceField(ResourceType type);
+  const uint64_t* ResourceField(ResourceType type) const { return const_cast<MainPack*>(this)->ResourceField(type); }
 
   // --- Awards ---
 
@@ -197,9 +198,9 @@ struct MainPack : ReceiveData {
   List<Ptr<ItemData>> GetWearingGadgets() const;
   List<Ptr<ItemData>> GetWearingEquipment(bool visibleOnly = false) const;
   // Return the items of a type that the player has won but not looked at yet.
-  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;  // without worn ones
+  List<Ptr<ItemData>> GetNewGadgets(FigureType type) const;       // without worn ones
   List<Ptr<ItemData>> GetNewEquipment(EquipmentType type) const;  // without worn ones
-  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;  // with worn ones
+  List<Ptr<ItemData>> GetNewJewelries(JewelryType type) const;    // with worn ones
   // Return the items of a type that the hero doesn't wear.
   List<Ptr<ItemData>> GetFreeGadgets(FigureType type) const;
   List<Ptr<ItemData>> GetFreeEquipment(EquipmentType type) const;
@@ -245,7 +246,7 @@ struct MainPack : ReceiveData {
   // --- Boosters, skins and the rest ---
 
   Ptr<Booster> GetBooster(std::string_view keyword) const;  // null if there is none
-  uint64_t GetCountBooster() const;  // of all types together
+  uint64_t GetCountBooster() const;                         // of all types together
   void AddBoosters(std::string_view keyword, int64_t count);
   // Sets how many boosters of this type the player has bought at today's discount. Numbers below 1 change
   // nothing.
@@ -258,15 +259,15 @@ struct MainPack : ReceiveData {
   void AddSkin(const Text& name);
 
   Ptr<TimeActivity> GetTimeActiveById(int32_t id) const;  // null if there is none at this place of the map
-  Ptr<GmDatum> GetGmDatumById(int32_t id) const;  // null if the player has no mine there
-  Ptr<MainEventData> SpinData() const;  // null if the current event isn't a spin event
+  Ptr<GmDatum> GetGmDatumById(int32_t id) const;          // null if the player has no mine there
+  Ptr<MainEventData> SpinData() const;                    // null if the current event isn't a spin event
   void SetTowerPerk(BonusesType type, int32_t level);
 
   bool HasClan() const;
   bool IsIndicator(const Text& group) const;
   bool HasFreeTickets() const { return arena_ticket_free_cnt == 0; }
   ArenaResultType ArenaResult() const;  // whether the player on this device won or lost against this rival
-  int64_t ServerTime() const;  // seconds by the server's clock, now
+  int64_t ServerTime() const;           // seconds by the server's clock, now
 
  private:
   // Steps of Init and InitMy.
@@ -287,7 +288,8 @@ struct MainPack : ReceiveData {
                CategoryType category, ReasonType reason);
   void ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);
   void AddPieceToCollection(AwardItem& award);
-  void AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason);
+  List<Text> FoundPieces(const Text& collectionName) const;
+  void AddPieces(AwardItem& award, CategoryType category, ReasonType reason);
   void AddEventPieces(AwardItem& award, CategoryType category, ReasonType reason);
   void AddArtifactPieces(AwardItem& award);
   void AddPremium(uint64_t days);

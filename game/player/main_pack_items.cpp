@@ -30,10 +30,15 @@ void PayForLevels(ArtifactsData& artifact) {
   }
 }
 
-// Returns the pieces that the player has found of a jewelry collection.
-List<Text> PiecesOf(const List<Ptr<Collection>>& collections, const Text& name) {
-  auto found = FindFirst(collections, &Collection::keyword, name);
-  return found ? found->keys : List<Text>();
+// Returns how many pieces make a whole. For example, several talent pieces make a talent point.
+int32_t PiecesForWhole(AwardType pieces) {
+  const auto& global = *GlobalSettingData::Instance();
+  switch (pieces) {
+    case AwardType::tal_pcs: return global.hunt_peaces_for_talent;
+    case AwardType::legendary_part: return global.jewelry_collection_parts_cnt;
+    case AwardType::common_resource: return global.workshop_resources_limit;
+    default: return 1;
+  }
 }
 
 // The hero takes off the item `from` and puts on the item `to`. Each may be null.
@@ -57,8 +62,6 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
 
 // Adds an award to the player's state, depending on its type.
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
-  const auto& global = *GlobalSettingData::Instance();
-
   switch (award.AwardType) {
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
@@ -73,9 +76,9 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
       return AddBattleBanner(award, category, reason);
     case AwardType::artifact: return AddArtifact(award, category, reason);
 
-    case AwardType::tal_pcs: return AddPieces(award, global.hunt_peaces_for_talent, category, reason);
-    case AwardType::legendary_part: return AddPieces(award, global.jewelry_collection_parts_cnt, category, reason);
-    case AwardType::common_resource: return AddPieces(award, global.workshop_resources_limit, category, reason);
+    case AwardType::tal_pcs:
+    case AwardType::legendary_part:
+    case AwardType::common_resource: return AddPieces(award, category, reason);
     case AwardType::gold_parts:
     case AwardType::gloves_resource: return AddEventPieces(award, category, reason);
     case AwardType::artifact_part: return AddArtifactPieces(award);
@@ -98,14 +101,14 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
 
 // Adds pieces of which several make a whole, such as 4 talent pieces for a talent point. If the player has 3
 // pieces and gets 2, one piece is left.
-void MainPack::AddPieces(AwardItem& award, int32_t piecesForWhole, CategoryType category, ReasonType reason) {
+void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
   // Remove full sets. The server sends what they make, for example the talent point, as an award of its own.
   uint64_t pieces = GetResource(type);
-  auto fullSet = static_cast<uint64_t>(std::max(piecesForWhole, 1));
+  auto fullSet = static_cast<uint64_t>(std::max(PiecesForWhole(award.AwardType), 1));
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
 }
 
@@ -230,16 +233,23 @@ void MainPack::AddPieceToCollection(AwardItem& award) {
   Text piece = ListExtensions::GetByIndex(parts, 1);
 
   const auto& global = *GlobalSettingData::Instance();
-  auto config = FindFirst(global.jewelry_collection_list, &JewelryCollectionData::keyword, name);
-  bool isKnownPiece = config && global.jewelry_collection_keys.has(piece);
+  auto info = FindFirst(global.jewelry_collection_list, &JewelryCollectionData::keyword, name);
+  bool isKnownPiece = info && global.jewelry_collection_keys.has(piece);
   if (!isKnownPiece) return;
   if (HasCollectionJewelry(name, piece)) return;
 
-  // The award screen shows how the new piece joins the others, so it needs the old pieces. It skips this if the
-  // player has nothing more to win from the collection.
-  if (!IsCollectionDone(*config)) award.PiecesBefore = PiecesOf(collection, name);
+  // Each time that the player completes a collection, its gloves or its banner get a star. While stars are
+  // missing, the award screen shows how the new piece joins the old ones.
+  bool hasAllStars = IsCollectionDone(*info);
+  if (!hasAllStars) award.PiecesBefore = FoundPieces(name);
 
   AddCollectionJewelry(name, piece);
+}
+
+// Returns the pieces of a jewelry collection that the player has.
+List<Text> MainPack::FoundPieces(const Text& collectionName) const {
+  auto found = FindFirst(collection, &Collection::keyword, collectionName);
+  return found ? found->keys : List<Text>();
 }
 
 // The player has received the award of a complete collection. Removes its pieces, so that the player can
@@ -253,19 +263,19 @@ void MainPack::CompleteCollection(const Text& keyword) {
 
 // Gives the player a pair of gloves with one star. If the player has the pair already, it gets one more star.
 void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType reason) {
-  auto id = static_cast<int32_t>(award.Value());
-  auto pair = GetGloves(id);  // with 0 stars if the player doesn't own it
-  pair->lvl = std::min(pair->lvl + 1, mostStars);
-  award.level = pair->lvl;
+  auto glovesId = static_cast<int32_t>(award.Value());
+  auto pair = GetGloves(glovesId);
+  int32_t stars = std::min(pair->lvl + 1, mostStars);
+  pair->lvl = stars;
+  award.level = stars;
 
-  // Only a wrong, negative level from the server can lead to a pair without a star.
-  bool isOwned = pair->lvl >= 1;
-  if (!isOwned) return;
+  // If the server has sent a wrong, negative number of stars, the player still doesn't own the gloves.
+  if (stars < 1) return;
 
-  SaveIndicatorSettingData::SaveGlove(id);
-  auto info = AppSettings::Gloves()->GetById(id);
+  SaveIndicatorSettingData::SaveGlove(glovesId);
+  auto info = AppSettings::Gloves()->GetById(glovesId);
   if (!info) return;
-  EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, pair->lvl,
+  EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, stars,
                                           RubyPrice(award.RubyPrice), RarityType::none);
 }
 
@@ -282,10 +292,10 @@ void MainPack::AddArtifact(const AwardItem& award, CategoryType category, Reason
 
 // Sets the level of a banner that the player has won, and marks the banner as new.
 void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason) {
-  auto id = static_cast<int32_t>(award.Value());
-  auto info = AppSettings::Banners()->GetById(id);
+  auto bannerId = static_cast<int32_t>(award.Value());
+  auto info = AppSettings::Banners()->GetById(bannerId);
   if (info) {
-    GetBannerById(id)->lvl = award.level;
+    GetBannerById(bannerId)->lvl = award.level;
 
     bool isReported = category != CategoryType::none;  // analytics needs to know how the player has got the banner
     if (isReported) {
@@ -294,7 +304,7 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
     }
   }
 
-  SaveIndicatorSettingData::SaveBanner(id);  // also if the configuration doesn't contain the banner
+  SaveIndicatorSettingData::SaveBanner(bannerId);
 }
 
 void MainPack::AddSkin(const Text& name) {

@@ -6,7 +6,10 @@ DESCRIBE(MainPost);
 
 namespace {
 constexpr double reconnectWaitMs = 2000;
-}
+
+// The request isn't sent again, and its caller gets null.
+ServerRequest::Reaction giveUp() { return {}; }
+}  // namespace
 
 bool MainServerData::IsFirstLogin = true;
 
@@ -57,6 +60,6 @@ Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState,
       co_await realMilliseconds(isFirstRetry ? 0 : reconnectWaitMs);
       co_return again();
     }
-    default: co_return {};
+    default: co_return giveUp();
   }
 }

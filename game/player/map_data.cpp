@@ -9,16 +9,15 @@ DESCRIBE(TimeActivity);
 
 void GmDatum::Init() { EngineTime = gameClock.real; }
 
-// Returns the seconds until the mine's storage is full. If it is full already, the result is negative.
+// Returns the seconds until the mine's storage is full. If it is full already, the result is 0 or negative.
 int32_t GmDatum::GetExpTime() const {
-  double secondsSinceAnswer = gameClock.real - EngineTime;
-  if (amount >= capacity) return WholeSeconds(-secondsSinceAnswer);
-
+  bool wasFull = amount >= capacity;      // when the server sent the record
   bool isProducing = am_sec > 0;
-  if (!isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
+  if (!wasFull && !isProducing) return std::numeric_limits<int32_t>::max();  // it is never full
 
-  double secondsToFill = static_cast<double>(capacity - amount) / am_sec;
-  return WholeSeconds(secondsToFill - secondsSinceAnswer);
+  double secondsToFill = wasFull ? 0 : static_cast<double>(capacity - amount) / am_sec;
+  double secondsSinceRecord = gameClock.real - EngineTime;
+  return WholeSeconds(secondsToFill - secondsSinceRecord);
 }
 
 Decimal GmDatum::GetAmount() const {

@@ -26,7 +26,7 @@ static List<int32_t> Countdowns(const MainPack& main) {
       main.duel->TillStartTime(),
       main.duel->TillEndTime(),
       tower.GetTowerExpTime(),
-      tower.GetPachExpTime(),
+      tower.GetPachExpTime(),  // the tower path
       clanBuilding,
       clanEmblem,
   };

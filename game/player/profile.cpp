@@ -16,8 +16,8 @@ uint64_t PriceIn(std::string_view currency, const List<Text>& price) {
   return StringExtensions::ToUlong(price[0]);
 }
 
-// Removes `const`, so that getters can use GadgetSlot and EquipmentSlot, which aren't const. The getters only read
-// the slot.
+// Removes `const`, so that getters can use GadgetSlot and EquipmentSlot, which aren't const. The getters only
+// read the slot.
 Profile& Writable(const Profile& profile) { return const_cast<Profile&>(profile); }
 }  // namespace
 

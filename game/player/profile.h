@@ -1,10 +1,12 @@
 // The player's profile: name, currencies, strength, slot levels, arena league and daily counters.
+//
+//   int32_t stage = main.profile->level;
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
 
-// The player's profile as the server sends it. For the hero's slots, there are getters that choose the field by the
-// slot's type.
+// The player's profile as the server sends it. For the hero's slots, there are getters that choose the field by
+// the slot's type.
 //
 // Two formats occur in several fields:
 // - Some levels are texts. They keep the decimal number as it was sent: "12".
@@ -138,7 +140,8 @@ struct Profile {
   uint64_t GetTokenUpgradeGadget(FigureType type) const;
   uint64_t GetGoldTokenUpgradeGadget(FigureType type) const;
 
-  // The values of an equipment slot: helmet, armour or boots. Some names say "Armor", but they work for all three.
+  // The values of an equipment slot: helmet, armour or boots. Some names say "Armor", but they work for all
+  // three.
   Text GetLevelUpgradeArmor(EquipmentType type) const;
   uint64_t GetHealthUpgradeEquipment(EquipmentType type) const;
   uint64_t GetHealthUpgradeArmorNext(EquipmentType type) const;

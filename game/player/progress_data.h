@@ -1,5 +1,7 @@
 // Records of the player's progress outside battles: talents, jewelry collections, gloves, banners, artifacts,
-// achievements and the campaign. MainPack holds them.
+// achievements and the campaign. They are fields of MainPack:
+//
+//   uint64_t stars = main.ach_info->stars;
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -91,7 +93,7 @@ struct AchInfo {
   FIELD(stars, uint64_t) = 0;
   FIELD(claim_coins, uint64_t) = 0;    // earned, but not claimed yet
   FIELD(claim_tal_pts, uint64_t) = 0;  // the same, in talent points
-  FIELD(win_coins, uint64_t) = 0;      // the coins for a won battle; the coins for the next rank depend on it
+  FIELD(win_coins, uint64_t) = 0;      // the coins for a won battle; see AchRank::Coins
 };
 
 // The campaign chapter that the player has reached. All stages of a chapter are at the same location.

@@ -16,15 +16,16 @@ int SecondsPerPoint() { return GlobalSettingData::Instance()->energy_seconds_con
 void EnergyData::InitTimer() { EngineTime = gameClock.real; }
 uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit, 0)); }
 
-// Returns the current energy with its fraction: 4.5 if the next point is half regained. `count` is the energy at the
-// time `stamp`.
+// Returns the current energy with its fraction: 4.5 if the next point is half regained. At the time `stamp`, the
+// energy was `count`. Since then, the hero has regained points.
 float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
   if (count >= highest) return count;
 
-  auto secondsBeforeAnswer = static_cast<double>(now - stamp);
-  double secondsSinceAnswer = gameClock.real - EngineTime;
-  double elapsed = secondsBeforeAnswer + secondsSinceAnswer;
+  uint64_t serverTimeOfRecord = now;  // when the server sent this record
+  auto secondsBeforeRecord = static_cast<double>(serverTimeOfRecord - stamp);
+  double secondsSinceRecord = gameClock.real - EngineTime;
+  double elapsed = secondsBeforeRecord + secondsSinceRecord;
   if (elapsed <= 0) return count;
 
   auto energy = static_cast<float>(count + elapsed / SecondsPerPoint());
@@ -38,7 +39,7 @@ uint64_t EnergyData::GetEnergy() const {
 
 float EnergyData::GetExpNextEnegry() const {
   double energy = GetEnergyFloat();
-  double missingShare = std::trunc(energy) - energy + 1;
+  double missingShare = std::trunc(energy) - energy + 1;  // 0.75 if the energy is 4.25
   return static_cast<float>(missingShare * SecondsPerPoint());
 }
 

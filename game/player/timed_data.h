@@ -1,7 +1,10 @@
 // The player's energy and premium time. Both change with the time, without a new answer from the server.
 //
-// The server sends the values at the time of its answer. Each record also stores when it arrived. So its getters can
-// compute the current values.
+// The server sends the values at the time of its answer. Each record also stores when it arrived (`EngineTime`).
+// So its getters can compute the current values.
+//
+//   uint64_t energy = main.energy ? main.energy->GetEnergy() : 0;     // both records may be null
+//   bool hasPremium = main.premium && main.premium->HasPremium();
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/countdown.h"
@@ -11,8 +14,8 @@ struct EnergyData {
   RECORD(EnergyData);
   FIELD(count, float) = 0;      // the energy at the time `stamp`; may be above the limit
   FIELD(limit, int32_t) = 0;
-  FIELD(stamp, uint64_t) = 0;   // both stamps are seconds by the server's clock
-  FIELD(now, uint64_t) = 0;     // when the server sent this record
+  FIELD(stamp, uint64_t) = 0;   // when the energy was `count`, in seconds by the server's clock
+  FIELD(now, uint64_t) = 0;     // when the server sent this record, by the same clock
   FIELD(ads_cnt, int32_t) = 0;  // videos that the player has watched for energy today
 
   double EngineTime = 0;  // when the record arrived, by gameClock.real

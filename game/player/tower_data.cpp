@@ -68,7 +68,7 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Changes the record so that TowerType() returns `type`.
+// Makes `type` today's amplifier, so that TowerType() returns it.
 void TowerData::SetTowerType(::TowerType type) {
   // On Sundays, TowerType() returns the player's choice.
   if (tower_weekday == freeChoiceDay) {
@@ -76,7 +76,7 @@ void TowerData::SetTowerType(::TowerType type) {
     return;
   }
 
-  // On all other days, the amplifier depends on the weekday.
+  // On all other days, TowerType() depends on the weekday.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();
@@ -97,7 +97,8 @@ bool TowerData::HasPathCollected(int32_t row, int32_t level) const {
   return row == masterRow && PathCollectedMaster.has(level);
 }
 
-// Looks for a reached level whose reward isn't collected.
+// Returns whether a row of the tower path has a reward that waits to be collected. In the name, "free" means
+// this, and not the row for everybody.
 bool TowerData::HasFreeCollect(int32_t row) const {
   const auto& collected = row == masterRow ? PathCollectedMaster : PathCollectedAdept;
 

@@ -4,11 +4,14 @@
 // onix_stone. From Monday to Saturday, each day has its own amplifier. On Sundays, the player chooses one.
 // Battles in the tower improve the amplifier of the day. The server sends the values of the six amplifiers as
 // fields t1 to t6, in the order of TowerType.
+//
+//   auto today = main.tower_data->TowerType();                        // the amplifier of the day
 #pragma once
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
 
-// The next level of the tower that the player has to win, for each of the six amplifiers.
+// The next level of the tower that the player has to win. It differs for each TowerType: t1 is for `red_stone`,
+// and t6 for `onix_stone`.
 struct TowerLevels {
   RECORD(TowerLevels);
   FIELD(t1, int32_t) = 0;
@@ -98,8 +101,8 @@ struct TowerData : ReceiveData {
   int32_t TowerSelected() const { return tower_sunday; }
   int32_t GetTowerExpTime() const { return SecondsLeft(tower_exp, _initTimeTower); }
   ::TowerType TowerType() const;
-  // Sets today's amplifier, as the server names it after each battle in the tower. A new day may have begun
-  // during the battle.
+  // Sets the TowerType of today's amplifier, which the server sends after each battle in the tower. A new day may
+  // have begun during the battle.
   void SetTowerType(::TowerType type);
   // Set the damage (in per cent), the level and the stones of today's amplifier. SetProgress ignores negative
   // numbers.
@@ -118,13 +121,14 @@ struct TowerData : ReceiveData {
   static constexpr int32_t masterRow = 1;
   bool HasMaster() const { return path_master == 1; }
   bool HasPathCollected(int32_t row, int32_t level) const;
-  // Returns whether the player has reached a level whose reward in this row isn't collected yet.
-  bool HasFreeCollect(int32_t row) const;
   bool HasAdeptCollect() const { return HasFreeCollect(adeptRow); }
   bool HasMasterCollect() const { return HasMaster() && HasFreeCollect(masterRow); }
   int32_t GetPachExpTime() const { return SecondsLeft(path_exp, InitTimePath); }
 
  private:
+  // Returns whether a reward in this row waits to be collected, because the player has reached its level.
+  bool HasFreeCollect(int32_t row) const;
+
   double _initTimeTower = 0;  // when `tower_exp` was set, by gameClock.real
 };
 

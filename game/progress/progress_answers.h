@@ -34,6 +34,7 @@ struct BattlepassLevelBuyPack : ReceiveData {
   RECORD(BattlepassLevelBuyPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;               // the player's rubies after paying
   FIELD(new_level, int32_t) = 0;
-  FIELD(rb_spent, int64_t) = -1;           // see PaidPack; -1 means that the shop's data haven't changed
-  FIELD(rb_stars, int64_t) = -1;
+  // The shop gives rewards for spent rubies. -1 means that the value hasn't changed.
+  FIELD(rb_spent, int64_t) = -1;           // rubies spent towards the next reward
+  FIELD(rb_stars, int64_t) = -1;           // stars that the player has earned by this, and can claim now
 };

@@ -66,6 +66,13 @@ Task<> SendChosenLanguage() {
   if (form->lang.empty()) co_return;
   co_await LanguageSendServerData::Request(form);
 }
+
+// Prepares what needs no answer of the server, and reports to analytics that the game has been loaded.
+void PrepareSession() {
+  AppSettings::Guide()->OnLoaded();
+  ApplicationPause::Instance().Initialization();
+  EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
+}
 }  // namespace
 
 MainController::MainController()
@@ -131,10 +138,7 @@ Task<> MainController::SignIn() {
 // Logs in and sends the chosen language. At the first start of the game, it also checks whether the player has an
 // account already.
 Task<> MainController::EnterSession() {
-  AppSettings::Guide()->OnLoaded();
-  ApplicationPause::Instance().Initialization();
-  EventController::TechnicalAction.report("06_GameLoad", GlobalSettingData::IsFirstLaunch());
-
+  PrepareSession();
   co_await GetSession();
   run(SetFirebaseToken());  // nothing waits for this
   co_await SendChosenLanguage();
@@ -209,16 +213,17 @@ Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   co_await AppSettings::HashData()->OverrideSetting(answer->ab_var, progress);
 }
 
-// Sends the token for push notifications to the server, unless it was sent before.
+// Sends the device's token for push notifications to the server, unless it was sent before. "Firebase" and "Apns"
+// in the names below both stand for push notifications.
 Task<> MainController::SetFirebaseToken() {
-  auto lastAnswer = GameCenterApnsToken::GetReceive();
-  bool isSent = lastAnswer && lastAnswer->done;
+  auto earlierAnswer = GameCenterApnsToken::GetReceive();
+  bool isSent = earlierAnswer && earlierAnswer->done;
   if (isSent) co_return;
 
-  auto token = co_await GameCenter::GetToken();
-  if (token.empty()) co_return;
+  auto pushToken = co_await GameCenter::GetToken();
+  if (pushToken.empty()) co_return;
 
   auto form = make<ApnsTokenPost>();
-  form->token = token;
+  form->token = pushToken;
   co_await GameCenterApnsToken::Request(form, /*isSilent=*/true);
 }

@@ -81,10 +81,11 @@ class MainController : public SingletonComponent<MainController> {
   // Opening the menu.
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
   Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
-  // Opens the popups that appear without a press after a page has opened: quests, offers and others.
+  // Called when a page has opened. Opens the popups that appear automatically: quests, offers and others.
   Task<> EndOpenPage();
 
-  // Open a page of the menu, if it isn't locked. The callback runs in any case.
+  // Open a page of the menu. The callback runs when the page is open, or at once if the page is locked. On the
+  // map, it also runs whenever the player closes the popup of a hunt, the tower or the duels.
   void HomeSelectPage(const Done& actionComplete);
   Task<> HeroSelectPage(Done actionComplete);
   void MapSelectPage(const Done& closeAction);

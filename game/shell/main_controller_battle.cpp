@@ -95,8 +95,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // SaveSettingData remembers the kinds of activities for which the phone has a notification. Removing this kind
-  // allows NotificationController to schedule one for the next activity.
+  // NotificationController schedules only one notification for each kind of activity. After the battle, it may
+  // schedule the next notification for this kind.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 
@@ -108,7 +108,7 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 
   _lastBattleId = id;
   LeaveMenu(OpenMainType::map);
-  if (startBattle) startBattle();      // closes the popup in which the player has pressed the button
+  if (startBattle) startBattle();  // in spite of its name, closes the popup with the button for the battle
   battle->battle_data->SetBattleType(BattleType::globalmap, popupId, id);
   co_await _battleController->Initialization(battle);
 }

@@ -49,7 +49,7 @@ void MainController::ForeachJewelries(const std::function<void(JewelrySlotType)>
 // Opens the hero page with the data that is loaded already, and updates it when the server has answered.
 Task<> MainController::HeroSelectPage(Done actionComplete) {
   auto menu = _mainPopup;
-  menu->Open();      // MainPopup::Open() shows the hero page, in spite of its general name
+  menu->Open();  // opens the hero page
   co_await nextFrame();
 
   auto answer = co_await HeroServerData::Request();
@@ -131,22 +131,22 @@ void MainController::SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<Main
 Task<> MainController::LoadInfosOf(Ptr<MainPack> player) {
   auto handler = make<AddressableHandler>();
   ScreenLoading::SetHandler(handler);
-  const auto& end = untilDestroyed();
+  const auto& cancellation = untilDestroyed();  // stops the loading if this controller is destroyed
   List<Task<>> loads;
 
   auto gloves = GlovesSettingData::Instance()->GetById(player->profile->GlovesId());
-  if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, end, handler)));
+  if (gloves) loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves->keyword, cancellation, handler)));
 
+  constexpr bool withoutModels = ItemController::withoutModels;
   loads.push_back(
-      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), ItemController::withoutModels, end, handler));
-  loads.push_back(
-      ItemController::InitGadgetsTask(player->GetWearingGadgets(), ItemController::withoutModels, end, handler));
-  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), end, handler)));
-  loads.push_back(JewelryInfo::InitTask(player->jewelry, end, handler));
+      ItemController::InitEquipmentsTask(player->GetWearingEquipment(), withoutModels, cancellation, handler));
+  loads.push_back(ItemController::InitGadgetsTask(player->GetWearingGadgets(), withoutModels, cancellation, handler));
+  loads.push_back(WithoutResult(ItemController::GetPlayerTask(player->profile->Skin(), cancellation, handler)));
+  loads.push_back(JewelryInfo::InitTask(player->jewelry, cancellation, handler));
 
   auto banner = player->EqipedBanner();
   bool hasBanner = banner && banner->lvl > 0;
-  if (hasBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, end, handler)));
+  if (hasBanner) loads.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
 
   co_await all(std::move(loads));
 }

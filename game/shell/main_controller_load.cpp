@@ -108,7 +108,8 @@ Task<> MainController::LoadState() {
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
 
-  main->ChangeResourceAction.clear();  // its handlers belong to screens that have been closed
+  // `main` is always the same object with new contents, so it still has the handlers of screens that are closed.
+  main->ChangeResourceAction.clear();
   _mainData = main;
   co_await ApplyState();
   GuideController::Initialization(main);
@@ -118,8 +119,8 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Only an open menu needs the new state now. Before the menu opens, LoadState() loads the state anyway. If the
-  // menu is just opening, Refresh() is called again when it is open, because `_isStateOld` is true.
+  // Only an open menu needs the new state now. Before a menu opens, LoadState() loads the state anyway. If a menu
+  // is just opening, EndOpenPage() later sees that `_isStateOld` is true and calls Refresh() again.
   bool isMenuOpening = _session.isRunning() || _loading.isRunning();
   bool isMenuOpen = _mainPopup && !isMenuOpening;
   if (!isMenuOpen) co_return;
@@ -128,16 +129,16 @@ Task<> MainController::Refresh() {
   co_await _refresh.ended();
 }
 
-// Loads the player's state again while the menu is open. Refresh() may be called during a request and then sets
-// `_isStateOld`. The answer of that request may be out of date, so another request follows.
+// Loads the player's state again while the menu is open. If Refresh() is called during the request, the answer
+// may be out of date already. Refresh() has then set `_isStateOld`, and another request follows.
 Task<> MainController::RefreshState() {
   while (_isStateOld) {
     co_await endOfFrame();
     _isStateOld = false;  // one request is enough for all calls in this frame
 
-    // The request itself replaces the contents of `_mainData` by the new state.
     auto answer = co_await MainServerData::Request(/*post=*/nullptr, /*isSilent=*/true);
     if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
+    _mainData = answer;  // the same object with new contents
 
     // The new state may contain other amounts. So this updates all counters on the screen.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
@@ -145,7 +146,9 @@ Task<> MainController::RefreshState() {
     co_await ApplyState();
     PopupManager::Refresh();
   }
-  _news = start(ShowNewsAfter(_news));      // the news of an earlier call may still be on the screen
+
+  auto earlierNews = _news;  // may still be on the screen
+  _news = start(ShowNewsAfter(earlierNews));
 }
 
 void MainController::StopLoading() {
@@ -278,8 +281,10 @@ void MainController::ResetScena() {
 
 // Removes the player's data from the memory of the controllers.
 void MainController::ForgetPlayer() {
+  // The state of the next player replaces all other values, but doesn't contain these two.
   MainServerData::Own()->ValorMarks = 0;
   MainServerData::Own()->RatingBooster = 0;
+
   GameCenterApnsToken::Clear();  // so that the token for push notifications is sent for the next player, too
   FcmNotificaiton::Instance().ForgetPlayer();
   NotificationController::ForgetPlayer();

@@ -1,6 +1,6 @@
 // Opens the main menu after the player's state has been loaded. Before that, popups show what the player has won
 // since his last visit. Each time a page of the menu has opened, EndOpenPage() opens the popups that appear
-// without a press.
+// automatically.
 #include "engine/app/paint_ahead.h"
 #include "game/awards/award_controler.h"
 #include "game/config/app_settings.h"
@@ -100,9 +100,9 @@ void MainController::MainGuide() {
 Task<> MainController::InitMainPopup() {
   Loading loading;
 
-  bool isFirstMenu = !IsEndInitialization;
+  bool wasMenuOpened = IsEndInitialization;
   IsEndInitialization = true;
-  if (isFirstMenu) CountGameStart();
+  if (!wasMenuOpened) CountGameStart();
 
   const auto& campaign = _mainData->campaign_data;
   if (campaign) AddressablesUtility::PreloadLocation(campaign->next_location);
@@ -148,8 +148,8 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// Opens the popup from which the player started his battle. MapSelectPage() calls this function when the map has
-// opened, and again whenever a popup of the map closes. These later calls only open the map again.
+// Called by MapSelectPage() when the map has opened. Opens the popup from which the player started his battle.
+// MapSelectPage() calls its callback again whenever a popup of the map closes. Then only the map is opened again.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   bool isFirstCall = OpenMain == returnTo;
@@ -176,13 +176,12 @@ void MainController::PlayMenuMusic() {
   SoundManager::PlayMusic(AppSounds::MainMusic, musicFadeSeconds);
 }
 
-// Opens the popups that appear without a press, one after the other: quests, offers, and the questions to connect
+// Opens the popups that appear automatically, one after the other: quests, offers, and the questions to connect
 // an account and to rate the game.
 Task<> MainController::EndOpenPage() {
   auto menu = _mainPopup;
 
-  // If the game signs in again meanwhile, the old menu stays on the screen until the new one opens. But the old
-  // menu must not open any more popups.
+  // While the game signs in again, the old menu is still on the screen. But it must not open any more popups.
   auto isMenuGone = [&] { return !menu || _session.isRunning(); };
 
   if (menu && ScreenLoading::IsShown()) co_await untilPainted();
@@ -191,13 +190,13 @@ Task<> MainController::EndOpenPage() {
 
   for (auto step : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
                     &MainController::StartGameRate}) {
-    co_await Succeeds((this->*step)());
+    co_await Succeeds((this->*step)());  // if a step fails, the next one follows anyway
     if (isMenuGone()) co_return;      // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();        // starts the guide and the event banner
   ShowAnnounce();
-  if (_isStateOld) run(Refresh());  // an earlier call has loaded nothing, because the menu was still opening
+  if (_isStateOld) run(Refresh());  // an earlier Refresh() has loaded nothing, because the menu was still opening
 }
 
 Task<> MainController::StartOpenQuest() {
@@ -218,12 +217,12 @@ Task<> MainController::StartOffers() {
   });
 }
 
-// Asks the player to connect an account of the platform, unless he has one. He is asked again every 50 levels.
+// Asks the player to sign in to the game service of the phone's app store, unless he has done so. He is asked
+// again every 50 levels.
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  // WasShownPlayMarket() not only answers whether the player was asked at his present level. If he wasn't, it
-  // also stores that he is asked now.
+  // If WasShownPlayMarket() returns false, it has also stored that the player is asked now.
   bool wasAsked = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
   if (wasAsked) co_return;
 

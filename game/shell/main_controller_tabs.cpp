@@ -24,8 +24,8 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/widgets/hint.h"
 
-// Opens the map, or says at which level it opens. `closeAction` runs before this function returns. It runs again
-// each time that the player closes the popup of a hunt, the tower or the duels.
+// Opens the map, or says at which level it opens. In spite of its name, `closeAction` runs as soon as that is
+// done. It also runs whenever the player closes the popup of a hunt, the tower or the duels.
 void MainController::MapSelectPage(const Done& closeAction) {
   int requiredLevel = AppSettings::Global()->globalmap_open_level;
   bool isLocked = _mainData->profile->level < requiredLevel;
@@ -146,7 +146,8 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
 
-  // A player without a league still has to win his first battle. OpenArena() has opened the popup for it already.
+  // A player without a league must first win against the arena master. OpenArena() has opened the popup for this
+  // battle (ArenaStartFirst), and the lost battle isn't shown.
   bool hasLeague = !arena->no_league;
   if (hasLeague) {
     auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);

@@ -16,7 +16,7 @@ using Token = std::function<void(const Text& key, ResourceType currency)>;
 using Booster = std::function<void(BoosterType type, uint64_t price, const Done& complete)>;
 using Chest = std::function<void(ChestType type, bool isPack)>;
 using ChestInfo = std::function<void(ChestType type)>;
-using Box =
-    std::function<void(const Text& openType, const Done& complete)>;  // `openType` is the name of a ChestOpenType
+// `openType` is the name of a ChestOpenType, which says how the player pays for the box.
+using Box = std::function<void(const Text& openType, const Done& complete)>;
 using Goods = std::function<void(AwardType goods, const Done& complete)>;
 }  // namespace ShopAction

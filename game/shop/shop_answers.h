@@ -11,7 +11,7 @@ struct BuyCoinsPost {
 };
 struct BuyCoinsPack : ReceiveData {
   RECORD(BuyCoinsPack, ReceiveData);
-  FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left; unlike in a PaidPack, they are always sent
+  FIELD(ruby, uint64_t) = 0;      // the rubies that the player has left; always sent, unlike in a PaidPack
   FIELD(rb_spent, int64_t) = -1;  // see PaidPack
   FIELD(rb_stars, int64_t) = -1;  // see PaidPack
   FIELD(coins_add, uint64_t) = 0;
@@ -153,12 +153,12 @@ struct ShopSpecialChest {
   FIELD(bestval_val, Text);                // the text of the badge
   FIELD(gloves_open_limits, Text);         // how many chests each star needs: "3,5,8"
 
-  List<int> OpenLimits;                    // the numbers in `gloves_open_limits`; set by Init()
+  List<int> OpenLimits;  // the numbers in `gloves_open_limits`; set by Init()
 
   void Init();
   ::ChestType ChestType() const { return enumOf(chest_key, ::ChestType::none); }
   OfferBonusType BonusType() const { return Enums::StringToOfferBonusType(bestval_key); }
-  int GetLimitByLevel(int level) const;    // how many chests the gloves need for the star after this one
+  int GetLimitByLevel(int level) const;  // how many chests the gloves need for the star after this one
 };
 // What the shop sells to this player, and what he has bought today.
 struct ShopPack : ReceiveData {
@@ -166,7 +166,7 @@ struct ShopPack : ReceiveData {
   using ShopToken = ShopTokensOffer;
   using AdsTokensDayCnt = AdsTokensDayCount;
   using ChestsSpecial = ShopSpecialChest;
-  static constexpr int adsForChest = 5;    // the player gets a free chest for this many videos
+  static constexpr int adsForChest = 5;  // the player gets a free chest for this many videos
 
   RECORD(ShopPack, ReceiveData);
   FIELD(rb_spent, uint64_t) = 0;          // rubies spent towards the next stars

@@ -32,6 +32,8 @@
 namespace {
 using ShopAction::Done;
 
+ShopPack& Shop() { return *ShopServerData::Own(); }
+
 // Opens a popup that has a list of offers for one resource.
 template <class View, class Buy>
 void OpenList(Buy buy) {
@@ -93,30 +95,34 @@ bool IsShopButtonDisabled(ResourceType type) {
 }
 }  // namespace
 
-// Sets the rules for the shop's indicators. They only apply when the shop's data has been loaded.
+// Sets the rules for the shop's red dots.
 ShopController::ShopController() {
-  auto whenLoaded = [](bool (*rule)(const ShopPack& shop)) {
-    return [rule](const MainPack& main) {
-      bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
-      return isOpen && Instance()._isLoaded && rule(*ShopServerData::Own());
-    };
-  };
   auto& indicators = IndicatorController::Instance();
-  indicators.SetRule<ShopClaimStarIndicatorSignal>(whenLoaded([](const ShopPack& shop) { return shop.rb_stars != 0; }));
+  indicators.SetRule<ShopClaimStarIndicatorSignal>(
+      [](const MainPack& main) { return CanShowDots(main) && Shop().rb_stars != 0; });
   indicators.SetRule<ShopDailyChestIndicatorSignal>(
-      whenLoaded([](const ShopPack& shop) { return shop.HasChestDaily(); }));
-  indicators.SetRule<ShopAdsChestIndicatorSignal>(whenLoaded(CanOpenVideoChest));
+      [](const MainPack& main) { return CanShowDots(main) && Shop().HasChestDaily(); });
+  indicators.SetRule<ShopAdsChestIndicatorSignal>(
+      [](const MainPack& main) { return CanShowDots(main) && CanOpenVideoChest(Shop()); });
+}
+
+// The shop has no red dots while the player's level is too low for it, or while its data is missing.
+bool ShopController::CanShowDots(const MainPack& main) {
+  bool isOpen = main.profile->level >= AppSettings::Global()->shop_open_level;
+  return isOpen && Instance()._isLoaded;
 }
 
 void ShopController::Initialization() {
-  MainController::Instance().ChangeMainData.add(&Instance(),
-                                                [](const Ptr<MainPack>&) { Instance()._isLoaded = false; });
+  // When a new state of the player has arrived, the shop's data must be loaded again, too.
+  auto forgetData = [](const Ptr<MainPack>&) { Instance()._isLoaded = false; };
+  MainController::Instance().ChangeMainData.add(&Instance(), forgetData);
+
   OfferController::Initialization();
   ResourceButton::OpenShopAction.set(Init);
   ResourceBar::IsShopBarred = IsShopButtonDisabled;
 }
 
-// LoadData() requests the shop's data again if this flag is set.
+// Marks the shop's data as out of date, so that LoadData() requests them again.
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if
@@ -211,20 +217,24 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
   auto popup = PopupManager::Open<ShopPopup>();
   if (!popup) co_return;
 
-  auto fill = [this, type](ShopPopup& popup, const Ptr<ShopPack>& shop) {
-    popup.Init(shop, type);
-    popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/false)); });
-    popup.SetClickBuyToken(
-        [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
+  FillPopup(*popup, shop, type);
+  auto refill = [this, type](ShopPopup& openPopup, const Ptr<ShopPack>& newData) {
+    FillPopup(openPopup, newData, type);
   };
-  fill(*popup, shop);
-  KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, fill);
-  UpdateAfterPurchases(popup);
+  KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, refill);
+  RememberPopup(popup);
 }
 
-// From now on, purchases update this popup. The player can open a second one from it, for example because he
-// needs coins to buy tokens. When the second one closes, purchases update the first one again.
-void ShopController::UpdateAfterPurchases(const Ref<ShopPopup>& popup) {
+void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type) {
+  popup.Init(shop, type);
+  popup.SetClickBuyCoins([this](const Text& key) { run(OnClickBuyCoins(key, /*fromShop=*/false)); });
+  popup.SetClickBuyToken(
+      [this](const Text& key, ResourceType currency) { run(OnClickBuyTokens(key, currency, /*fromShop=*/false)); });
+}
+
+// Sets `_popup`, which is updated after purchases. The player can open a second popup from the first one, for
+// example because he needs coins to buy tokens. When the second one closes, `_popup` is the first one again.
+void ShopController::RememberPopup(const Ref<ShopPopup>& popup) {
   auto previousPopup = _popup;
   _popup = popup;
   popup->CloseAction.add([this, previousPopup](Ref<Popup>) { _popup = previousPopup; });

@@ -21,14 +21,14 @@ class ShopController : public Singleton<ShopController> {
   using Done = ShopAction::Done;
 
   ShopController();
+  static void Initialization();  // call this once at the start of the game
 
   // Opens the popup that sells this resource. If the shop doesn't sell it, a hint tells how the player gets it.
   static void Init(ResourceType type) { Instance().InitPopup(type); }
   // Opens the shop's page in the main menu, and loads its data if necessary. `complete` runs even if that fails.
   void InitPage(const Ref<MainPopup>& mainPopup, const Done& complete);
-
-  static void Initialization();  // call this once at the start of the game
-  static void Clear();           // makes the shop load its data again when it opens next
+  // Makes the shop load its data again when it opens next.
+  static void Clear();
 
   // Opens the popup with the jewelry box that the player has won in a battle. `complete` runs when it is closed,
   // or at once if it can't be opened.
@@ -37,8 +37,11 @@ class ShopController : public Singleton<ShopController> {
   // Purchases. `complete` runs when the player has seen what he has bought. If the request fails, only
   // OnClickBuyTickets calls it.
   //
-  // The last bools are for analytics. `fromShop` means that the player buys on the shop's page, not in a popup.
-  // `isShop` means that he buys tickets in a popup of the shop, not in the arena.
+  // The last bools are for analytics:
+  //
+  //   fromShop      the player buys on the shop's page, and not in a popup
+  //   isShop        he buys tickets in a popup of the shop, and not in the arena
+  //   fromBattle    he has won the jewelry box in a battle
   Task<> OnClickBuyChest(ChestType type, bool isPack, bool fromShop);
   Task<> OnClickBuyBooster(BoosterType type, uint64_t price, Done complete);
   Task<> OnClickBuyCoins(Text key, bool fromShop);
@@ -47,16 +50,18 @@ class ShopController : public Singleton<ShopController> {
   Task<> OnClickBuyEnergy(ResourceType currency);
   Task<> OnClickBuyTickets(ResourceType currency, Done complete, bool isShop);  // for `ruby` or `free`
   Task<> OnClickClaimStar();
-  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);        // `type` names a ChestOpenType
+  Task<> OnClickChestJewelry(Text type, Done complete, bool fromBattle);  // `type` names a ChestOpenType
 
  private:
+  static bool CanShowDots(const MainPack& main);
   void InitPopup(ResourceType type);
   Task<Ptr<ShopPack>> LoadData(bool isSilent);
   Task<> FillPage(Ref<ShopPopupPage> page, Done complete);
   void ConnectButtons(ShopPopupPage& page);
   void KeepPageFresh(const Ref<ShopPopupPage>& page);
   Task<> OpenShopPopup(ResourceType type);
-  void UpdateAfterPurchases(const Ref<ShopPopup>& popup);
+  void FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type);
+  void RememberPopup(const Ref<ShopPopup>& popup);
 
   bool _isLoaded = false;    // the shop's data has been loaded since the last answer to "/main"
   Ref<ShopPopupPage> _page;  // null if the shop hasn't been opened

@@ -94,8 +94,9 @@ void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answ
   main.AddResource(ResourceType::talents, answer.talent_points_add, category, reason);
   main.SetAwards(answer.prize_ret, category, reason);
 
-  // SetAwards() has added the pieces among the prizes. `tal_pcs` and `legendary_parts` are the player's new
-  // totals, which include them. If they were set first, these pieces would count twice.
+  // The answer also has the player's new totals of talent pieces (`tal_pcs`) and of pieces of legendary jewels.
+  // They include the pieces that SetAwards() has just added. If the totals were set first, these pieces would
+  // count twice.
   main.SetResource(ResourceType::tal_pcs, answer.tal_pcs, category, reason);
   main.SetResource(ResourceType::legendary_part, answer.legendary_parts, category, reason);
 }

@@ -36,9 +36,9 @@ void PayCoins(uint64_t price, ReasonType reason) {
   Main().SetResource(ResourceType::coins, coinsLeft, CategoryType::buy, reason);
 }
 
-// Whenever the player spends rubies, MainPack sets IsUpdateShopData, so that the shop's data are requested again.
-// This isn't necessary after a purchase in the shop, because its answer contains the new data.
-void MarkShopDataAsCurrent() { Main().IsUpdateShopData = false; }
+// When the player spends rubies, MainPack makes the shop load its data again. This isn't necessary after a
+// purchase in the shop, because its answer contains the new data.
+void SkipShopReload() { Main().IsUpdateShopData = false; }
 
 // Shows a red dot at the achievements if the purchase has completed one of them.
 void ShowAchievementDot(bool hasCompletedAchievement) {
@@ -71,7 +71,8 @@ int ChestsInPack(ChestType type) {
   return hasPack ? chest->pack : defaultPackSize;
 }
 
-// Tells each item what the player has paid for it. The price is negative, because it was spent.
+// Tells each item what the player has paid for it. TakeAwards() reports this price to analytics. The price is
+// negative, because it was spent.
 void SetItemPrices(const Awards& awards, uint64_t price, int chestCount) {
   int64_t priceOfChest = -static_cast<int64_t>(price) / chestCount;
   for (const auto& award : awards) {
@@ -94,20 +95,20 @@ void ReportChestPayment(ChestType type, int count, uint64_t price) {
 }
 
 // Updates the player, the shop and the achievements after the purchase of a chest.
-void MergeChest(const BuyChestPack& answer, ChestType type) {
+void UpdateAfterChest(const BuyChestPack& answer, ChestType type) {
   SetFromBuyChest(Main(), answer, type);
   Shop().SetFromBuyChest(answer, type);
-  MarkShopDataAsCurrent();
+  SkipShopReload();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByChest(type));
 }
 
 // Updates the player, the shop and the achievements after the purchase of tokens. `offer` may be null.
-void MergeTokens(const BuyTokenPack& answer, const Text& key, const Ptr<ShopTokensOffer>& offer,
-                 ResourceType currency) {
+void UpdateAfterTokens(const BuyTokenPack& answer, const Text& key, const Ptr<ShopTokensOffer>& offer,
+                       ResourceType currency) {
   SetFromBuyToken(Main(), answer);
   if (offer && currency == ResourceType::coins) PayCoins(offer->Price(), enumOf<ReasonType>(offer->type_));
   Shop().SetFromBuyToken(answer, key);
-  MarkShopDataAsCurrent();
+  SkipShopReload();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByTokens(key));
 }
 
@@ -154,8 +155,10 @@ Task<> ShowJewelry(Awards prizes, ChestOpenType openType, bool fromBattle) {
   co_await TakeAwards(prizes, opening.category, ReasonType::jewelry_chest);
 }
 
-// Returns which tokens the answer has added, and how many.
-std::pair<AwardType, uint64_t> TokensAdded(const BuyTokenPack& answer) {
+// Returns which tokens the player has bought, and how many. `offer` is null if the shop's data doesn't list the
+// offer. Then only the answer tells what the player gets.
+std::pair<AwardType, uint64_t> TokensBought(const Ptr<ShopTokensOffer>& offer, const BuyTokenPack& answer) {
+  if (offer) return {offer->AwardType(), offer->amount};
   if (answer.gadget_tokens_gold_add) return {AwardType::gadget_tokens_gold, answer.gadget_tokens_gold_add};
   if (answer.equipment_tokens_add) return {AwardType::equipment_tokens, answer.equipment_tokens_add};
   if (answer.equipment_tokens_gold_add) return {AwardType::equipment_tokens_gold, answer.equipment_tokens_gold_add};
@@ -170,12 +173,12 @@ Task<> ShopController::OnClickBuyChest(ChestType type, bool isPack, bool fromSho
   auto answer = co_await BuyChestSendServerData::Request(form);
   if (!answer) co_return;
 
-  // The price is the difference between the player's rubies and those in the answer. MergeChest() makes them
-  // equal, so the price must be calculated before.
+  // The price is the difference between the player's rubies and those in the answer. UpdateAfterChest() makes
+  // them equal, so the price must be calculated before.
   auto purchase = PurchaseOf(type, answer->ruby);
   int count = isPack ? ChestsInPack(type) : 1;
   ReportChestPayment(type, count, purchase.price);
-  MergeChest(*answer, type);
+  UpdateAfterChest(*answer, type);
 
   SetItemPrices(answer->items, purchase.price, count);
   purchase.Report(nameOf(type), "shop", answer->items);
@@ -197,7 +200,7 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);
-  MarkShopDataAsCurrent();
+  SkipShopReload();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByBooster(keyword));
 
   co_await ShowBooster(type, 1);
@@ -217,7 +220,7 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  MarkShopDataAsCurrent();
+  SkipShopReload();
   ShowAchievementDot(AppSettings::AchievementSave()->ProgressByCoins(key));
 
   co_await ShowResource(AwardType::coins, answer->coins_add);
@@ -232,11 +235,12 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
 
   uint64_t rubies = buyType == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTokenPayment(key, buyType, rubies);
-  MergeTokens(*answer, key, offer, buyType);
+  UpdateAfterTokens(*answer, key, offer, buyType);
 
-  auto [tokens, amount] = offer ? std::pair(offer->AwardType(), offer->amount) : TokensAdded(*answer);
+  auto [tokens, amount] = TokensBought(offer, *answer);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
 
+  // The shop's page and its popup both sell tokens.
   co_await ShowResource(tokens, amount);
   if (_page) _page->UpdateBuyTokens();
   if (_popup) _popup->UpdateBuyTokens();
@@ -283,6 +287,7 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   if (complete) complete();
 }
 
+// Claims the stars that the player gets for the rubies spent in the shop. They count like stars of achievements.
 Task<> ShopController::OnClickClaimStar() {
   uint64_t claimedStars = Shop().rb_stars;
   auto answer = co_await ShopClaimStarServerData::Request();
@@ -295,13 +300,14 @@ Task<> ShopController::OnClickClaimStar() {
   if (_page) _page->UpdateClaimStars();
 }
 
-// Opens one or more jewelry boxes and shows the prizes. `complete` runs afterwards, but not if the request fails.
+// Opens one or more jewelry boxes and shows the prizes. `type` is the name of a ChestOpenType, which says how the
+// player pays. `complete` runs afterwards, but not if the request fails.
 Task<> ShopController::OnClickChestJewelry(Text type, Done complete, bool fromBattle) {
   auto form = make<JewelryBoxOpenPost>(JewelryBoxOpenPost{.method = type});
   auto answer = co_await JewelryBoxOpenServerData::Request(form);
   if (!answer) co_return AllowClosingJewelryPopup();
 
-  auto openType = enumOf(type, ChestOpenType::opened);
+  auto openType = enumOf(type, /*ifUnknown=*/ChestOpenType::opened);  // `opened` is no way to pay
   Shop().SetFromOpenJewelryChest(*answer);
   SetFromEventOpenJewelryChest(Main(), *answer, openType);
 

@@ -1,6 +1,9 @@
 // The rules of anomalies. An anomaly is the special weather of a place on an event's map: it puts pieces on the
 // board, changes them after some turns, or hurts the hero. To add an anomaly, add a row to the table `anomalies`
 // here, and one to the client's table in game/battle/battle_anomalies.cpp.
+//
+// The player reads these rules, with their numbers, in the section [Anomaly.info] of content/locale/English.txt.
+// So change the rules and the texts together.
 #include "server/battle/fight.h"
 
 namespace {
@@ -10,7 +13,7 @@ using Mode = SecSysMode;
 
 constexpr int radiationPerTurn = 2;
 constexpr int remedyValue = 3;  // how much a chained remedy lowers the bar, see Anomaly::drop
-constexpr int dents = 3;        // that the alarm of `security_system` leaves on the board
+constexpr int dentsPerAlarm = 3;  // of the anomaly `security_system`
 
 // Per cent of the full health.
 constexpr int burnPercent = 2;    // for each burning figure in a chain
@@ -47,7 +50,8 @@ void addPieces(Fight& fight, const Anomaly& anomaly) {
   if (hasChanged) addAnomalyAction(fight, anomaly.mode, cells);
 }
 
-// Replaces the old craters by new ones. Puts the new ones first, so that none of them lies beside an old one.
+// Replaces the old craters by new ones in other places. Clears the old craters last, because put() never puts a
+// crater beside one that is still on the board.
 void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   auto oldCraters = fight.grid.with(anomaly.piece.token);
   auto changedCells = fight.put(anomaly.piece, anomaly.countAdded);
@@ -59,18 +63,22 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
 
 // Repairs the dents of the last alarm. When the noise reaches its limit, the next alarm leaves new dents.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
-  auto oldDents = fight.grid.with(Token::crater_drone);
+  constexpr auto dent = Token::crater_drone;
+  constexpr auto repairAnimation = Mode::scan, alarmAnimation = Mode::kill;
+
+  auto oldDents = fight.grid.with(dent);
   if (!oldDents.empty()) {
     fight.clear(oldDents);
-    addAnomalyAction(fight, Mode::scan, oldDents);  // the animation of the repair
+    addAnomalyAction(fight, repairAnimation, oldDents);
   }
 
-  bool isAlarm = fight.battle.bar >= global().anomaly_secsys_noise_limit;
+  int& noise = fight.battle.bar;
+  bool isAlarm = noise >= global().anomaly_secsys_noise_limit;
   if (!isAlarm) return;
 
-  fight.battle.bar = 0;
-  auto newDents = fight.put({Token::crater_drone}, dents);
-  addAnomalyAction(fight, Mode::kill, newDents);  // the animation of the alarm
+  noise = 0;
+  auto newDents = fight.put({dent}, dentsPerAlarm);
+  addAnomalyAction(fight, alarmAnimation, newDents);
 }
 
 // Makes the figures fall to the next side of the board.
@@ -337,4 +345,4 @@ void updateAnomaly(Fight& fight) {
 }
 
 // anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` ends that.
-ORDER("anomaly") { server.player.state<Rigging>().anomaly = words.choice<AnomalyType>(); }
+ORDER("anomaly") { server.player.state<BattleOrders>().anomaly = words.choice<AnomalyType>(); }

@@ -75,11 +75,11 @@ void usePaint(Fight& fight, FigureType from, FigureType to) {
 // Charges the gadget of this colour fully, and the others as much as a perk says.
 void useBattery(Fighter& hero, FigureType colour) {
   auto chosenSlot = static_cast<size_t>(colour);
-  if (hero.gadgets[chosenSlot] == 0) throw Refusal("no_gadget", nameOf(colour));
+  if (!hero.hasGadget(chosenSlot)) throw Refusal("no_gadget", nameOf(colour));
 
   int chargeOfOthers = static_cast<int>(hero.perk(booster_battery_reload_gadget));
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
-    if (hero.gadgets[slot] <= 0) continue;
+    if (!hero.hasGadget(slot)) continue;
     int added = slot == chosenSlot ? hero.needs[slot] : chargeOfOthers;
     hero.charges[slot] = std::min(hero.charges[slot] + added, hero.needs[slot]);
   }
@@ -117,7 +117,8 @@ void healAfterBooster(Fight& fight, BattleBoosterPack& answer) {
   answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
 }
 
-// Writes the board, the charges, and what happens after a knockout to the answer.
+// Copies the present board, coins and charges of the gadgets into the answer. `battle_arr` tells what has
+// happened after a knockout, such as that the next opponent has come.
 void copyStep(const BattleStepPack& step, BattleBoosterPack& answer) {
   answer.ret_map = step.ret_map;
   answer.ret_map_ext = step.ret_map_ext;

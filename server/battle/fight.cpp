@@ -4,7 +4,7 @@
 
 DESCRIBE(Fighter);
 STATE(battle, Battle);
-STATE(rigging, Rigging);
+STATE(rigging, BattleOrders);
 
 namespace {
 constexpr int healingPotionBelow = 50;  // per cent of the full health
@@ -76,7 +76,7 @@ double Fight::boosterValue(BoosterType booster) const {
   return global().GetBooster(booster)->vars[0] + talentValue(server.player.main, talent);
 }
 
-BattleResult Fight::orderedResult() const { return server.player.state<Rigging>().outcome; }
+BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
 
 // The damage grows in battles against a rival and in the hunt, but not in those against ordinary bots. The
 // settings call this growth "rage".
@@ -231,7 +231,7 @@ bool Fight::handleKnockout() {
   else nextOpponent();
 
   // The orders "win" and "lose" apply to one battle only.
-  if (!isRunning()) server.player.state<Rigging>().outcome = BattleResult::none;
+  if (!isRunning()) server.player.state<BattleOrders>().outcome = BattleResult::none;
   return true;
 }
 
@@ -342,5 +342,5 @@ void Fight::lose() {
 }
 
 // The next turn ends the battle.
-ORDER("win") { server.player.state<Rigging>().outcome = BattleResult::win; }
-ORDER("lose") { server.player.state<Rigging>().outcome = BattleResult::lose; }
+ORDER("win") { server.player.state<BattleOrders>().outcome = BattleResult::win; }
+ORDER("lose") { server.player.state<BattleOrders>().outcome = BattleResult::lose; }

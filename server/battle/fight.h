@@ -146,8 +146,8 @@ class Fight {
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
 // Returns the bots with these keywords as opponents of this level. A boss must be the last.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords);
-// Starts a battle and fills the answer. The caller sets the fighters, the level and the place. A battle that is
-// still open is left first.
+// Starts a battle and fills the answer. The caller sets the fighters, the level and the place. If another battle
+// is still open, the player gives it up by this.
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
 
 // --- The end of a battle (places.cpp) ---

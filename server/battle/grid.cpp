@@ -46,7 +46,8 @@ constexpr Sources sources[] = {
     {{-1, 0}, {-1, -1}, {-1, 1}},  // right: figures come from the left
 };
 
-// Returns a cell of a line. The figures fall towards line 0, so the lines are filled in this order.
+// Returns a cell of a line. The lines are rows if the figures fall down or up, else columns. Line 0 is where the
+// figures fall to, so it is filled first: if they fall down, line 0 is the lowest row.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
     case 0: return {place, last - line};

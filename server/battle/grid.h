@@ -46,6 +46,10 @@ class BattleGrid {
   FigureType drop = FigureType::none;  // one of 8 new figures is of this type
 
   BattleGrid() = default;  // an empty board
+  // Reads a board from the texts that map() and marks() return. Each text has one code for each cell, row by row:
+  //   map      "1,2,X3,S2,…"     the figures and blocks (FigureType)
+  //   marks    "0,0,FRZ,0,…"     the marks on them (ExtBlockType)
+  // GameHelper (game/board/grid/game_helper.h) knows all codes.
   explicit BattleGrid(const Text& map, const Text& marks = "");
   // Returns a board with figures only.
   static BattleGrid ofColors(const Chance& chance);

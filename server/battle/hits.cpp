@@ -45,9 +45,9 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
-// The hero's booster `battery` lasts until he uses a gadget. This ends it, and returns by how many per cent a
-// perk lets it increase the damage of the gadget.
-double useUpBattery(Fight& fight) {
+// The hero's booster `battery` charges a gadget, and lasts until he uses one. This ends the booster. With a perk,
+// the booster also increases the gadget's damage. Returns by how many per cent, or 0 without the perk.
+double takeBatteryPerk(Fight& fight) {
   bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
@@ -309,7 +309,7 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
   if (!FigureKind::IsColor(chain.kind)) return;
 
   auto slot = static_cast<size_t>(chain.kind);
-  if (fighter.gadgets[slot] <= 0) return;
+  if (!fighter.hasGadget(slot)) return;
   fighter.charges[slot] = std::min(fighter.charges[slot] + static_cast<int>(chain.figures.size()), fighter.needs[slot]);
 }
 
@@ -334,7 +334,7 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   bool isHeroAttack = &attacker == &hero;
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
-  if (isHeroAttack) percent += useUpBattery(*this);
+  if (isHeroAttack) percent += takeBatteryPerk(*this);  // a perk lets the booster `battery` add damage, too
 
   hitWithGadget(attacker, target, colour, percent, move);
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));

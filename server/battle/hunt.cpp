@@ -80,7 +80,7 @@ double buffFactor(Fight& fight) {
 }
 
 // With one of his buffs, a boss answers a number of the hero's hits with an extra attack. Returns whether the
-// hero has made so many hits, and counts them anew if so.
+// hero has made so many hits. If so, their count begins again at 0.
 bool takeAnswerToHits(Battle& battle) {
   int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
   bool isDue = hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer;
@@ -97,7 +97,8 @@ bool missesTurn(const Fight& fight) {
 // Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
 // and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  bool answersHits = takeAnswerToHits(fight.battle);  // counts anew even if the opponent misses the turn
+  // Once there are enough hits, their count begins again at 0, even if the opponent then misses the turn.
+  bool answersHits = takeAnswerToHits(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 
   List<double> factors;
@@ -238,7 +239,7 @@ static void hardenSoftBlocks(Fight& fight) {
   }
 }
 
-// Puts the pieces on the first board that belong to the buffs of the boss and of the player.
+// With some buffs of the boss or the player, the battle begins with special pieces on the board. Puts them there.
 void putHuntPieces(Fight& fight) {
   const auto& battle = fight.battle;
   fight.put({FigureType::soft_block_2, ExtBlockType::poison}, bossBuff(battle, BossBuffType::boss_poison_blocks));
@@ -353,7 +354,7 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  // A crushing hit has already set this count to 0.
+  // A turn isn't counted if its last hit was the crushing one. The client counts in the same way.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;

@@ -201,8 +201,9 @@ Awards completeOnMap(Fight& fight) {
   int place = fight.battle.place;
   count(server, Feat::map_win);
 
-  if (fight.battle.place_type == MapIconType::baza) {
-    findOrAddMine(main, place);
+  bool isWindmill = fight.battle.place_type == MapIconType::baza;
+  if (isWindmill) {
+    findOrAddMine(main, place);  // the windmill belongs to the player now, and earns coins for him
     return loot(server, ChestType::globalmap);
   }
 
@@ -376,7 +377,7 @@ ENDPOINT("/battle/play/", BattlePost, BattlePack) {
   battle.hero = fighterOf(player.main, bonusesOf(player.main));
 
   // A test can order an anomaly for all its battles.
-  auto orderedAnomaly = player.state<Rigging>().anomaly;
+  auto orderedAnomaly = player.state<BattleOrders>().anomaly;
   if (orderedAnomaly != AnomalyType::none) battle.anomaly = orderedAnomaly;
   beginBattle(server, battle, answer);
 }
@@ -442,7 +443,7 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   bool isFirstBox = boxesLeft == workshopBoxes;
   --boxesLeft;
 
-  BoxRules rules{.name = "workshop_box",
+  BoxRules rules{.videosKey = "workshop_box",
                  .prizes = {drawWorkshopPrize(player, isFirstBox)},
                  .price = global().workshop_box_ruby_price,
                  .videosADay = global().workshop_box_ads_limit(),

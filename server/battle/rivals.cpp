@@ -17,7 +17,7 @@ Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   fighter.full_health = fighter.share(100 + global().pvp_battle_health_up_prcnt);
   fighter.health = fighter.full_health;
 
-  // The other artifacts don't work against a rival.
+  // Only three of the artifacts work against a rival.
   for (auto type : valuesOf<ArtifactType>()) {
     bool works =
         type == ArtifactType::ankh || type == ArtifactType::ritual_knife || type == ArtifactType::healing_potion;
@@ -48,7 +48,8 @@ void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalB
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Returns a battle between the player's hero and the rival's.
+// Returns a battle between the player's hero and the rival's. If `hasHeadStart` is set, the player has bought an
+// advantage for it, see giveHeadStart().
 Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
@@ -81,7 +82,7 @@ void useChargedGadget(Fight& fight, int move) {
   auto& rival = fight.opponent();
   for (auto colour : colours) {
     auto slot = static_cast<size_t>(colour);
-    bool isCharged = rival.gadgets[slot] > 0 && rival.charges[slot] >= rival.needs[slot];
+    bool isCharged = rival.hasGadget(slot) && rival.charges[slot] >= rival.needs[slot];
     if (!isCharged) continue;
 
     fight.attackWithGadget(rival, fight.hero, colour, move);
@@ -107,7 +108,7 @@ void playRivalChain(Fight& fight, int move) {
   if (path.empty()) return;
 
   bool isForBeginners = fight.battle.is_gentle;
-  if (isForBeginners) path.resize(gentleChain);
+  if (isForBeginners) path.resize(gentleChain);  // shortens the chain, because each has at least this length
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);

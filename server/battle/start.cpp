@@ -43,17 +43,17 @@ GadgetsLoad neededCharges(const MainPack& hero) {
 }
 
 // A test can order the board of the next battle. Returns this board and forgets the order.
-BattleGrid takeOrderedBoard(Rigging& rigging) {
-  BattleGrid board(rigging.map, rigging.marks);
-  rigging.map.clear();
-  rigging.marks.clear();
+BattleGrid takeOrderedBoard(BattleOrders& orders) {
+  BattleGrid board(orders.map, orders.marks);
+  orders.map.clear();
+  orders.marks.clear();
   return board;
 }
 
 // Returns the board with which the battle begins, but without the pieces of its anomaly.
 BattleGrid firstGrid(Fight& fight) {
-  auto& rigging = fight.server.player.state<Rigging>();
-  if (!rigging.map.empty()) return takeOrderedBoard(rigging);
+  auto& ordersOfTest = fight.server.player.state<BattleOrders>();
+  if (!ordersOfTest.map.empty()) return takeOrderedBoard(ordersOfTest);
 
   const auto& battle = fight.battle;
   bool hasOnlyFigures = battle.isAgainstRival() || battle.anomaly != AnomalyType::none;
@@ -106,8 +106,7 @@ void setUpBoard(Fight& fight) {
 void chargeGadgets(Fighter& hero) {
   int firstCharge = hero.artifact(ArtifactType::charging_station);
   for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
-    bool hasGadget = hero.gadgets[slot] > 0;
-    if (hasGadget) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
+    if (hero.hasGadget(slot)) hero.charges[slot] = std::min(firstCharge, hero.needs[slot]);
   }
 }
 
@@ -171,7 +170,8 @@ void tellHero(const MainPack& main, BattlePack& answer) {
   answer.play_count = main.play_count;
 }
 
-// Gives the fighter the gadgets that the hero wears. They aren't charged yet.
+// Gives the fighter the gadgets that the hero wears. The fighter has three lists for them: their damage
+// (`gadgets`), the charge that they need, and the charge that they have.
 void addGadgets(Fighter& fighter, const MainPack& hero) {
   auto needs = neededCharges(hero);
   for (auto colour : colours) {
@@ -249,8 +249,9 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   bool hasBoss = config<BotsSettingData>().IsBoss(keywords.back());
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
-  // The settings have factors for four bots, or for two bots and a boss. If there are fewer bots, their health is
-  // taken from the beginning of the list, and their damage from its end. A boss always has the last factors.
+  // The settings have factors for four bots, or for two bots and a boss. The factors rise from the first to the
+  // last. Fewer bots have the lower factors for health, but the higher ones for damage: such a battle is short,
+  // but not harmless. A boss always has the last factors.
   size_t count = keywords.size();
   auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
   auto damageFactors = lastOf(factors.damage, count);
@@ -285,11 +286,11 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
 
 // board MAP [MARKS]: the next battle begins with this board, for example `board 1,1,2,…` with 36 pieces.
 ORDER("board") {
-  auto& rigging = server.player.state<Rigging>();
-  rigging.map = words.next();
-  rigging.marks = words.rest();
+  auto& orders = server.player.state<BattleOrders>();
+  orders.map = words.next();
+  orders.marks = words.rest();
 
-  auto emptyCells = BattleGrid(rigging.map).with(FigureType::none);
+  auto emptyCells = BattleGrid(orders.map).with(FigureType::none);
   if (!emptyCells.empty()) throw Refusal("bad_order", "a board has 36 tokens");
 }
 

@@ -27,6 +27,8 @@ struct Fighter {
   FIELD(blows_struck, int) = 0;      // attacks by a bot
 
   bool stands() const { return health > 0; }
+  // `slot` is the index of a colour in the lists above.
+  bool hasGadget(size_t slot) const { return gadgets[slot] > 0; }
   // Returns this percentage of the full health, but at least 1.
   int64_t share(double percent) const {
     double points = static_cast<double>(full_health) * percent / 100;
@@ -51,17 +53,24 @@ struct Battle {
   RECORD(Battle);
   FIELD(stage, BattleStage) = BattleStage::none;
   FIELD(kind, BattleType) = BattleType::none;
+  FIELD(dice, Dice);
+
+  // --- The place ---
+
   FIELD(level, int) = 0;
   FIELD(place, int) = 0;  // the id of the map's place, the boss or the rival; the tower's floor
   FIELD(place_type, MapIconType) = MapIconType::none;
   FIELD(key, Text);       // the unique id of an activity, or the key of an event map's node
   FIELD(location, Text);  // the scenery
-  FIELD(dice, Dice);
+
+  // --- The fighters ---
 
   FIELD(hero, Fighter);
-  FIELD(opponents, List<Fighter>);  // one after the other
-  FIELD(index, int) = 0;            // of the present opponent
+  FIELD(opponents, List<Fighter>);  // they fight one after the other
+  FIELD(index, int) = 0;            // the position of the present opponent in `opponents`
   FIELD(is_gentle, bool) = false;   // the opponent's hits leave the hero at least 1 health
+
+  // --- The board ---
 
   FIELD(map, Text);                            // the board's figures and blocks
   FIELD(marks, Text);                          // the marks on them (ExtBlockType)
@@ -70,18 +79,25 @@ struct Battle {
   FIELD(anomaly, AnomalyType) = AnomalyType::none;
   FIELD(bar, int) = 0;                         // the value of the anomaly's bar: radiation, noise or mutants
 
-  // In a hunt, the boss and the player have buffs. Each list has one entry for each stack of a buff. Ask
-  // bossBuff() and playerBuff() for the strength of a buff.
+  // --- The hunt ---
+  //
+  // Each list has one entry for each stack of a buff. Ask bossBuff() and playerBuff() for the strength of a buff.
+
   FIELD(tricks, List<Text>);       // the boss's buffs (BossBuffType)
   FIELD(picks, List<Text>);        // the player's buffs (PlayerBuffType)
   FIELD(crush_count, int) = 0;     // the boss's turns since his last crushing hit
   FIELD(payback_count, int) = 0;   // the hero's hits since the boss last answered them with an extra attack
 
-  // The player draws a chain in each of his turns. A round ends when the opponent has attacked. Against a rival,
-  // a round has two turns of the player.
-  FIELD(turns, int) = 0;           // the player's turns in the whole battle
-  FIELD(move, int) = 0;            // against a rival: the player's turns in this round
-  FIELD(cycle, int) = 0;           // finished rounds
+  // --- The time ---
+  //
+  // The player draws one chain in each of his turns, and then the opponent attacks. That is a round. Against a
+  // rival, the player has two turns in each round.
+
+  FIELD(turns, int) = 0;           // the player's turns since the battle began
+  FIELD(move, int) = 0;            // the player's turns since the round began; only counted against a rival
+  FIELD(cycle, int) = 0;           // the rounds that are over
+
+  // --- What the player has used, and what he can still get ---
 
   FIELD(boosters_used, int) = 0;   // since the opponent's last attack
   FIELD(boosters_on, List<Text>);  // boosters that are still active
@@ -95,8 +111,8 @@ struct Battle {
 };
 
 // What tests have ordered for coming battles, by the orders "win", "lose", "anomaly" and "board".
-struct Rigging {
-  RECORD(Rigging);
+struct BattleOrders {
+  RECORD(BattleOrders);
   FIELD(outcome, BattleResult) = BattleResult::none;  // how the next turn ends the battle
   FIELD(anomaly, AnomalyType) = AnomalyType::none;
   FIELD(map, Text);                                   // the board of the next battle

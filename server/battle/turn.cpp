@@ -78,8 +78,8 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefor
   healAfterTurn(fight, chain);
 }
 
-// Against a rival, the player has two moves, and then the rival has two. The order "lose" ends the player's moves
-// at once.
+// Against a rival, the player has two moves, and then the rival has two. If a test has given the order "lose",
+// the player's moves end at once.
 void finishMoveAgainstRival(Fight& fight) {
   auto& battle = fight.battle;
   bool mustLose = fight.orderedResult() == BattleResult::lose;
@@ -108,7 +108,7 @@ BattleStepPack playChain(GameServer& server, Family family, const Text& cells) {
     return fight.finish();
   }
 
-  int anomalyBarBefore = fight.battle.bar;  // takeChain can change it, and the hero is hurt by the change
+  int anomalyBarBefore = fight.battle.bar;  // takeChain() can raise the radiation, which then hurts the hero
   auto chain = takeChain(fight, path);
   fight.attackWithChain(fight.hero, fight.opponent(), chain);
   if (family == Family::rival) finishMoveAgainstRival(fight);
@@ -122,7 +122,7 @@ FigureType chargedColour(const Fighter& hero, const Text& name) {
   if (!FigureKind::IsColor(colour)) throw Refusal("not_charged", name);
 
   auto slot = static_cast<size_t>(colour);
-  bool isCharged = hero.gadgets[slot] != 0 && hero.charges[slot] >= hero.needs[slot];
+  bool isCharged = hero.hasGadget(slot) && hero.charges[slot] >= hero.needs[slot];
   if (!isCharged) throw Refusal("not_charged", name);
   return colour;
 }

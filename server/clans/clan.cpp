@@ -165,7 +165,7 @@ void checkRaise(const Player& player, const ClanMember& member) {
 
 // Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change it.
 Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
-  auto ownRank = ownClan(player, SUPERVISOR).RankType();
+  auto ownRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
   bool hasLowerRank = member && member->rank < ownRank;
   bool isUp = post.direction == "up";

@@ -43,8 +43,8 @@ void finishBuild(GameServer& server) {
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 
-  int number = postToChat(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
-  server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = number};
+  int messageNumber = postToChat(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
+  server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = messageNumber};
   clan.build_key = "";
 }
 
@@ -131,6 +131,7 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
+  // The members come last. If one of them begins a new room, no time has passed for this room yet.
   buildOn(server, passed);
   simulateMembers(server, before, now);
 }

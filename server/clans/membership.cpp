@@ -171,7 +171,6 @@ Clan& ownClan(Player& player, ClanRankType lowestRank) {
   return *player.main.clan;
 }
 
-// Throws the player out of his clan. `number` is that of the message in the chat.
 void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();

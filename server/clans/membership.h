@@ -6,7 +6,8 @@
 
 // Returns the player's clan. Throws a Refusal if he has none, or if his rank in it is lower than `lowestRank`.
 Clan& ownClan(Player& player, ClanRankType lowestRank = ClanRankType::USER);
-// Removes the player from his clan. He then finds a notice, which has the number of the clan's message about it.
+// Removes the player from his clan, and leaves him a notice about that. `number` is the number of the message in
+// the clan's chat that reports the removal. The client uses it to delete the notice.
 void removePlayer(Player& player, int number);
 // Adds to the answer of "/clans" what a player without a clan sees: clans that he can join, his requests,
 // invitations and notices.

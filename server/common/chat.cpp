@@ -84,7 +84,8 @@ void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   bool isForPlayer = removesPlayer || admitsPlayer;
   Text topic = isForPlayer ? "" : "ClanChat" + chat.crew;
 
-  // At "Clan_data", the client leaves the clan. At "Clan_message", it only adds the message to the chat.
+  // A push notification with the keyword "Clan_data" makes the client leave the clan. With "Clan_message", the
+  // client only adds the message to the chat.
   Text keyword = removesPlayer ? "Clan_data" : "Clan_message";
   chat.pushes.push_back({topic, keyword, writeJson(message)});
   keepLast(chat.pushes, pushesKept);
@@ -360,9 +361,9 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// After a long absence of the player, only the last actions of the members are simulated. This adds the tokens
-// that they have bought for the clan in the earlier ones. Otherwise the clan would have far fewer tokens than its
-// members have bought according to their list.
+// After a long absence of the player, only the last actions of the members are simulated, and all actions before
+// these are skipped. This adds the tokens that the members would have bought by the skipped actions. Otherwise
+// the clan would have far fewer tokens than its list of members shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
@@ -472,14 +473,14 @@ FOR_MAIN {
   if (hasUnread) answer.indicators.push_back("clans_msg");
 }
 
-List<Ptr<ClanMessage>> chatPage(const Player& player, int number, bool isNew) {
+List<Ptr<ClanMessage>> chatPage(const Player& player, int messageNumber, bool wantsNewer) {
   auto& chat = chatOf(player);
   List<Ptr<ClanMessage>> page;
   for (const auto& posted : std::views::reverse(chat.messages)) {
     if (page.size() == pageSize) break;
 
     int postedNumber = posted.message->cms_id;
-    bool isWanted = isNew ? postedNumber > number : postedNumber < number;
+    bool isWanted = wantsNewer ? postedNumber > messageNumber : postedNumber < messageNumber;
     if (isWanted) page.push_back(withAge(posted, player.now));
   }
 

@@ -25,9 +25,9 @@ Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessa
 
 // --- Reading messages ---
 
-// Returns up to ten messages, the newest first, for "/clans/msg_offset". If `isNew` is set, they are the newest
-// messages after the message with this number, else the last ones before it.
-List<Ptr<ClanMessage>> chatPage(const Player& player, int number, bool isNew);
+// Returns up to ten messages, the newest first, for "/clans/msg_offset". If `wantsNewer` is set, they are the
+// newest messages after the message with this number, else the last ones before it.
+List<Ptr<ClanMessage>> chatPage(const Player& player, int messageNumber, bool wantsNewer);
 // Returns the message itself, so that the caller can change it, or null if it is no longer kept.
 Ptr<ClanMessage> postedMessage(const Player& player, int number);
 // Returns the requests to join the clan that nobody has answered yet.
@@ -40,9 +40,8 @@ void addEarlierMessages(GameServer& server);
 // Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
 // member to the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Simulates what the members have done by themselves from `before` to `now`. Call this after this time has been
-// subtracted from `build_exp`, the time that the clan's new room still needs. Otherwise it would also be
-// subtracted for a room that a member begins to build here.
+// Simulates what the members have done by themselves from `before` to `now`. Only the rule for the passing time
+// in server/clans/fort.cpp calls this.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---

@@ -8,11 +8,11 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// The other members of the player's clan score as much as the members of the clan on this place. With this place,
-// their tokens add up to about the sum that the clan's list of members shows.
+// Decides the scores of the other members of the player's clan: they play as well as the members of the clan on
+// place 4 of a leaderboard. Then their tokens add up to about the sum that the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
-// three times the score of ordinaryPlace.
+// three times the score of place 50.
 constexpr double steepness = 0.3;
 constexpr int64_t headStart = 60 * daySeconds;             // how long the others had played when the player began
 constexpr int64_t seasonsBeforeTheFirst = 740;             // from 1970 to the game's first season
@@ -412,6 +412,9 @@ ORDER("place") {
   // The player gets a bonus that makes up the difference between his score and the one for this place.
   auto standings = standingsNow(server, board, period);
   auto wantedScore = standings.othersScore(place);
-  if (place > lastPlace) --wantedScore;    // with the same score as others, the player would be on the list
+
+  // The player stands before others with the same score. So to be off the list, he needs a lower score than they.
+  bool isOffList = place > lastPlace;
+  if (isOffList) --wantedScore;
   ordered->bonus = wantedScore - standings.ownScore();
 }

@@ -30,11 +30,11 @@ struct BoardKey {
 // isn't in the list.
 TopPack boardFor(GameServer& server, const Text& key, const List<BoardKey>& served);
 
-// Returns a certain leaderboard as it is now. `current_top`, the key of the request, stays empty.
+// Returns a leaderboard as it is now, for callers without a request. TopPack::current_top stays empty.
 TopPack board(GameServer& server, Leaderboard board, Period period);
 
 // Returns the leaderboard with the final scores of the last period. `ownScore` is the final score of the player
-// or his clan. The caller must have kept it, because leaderboards don't save it.
+// or his clan. Leaderboards don't save it, so keep the result of scoreAtEnd() when the period ends.
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
 // Does the same for the last season, and answers the key "season_prev".
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);

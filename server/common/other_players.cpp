@@ -42,8 +42,9 @@ struct Names {
 };
 STATE(names, Names);
 
-// A copy of Names::wide, made before each request. The functions that make names need it, but don't get the
-// player who has this setting. It is thread_local because several servers can run in one program.
+// Whether the functions below make all names as wide as possible. They don't get the player, who has the setting
+// for this (Names::wide). So the setting is copied before each request. The copy is thread_local, because several
+// servers can run in one program.
 thread_local bool areNamesWide = false;
 AS_TIME_PASSES { areNamesWide = server.player.state<Names>().wide; }
 
@@ -139,13 +140,20 @@ struct Roster {
 };
 STATE(roster, Roster);
 
+// Returns the players without a clan who have at least this level. The id of such a player is his level.
+List<int> playersWithoutClan(int lowestLevel) {
+  List<int> ids;
+  for (int id = lowestLevel; id <= lastWithoutClan; ++id) ids.push_back(id);
+  return ids;
+}
+
 // Returns the next player who joins the clan, or 0 if nobody is left. The players who belong to the clan by their
 // ids come first. Then come players without a clan who have the level that the clan asks for.
 int nextMember(const Roster& roster, const Clan& clan) {
   List<int> candidates;
   if (isClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
   int lowestLevel = std::max(global().clans_open_level, clan.min_level);
-  for (int id = lowestLevel; id <= lastWithoutClan; ++id) candidates.push_back(id);  // their id is their level
+  for (int id : playersWithoutClan(lowestLevel)) candidates.push_back(id);
 
   for (int id : candidates) {
     bool isMember = FindFirst(roster.mates, &ClanMember::id, id) != nullptr;
@@ -177,11 +185,12 @@ void matchClanSize(Roster& roster, const Clan& clan) {
 }
 
 // Returns the saved members of the player's clan. The clan may have changed since they were saved, so the list is
-// brought up to date first.
+// brought up to date first. This is possible because state() also lets a const Player's records change.
 Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
-  if (roster.crew != clan.id) roster = {.crew = clan.id};
+  bool isOfFormerClan = roster.crew != clan.id;
+  if (isOfFormerClan) roster = {.crew = clan.id};
 
   // nextMember() never chooses a player from the list `gone`. The list is kept short, because otherwise nobody
   // would be left who can join the clan.
@@ -244,8 +253,8 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
   constexpr int ratingPerLevel = 25;
   auto hero = std::move(newPlayer().main);
   auto dice = diceOf(otherPlayer.id);
-  int lastItem = 0;
-  makeTypicalHero(hero, otherPlayer.level, dice, lastItem);
+  int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
+  makeTypicalHero(hero, otherPlayer.level, dice, lastItemId);
 
   auto& profile = *hero.profile;
   profile.id = std::to_string(otherPlayer.id);

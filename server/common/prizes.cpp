@@ -229,9 +229,10 @@ Ptr<AwardItem> skinAward(const PrizeText& prize) {
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
   Text name = prize.part(0);
-  auto type = Enums::FixAwardType(enumOf<AwardType>(name));
+  auto type = Enums::FixAwardType(enumOf<AwardType>(name));  // "coins_dollar" becomes `coins`
   if (type == AwardType::jewelry_item) return {rollSeasonJewel(player, prize, level)};
 
+  // Some names of items, such as "gadget_rare", aren't in AwardType, but only in ExtAwardType.
   bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
   if (!isKnown) refuse(prize);
 
@@ -300,7 +301,7 @@ void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count)
   bool isFree = way == ChestOpenType::free && box.hasFree;
 
   if (way == ChestOpenType::ruby || isPack) pay(player, ResourceType::ruby, static_cast<uint64_t>(box.price * count));
-  else if (way == ChestOpenType::ads) useToday(player, box.name, box.videosADay);
+  else if (way == ChestOpenType::ads) useToday(player, box.videosKey, box.videosADay);
   else if (!isFree) throw Refusal("no_box", nameOf(way));
 }
 }  // namespace
@@ -364,11 +365,12 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto info = config<ChestsSettingData>().GetByType(chest);
   if (!info) throw Refusal("unknown_chest", nameOf(chest));
 
-  auto awards = takeOrderedPrizes(server);
-  if (!awards.empty()) return awards;
+  auto prizesOrderedByTest = takeOrderedPrizes(server);
+  if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
   // The preview lists everything that can be in the chest. The chest holds only some of the listed items, but all
   // other prizes. Gloves are left out, because the player gets them only after opening a number of chests.
+  Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
     PrizeText prize(text);

@@ -33,8 +33,9 @@ Awards loot(GameServer& server, ChestType chest, int level = 0);
 // "fortieth_pull" or "calendar". Each occasion has a list of prizes. `turn` says how often it has happened and so
 // picks the prize, beginning with 1. If the player has no use for this prize, he gets the next one in the list.
 Awards gift(GameServer& server, const Text& occasion, int turn = 1);
-// Tests can order the next prizes by the order `prize`. Returns these prizes and forgets the order. The list is
-// usually empty. `loot` and `openBox` call this by themselves.
+// Tests can order the next prizes by the order `prize`. Returns these prizes and forgets the order, or returns an
+// empty list if there is no order. Call this wherever the player wins something by chance, but not for what comes
+// from `loot` or `openBox`, which call it by themselves.
 Awards takeOrderedPrizes(GameServer& server);
 
 // Returns the awards without those that the player can't use any more.
@@ -61,7 +62,7 @@ Awards addedUp(const Awards& awards);
 
 // A box holds one of its prizes. There are boxes in the workshop, the tower, the jeweller's shop and events.
 struct BoxRules {
-  Text name;                               // under this name the box's videos are counted, see usedToday
+  Text videosKey;                          // the box's videos of today are counted under this name, see usedToday
   List<Text> prizes;
   int price = 0;                           // rubies
   int videosADay = 0;                      // how many boxes a day the player can open for a video
@@ -69,8 +70,8 @@ struct BoxRules {
   bool hasFree = false;                    // a free box is left; the caller counts the free boxes
 };
 // Takes the payment, rolls the prizes and grants them. `way` is `ruby`, `ads` for a video, `free`, or `pack` for
-// several boxes at once. `answer` gets the player's rubies after the payment, but without those among the prizes:
-// the client adds them itself when it shows the prizes.
+// several boxes at once. `answer` gets the rubies that the player has left after the payment. Rubies that he wins
+// aren't included, because the client adds them when it shows the prizes.
 Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidPack& answer);
 
 // Returns the coins for a won campaign battle of this level. All prices and prizes in coins depend on it.

@@ -19,7 +19,8 @@ struct SeasonShop {
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);
 };
 
-// Gives the player goods that both shops sell, and writes them to the answer.
+// Gives the player goods that the arena's shop and the duels' shop both sell, and writes them to the answer.
+// Throws a Refusal for all other goods.
 void handOver(GameServer& server, const ShopDatum& goods, GoodsBoughtPack& answer);
 
 // Gives the player an amount, such as coins or tokens, and returns it.

@@ -15,8 +15,9 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the first moment from `date` on that has the same time of day as the clock. For example, if the date is
-// 7 January, 13:00, and the clock shows 18:00 on any day, this is 7 January, 18:00.
+// Returns the first moment from `date` on that has the same time of day as the clock, which must not be behind.
+// For example, if the date is 7 January, 13:00, and the clock shows 18:00 on any later day, this is 7 January,
+// 18:00.
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
 // Returns the date for a request after the computer's clock was set to a wrong one, so that no period ends twice.
@@ -25,8 +26,13 @@ int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   bool isClockBehind = clockDate < expectedDate;
   if (isClockBehind) return expectedDate;
 
-  // The clock is more than a year ahead. The server's days should still end at midnight by this clock.
+  // The clock is more than a year ahead. Its time of day is probably right, so it still decides when days end.
   return withTimeOfDay(clockDate, expectedDate);
+}
+
+// Returns the date according to the time for which the program has run. The computer's clock doesn't change it.
+int64_t dateByRunningTime(const GameServer& server) {
+  return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
 // Returns the present date. Usually this is the date of the computer's clock, but somebody can have set this
@@ -36,17 +42,21 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   bool isFirstRequest = lastRequest == 0;
   if (isFirstRequest) return clockDate;
 
-  // The running time of the program doesn't depend on the computer's clock.
-  auto dateByRunningTime = static_cast<int64_t>(server.clockStart + gameClock.now());
-  int64_t expectedDate = std::max(lastRequest, dateByRunningTime);
+  int64_t expectedDate = std::max(lastRequest, dateByRunningTime(server));
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
-
   if (isPossible(clockDate)) return clockDate;
 
   // If the clock was already wrong at the last request, `ahead` holds its error, for example one year.
   int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
   return dateWithWrongClock(clockDate, expectedDate);
+}
+
+// Sets the present date, and what currentDate() needs to check the computer's clock at the next request.
+void setDate(GameServer& server, int64_t now, int64_t clockDate) {
+  server.player.now = now;
+  server.player.ahead = now - clockDate;   // 0 if the computer's clock is right
+  server.dateAtProgramStart = static_cast<double>(now) - gameClock.now();
 }
 
 void endPeriod(GameServer& server, Period period, int64_t ended) {
@@ -97,13 +107,11 @@ int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonda
 // Finds out the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + player.skipped;
+  int64_t skippedByOrders = player.skipped;
+  int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + skippedByOrders;
   int64_t now = currentDate(clockDate, server);
   int64_t before = player.now != 0 ? player.now : now;
-
-  player.now = now;
-  player.ahead = now - clockDate;          // 0 if the computer's clock is right
-  server.clockStart = static_cast<double>(now) - gameClock.now();
+  setDate(server, now, clockDate);
 
   for (auto period : valuesOf<Period>()) {
     auto lastNumber = numberOf(period, before);
@@ -115,7 +123,7 @@ void letTimePass(GameServer& server) {
 // Has the same effect as if the player had waited so long.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
-  server.clockStart += static_cast<double>(seconds);
+  server.dateAtProgramStart += static_cast<double>(seconds);
   letTimePass(server);
 }
 
@@ -123,8 +131,8 @@ MOMENT("day") { return endOf(Period::day, server.now()); }
 MOMENT("week") { return endOf(Period::week, server.now()); }
 MOMENT("season") { return endOf(Period::season, server.now()); }
 MOMENT("month") { return endOf(Period::month, server.now()); }
-// Sunday begins a day before the week ends. If today is Sunday, this must be the next one, so the week of
-// tomorrow counts.
+// The beginning of the next Sunday, which is a day before the end of a week. If today is Sunday, the next Sunday
+// is in the week that begins tomorrow.
 MOMENT("sunday") {
   int64_t tomorrow = server.now() + daySeconds;
   return endOf(Period::week, tomorrow) - daySeconds;

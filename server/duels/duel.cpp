@@ -18,14 +18,17 @@ STATE(duels, DuelState);
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // of all simulated attacks
-constexpr int likelyOpponents = 4;         // the opponent is one of so many clans that fit best
+constexpr int possibleOpponents = 4;       // the opponent is drawn from so many clans that fit best
 constexpr int levelsPerMember = 2;         // a difference of one member counts as much as one of two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 
+// Returns the last noon up to this moment. Duels begin at noon.
+int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(moment); }
+
 // Returns the start of the first duel that ends after this moment. It can be running already.
-int64_t duelEndingAfter(int64_t moment) {
-  auto start = Rhythm{daySeconds, startHour}.start(moment - duelLength());
+int64_t startOfDuelEndingAfter(int64_t moment) {
+  auto start = lastNoon(moment - duelLength());
   while (true) {
     bool isOver = start + duelLength() <= moment;
     bool isDuelDay = global().duels_calendar_weekdays.has(weekdayOf(start));
@@ -35,7 +38,10 @@ int64_t duelEndingAfter(int64_t moment) {
 }
 
 // Returns the start of the first duel that begins after this moment.
-int64_t duelBeginningAfter(int64_t moment) { return duelEndingAfter(moment + duelLength()); }
+int64_t startOfDuelAfter(int64_t moment) {
+  int64_t earliestEnd = moment + duelLength();
+  return startOfDuelEndingAfter(earliestEnd);
+}
 
 // Returns all attacks of one clan's simulated members, in a random order. Their dates and results aren't set yet.
 List<DuelAttack> makeAttacks(const Duel& duel, bool isOurs, Dice& dice) {
@@ -67,7 +73,8 @@ void addAttacks(List<DuelAttack>& all, const Duel& duel, bool isOurs, int victor
   }
 }
 
-// Picks a clan of about the same size, whose owner has about the player's level.
+// Draws one of the few clans that are the most like the player's: they have about the same size, and their owners
+// have about the player's level.
 int pickOpponent(const Player& player, Dice& dice) {
   const auto& own = *player.main.clan;
   std::multimap<int, int> clansByDistance;
@@ -79,7 +86,7 @@ int pickOpponent(const Player& player, Dice& dice) {
     int members = std::abs(other.clan->users - own.users);
     clansByDistance.emplace(levels + levelsPerMember * members, id);
   }
-  return std::next(clansByDistance.begin(), dice.below(likelyOpponents))->second;
+  return std::next(clansByDistance.begin(), dice.below(possibleOpponents))->second;
 }
 
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
@@ -136,9 +143,8 @@ void forgetDuelsOfOtherClan(Player& player, int64_t now) {
   if (clanId != state.crew) state = {.crew = clanId, .joined = now, .bought = state.bought};
 }
 
-// Begins and ends the announced duel if its time has come. A duel that would have been announced while the player
-// was away doesn't take place.
-void playUntil(GameServer& server, int64_t moment) {
+// If the announced duel should have begun by this moment, begins it. If it should be over, finishes it.
+void updateDuel(GameServer& server, int64_t moment) {
   forgetDuelsOfOtherClan(server.player, moment);
   auto& state = server.player.state<DuelState>();
   if (!state.current) return;
@@ -216,8 +222,9 @@ List<DuelAttack> Duel::attacksUntil(int64_t moment) const {
   return all;
 }
 
-// Sets the clan's victories up to this moment, and the date of the last one.
-static void countVictories(Clan& clan, const Duel& duel, bool isOurs, int64_t moment) {
+// Sets what the client shows about a clan in a duel: its victories up to this moment, the date of the last one,
+// and how many battles each member may fight.
+static void setDuelScore(Clan& clan, const Duel& duel, bool isOurs, int64_t moment) {
   clan.attack_cnt = global().duels_attacks_count;
   clan.victories = 0;
   clan.last_stamp = 0;
@@ -230,14 +237,14 @@ static void countVictories(Clan& clan, const Duel& duel, bool isOurs, int64_t mo
 
 Ptr<Clan> Duel::ownClan(const Player& player, int64_t moment) const {
   auto clan = copyOf(*player.main.clan);
-  countVictories(*clan, *this, true, moment);
+  setDuelScore(*clan, *this, true, moment);
   return clan;
 }
 
 Ptr<Clan> Duel::opponentClan(const Player& player, int64_t moment) const {
   auto clan = copyOf(*clanWithMembers(player, opponent).clan);
   clan->rating = scoreOfClan(player, opponent, Leaderboard::duels, Period::season, moment);
-  countVictories(*clan, *this, false, moment);
+  setDuelScore(*clan, *this, false, moment);
   return clan;
 }
 
@@ -248,11 +255,11 @@ bool mayDuel(const MainPack& main) {
 
 int64_t nextAnnouncement(int64_t now) {
   int64_t firstPossibleStart = now + noticeTime;
-  return duelBeginningAfter(firstPossibleStart) - noticeTime;
+  return startOfDuelAfter(firstPossibleStart) - noticeTime;
 }
 
-Ptr<Duel> earlierDuel(const Player& player) {
-  auto duel = announceDuel(player, duelEndingAfter(player.now - weekSeconds));
+Ptr<Duel> inventLastDuel(const Player& player) {
+  auto duel = announceDuel(player, startOfDuelEndingAfter(player.now - weekSeconds));
   duel->mates = clanWithMembers(player, player.main.clan->Id()).members;
   return duel;
 }
@@ -286,13 +293,13 @@ void winInDuel(GameServer& server) {
 AS_TIME_PASSES {
   auto& player = server.player;
   auto& state = player.state<DuelState>();
-  playUntil(server, now);
+  updateDuel(server, now);
 
-  auto start = duelEndingAfter(now);
+  auto start = startOfDuelEndingAfter(now);
   bool isAnnounceTime = now >= start - noticeTime;
   if (!state.current && isAnnounceTime && mayDuel(player.main)) {
     state.current = announceDuel(player, start);
-    playUntil(server, now);                // the duel may have begun already
+    updateDuel(server, now);               // the duel may have begun already
   }
   writeStatus(state, *player.main.duel, now);
 }
@@ -302,7 +309,7 @@ AT_END_OF(season) {
   auto& main = server.player.main;
   auto& state = server.player.state<DuelState>();
   auto end = startOf(Period::season, ended + 1);
-  playUntil(server, end);
+  updateDuel(server, end);                 // a duel that is over by then still counts for the clan's rating
 
   state.bought.clear();
   state.last_season_rating = main.HasClan() ? scoreAtEnd(server, Leaderboard::duels, Period::season, ended) : 0;
@@ -321,8 +328,8 @@ AT_END_OF(season) {
 MOMENT("duel") {
   auto status = words.choice<DuelStatus>();
   if (status == DuelStatus::new_) return nextAnnouncement(server.now());
-  if (status == DuelStatus::run) return duelBeginningAfter(server.now());
-  return duelEndingAfter(server.now()) + duelLength();
+  if (status == DuelStatus::run) return startOfDuelAfter(server.now());
+  return startOfDuelEndingAfter(server.now()) + duelLength();
 }
 
 // Gives the player a clan that is large enough for duels, and lets time pass until a duel is running.

@@ -58,8 +58,8 @@ struct DuelState {
 bool mayDuel(const MainPack& main);
 // Returns when the next duel after the present one is announced.
 int64_t nextAnnouncement(int64_t now);
-// Computes a duel of last week, for a player whose clan has had no duel since he joined it.
-Ptr<Duel> earlierDuel(const Player& player);
+// Invents a duel of last week, for a player whose clan has had no duel since he joined it.
+Ptr<Duel> inventLastDuel(const Player& player);
 
 // Returns the running duel. Throws a Refusal if there is none, or if the player has no attacks left.
 Duel& openDuel(Player& player);

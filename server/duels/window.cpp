@@ -16,7 +16,7 @@ constexpr int64_t stampsInASecond = 1000;
 // How long the result of a duel is shown. The player may come from a battle that has outlasted the duel.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
-// Returns a member of one of the clans as the window shows him. The id can also be `thePlayer`.
+// Returns a member of one of the clans as the duels' window shows him. The id can also be `thePlayer`.
 Ptr<ClanUser> userOf(const Player& player, int id) {
   auto user = make<ClanUser>();
   if (id == thePlayer) {
@@ -150,8 +150,8 @@ static void tellClans(const Player& player, DuelsPack& answer) {
   answer.opp_clan = duel->opponentClan(player, player.now);
 }
 
-// Writes what the window shows about the running duel: the player's attacks, and the last victories of both
-// clans.
+// Writes what the duels' window shows about the running duel: the player's attacks, and the last victories of
+// both clans.
 static void tellRunningDuel(const Player& player, const Duel& duel, DuelsPack& answer) {
   answer.no_involvement = !duel.takes_part;
   if (duel.takes_part) answer.attack_data = attacksOf(player, duel);
@@ -172,7 +172,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.duel_status = main.duel->status;
   if (answer.not_in_clan) return;
 
-  // "fin" tells the client that the player can look at the battles of the last duel.
+  // `no_duel` isn't a yes or no, but the status of the last duel. With "fin", the player can look at its battles.
   bool hasLastDuel = state.last != nullptr;
   answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
 
@@ -198,7 +198,7 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
   const auto& state = player.state<DuelState>();
   bool isRunning = state.current && state.current->has_begun;
   auto duel = isRunning ? state.current : state.last;
-  if (!duel) duel = earlierDuel(player);
+  if (!duel) duel = inventLastDuel(player);  // so that the window isn't empty
 
   auto ownMembers = duel->mates;
   if (duel->takes_part) ownMembers.push_back(thePlayer);

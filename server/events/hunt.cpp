@@ -103,19 +103,18 @@ void beginHunt(GameServer& server, Pack& answer) {
 }  // namespace
 
 void prepareBoss(Player& player, int number) {
-  // The player keeps his buffs. The rest of the state was about the previous boss.
+  // The player keeps his own buffs (`picks`). The rest of the state was about the previous boss.
   auto& hunt = player.state<HuntState>();
-  auto playerBuffs = hunt.picks;
-  hunt = {.champion = number, .picks = playerBuffs};
+  hunt = {.champion = number, .picks = hunt.picks};
 
   const auto& settings = config<HuntFile>();
   auto boss = settings.GetById(number);
   if (!boss) return;
 
-  auto& bossBuffs = hunt.tricks;
+  // `tricks` are the boss's buffs.
   for (int i = 0; i < boss->buffs_count; ++i) {
-    auto choices = addableBuffs(settings.hunt_boss_buffs, bossBuffs);
-    bossBuffs.push_back(player.dice.pick(choices));
+    auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
+    hunt.tricks.push_back(player.dice.pick(choices));
   }
   offerBuffs(player);
 }
@@ -159,8 +158,8 @@ ENDPOINT("/hunt/select_buff", HuntSelectBuffPost, HuntSelectBuffPack) {
   bool isFree = std::ssize(hunt.taken) < freeBuffs;
   answer.hunt_tokens = payTokens(server.player, isFree ? 0 : global().hunt_buffs_buy_price);
 
-  hunt.taken.push_back(index);
-  hunt.picks.push_back(post.key);
+  hunt.taken.push_back(index);             // the buff's position in the offer
+  hunt.picks.push_back(post.key);          // all buffs of the player, by their names
   answer.buff_cnt = stacks(hunt.picks, post.key);
 }
 

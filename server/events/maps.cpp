@@ -75,8 +75,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again. If the player pays rubies for that, he gets as many event tickets as at the start. If the
-// event pass makes it free, he gets another number of tickets.
+// Begins the map again, and gives the player event tickets. The settings have one number of tickets for a player
+// who pays rubies for that, and a different one for a player whose event pass makes it free.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);

@@ -60,7 +60,8 @@ STATE(event_score, EventScore);
 // Returns the leaderboard of the whole event on its last day. This is a Monday, so the event's week is already
 // over. The others have their final scores of that week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // The player can still open boxes and spin on the last day of the event, so the score of today counts as well.
+  // On the last day, the player can still open boxes and spin. This day isn't in the last week, so its score is
+  // added.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -168,7 +169,7 @@ void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, 
   int& freeBoxesOpened = run.boxes_opened;
   auto openType = enumOf(way, ChestOpenType::opened);
 
-  BoxRules rules{.name = boxVideos,
+  BoxRules rules{.videosKey = boxVideos,
                  .prizes = boxes.prizes,
                  .price = boxes.price,
                  .videosADay = boxes.videosADay,

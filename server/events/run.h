@@ -37,7 +37,8 @@ bool hasEventPass(const Player& player);
 // Returns the player's EventPassType and the seconds that the pass still lasts. Without a pass, both are 0.
 List<int32_t> eventPass(const Player& player);
 int freeResetsUsed(const Player& player);  // today
-// Takes the price for beginning the run again. With an event pass, the first resets of a day are free.
+// Takes the price for a reset: the player begins the hunt or the event's map again. With an event pass, the first
+// `freeADay` resets of a day are free.
 void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
@@ -60,7 +61,7 @@ struct EventBoxes {
 // Opens a box, or a pack of them, and writes the prizes to the answer. The player also gets a part of the event's
 // artifact for each box. `way` is the name of a ChestOpenType.
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer);
-// Writes awards that the player already has to the answer. Amounts of the same kind are added up.
+// Tells the client about awards that were granted before this call. Amounts of the same kind are added up.
 void tellPrizes(Player& player, Awards awards, EventBoxOpenPack& answer);
 // Returns how many coins or tokens a prize brings at the player's level. The client shows this before a battle.
 uint64_t amountNow(GameServer& server, AwardType type);

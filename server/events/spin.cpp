@@ -22,7 +22,7 @@ struct SpinState {
   FIELD(pulls, uint64_t) = 0;           // spins
   FIELD(banner_pulls, List<uint64_t>);  // spins for each banner, by its id; kept until the banner's event comes back
   FIELD(looks, int) = 0;                // skins that the player has got so far
-  FIELD(wins_seen, uint64_t) = 0;       // how many wins and spins readFeats() has already counted
+  FIELD(wins_seen, uint64_t) = 0;       // how many wins and spins countWinsAndSpins() has already counted
   FIELD(pulls_seen, uint64_t) = 0;
 };
 STATE(fair, SpinState);
@@ -72,7 +72,8 @@ void forgetEarlierEvent(SpinState& state, int event) {
 }
 
 // Adds the battles won and the spins made to the present spin event. Only those since the last call are added.
-void readFeats(Player& player) {
+// For some wins, the player gets a free spin. Saved data calls spins "pulls".
+void countWinsAndSpins(Player& player) {
   // Wins and spins are also read when no spin event is on. Otherwise the next event would count them.
   auto& state = player.state<SpinState>();
   auto newWins = countNewAndMarkSeen(player, Feat::win, state.wins_seen);
@@ -169,7 +170,7 @@ void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
     bool isEarned = std::cmp_greater_equal(answer.banner_spins, global().GetBannerLimitByLevel(stars));
     if (!isEarned) break;
 
-    give(server, fmt::format("banner:{}", id));
+    give(server, fmt::format("banner:{}", id));  // one star more; the first brings the banner itself
     bool wearsBanner = main.profile->banner_id >= 1;
     if (!wearsBanner) main.profile->banner_id = id;
   }
@@ -183,12 +184,12 @@ int claimsLeft(const Player& player) {
 }
 }  // namespace
 
-AS_TIME_PASSES { readFeats(server.player); }
+AS_TIME_PASSES { countWinsAndSpins(server.player); }
 
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  readFeats(player);  // once more, because the timetable may have begun the event after the call in AS_TIME_PASSES
+  countWinsAndSpins(player);  // the timetable may have begun the event only after the call in AS_TIME_PASSES
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
@@ -217,7 +218,7 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   for (int i = 0; i < spins; ++i) {
     append(prizes, spinOnce(server, answer));
     count(server, Feat::pull);
-    readFeats(player);  // adds the spin to those of the event
+    countWinsAndSpins(player);  // adds the spin to those of the event
     append(prizes, grantSkin(server));
   }
   tellPrizes(player, prizes, answer);

@@ -80,7 +80,7 @@ void setActivities(Player& player, int64_t now) {
     if (player.level() >= neededLevel) player.main.time_activities_new.push_back(activity);
   }
 
-  player.finished = beaten;  // without the ids of earlier visits
+  player.finished = beaten;  // forgets the beaten activities that have left the map since
 }
 
 int64_t nextActivity(const Player& player, MapIconType type, int64_t now) {

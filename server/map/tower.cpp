@@ -14,8 +14,8 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// The other players only have a number of floors won with all six amplifiers. It is divided by 16 for the
-// leaderboard of a single amplifier. The best players have then won about all floors of this amplifier.
+// On the leaderboard of a single amplifier, each of the other players has the number of all floors that he has
+// won, divided by this. With 16, the best players have won about all floors that an amplifier has.
 constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -67,7 +67,7 @@ Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Returns the steps that the player has reached, and whose prize can still be taken.
+// Returns the steps of the tower path that the player has reached, and whose prize he can still take.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -154,7 +154,8 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
-// Some levels of an amplifier bring a perk as a prize. Returns these prizes as text.
+// Each level of an amplifier costs some stones, and some levels also bring a perk. Returns these perks as text
+// for roll().
 Text addStones(GameServer& server, int32_t stones) {
   TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
   amp.stone.progress += stones;
@@ -215,7 +216,8 @@ FOR_MAIN {
 }
 
 AS_TIME_PASSES {
-  // A new player has no amplifier for the weekday and for Sunday yet, and no records of the amplifiers.
+  // Sets what a new player doesn't have yet: the amplifier of the weekday, the one that he can choose for
+  // Sundays, and the records of all amplifiers.
   auto& tower = *server.player.main.tower_data;
   if (tower.tower_weekday == 0) chooseTodaysAmp(server);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
@@ -238,7 +240,7 @@ AT_END_OF(day) {
   tower.box_ads_day_cnt = 0;
 }
 
-// When the tower path begins again.
+// `until stairs`: when the tower path begins again, a day after the player has taken its last prize.
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
@@ -262,7 +264,7 @@ ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
     answer.keys_add = global().tower_keys_buy_cnt;
   } else if (way == ChestOpenType::free && tower.HasFreeKey()) {
-    ++tower.keys_free_cnt;
+    ++tower.keys_free_cnt;  // the free keys that were taken today
     answer.keys_free_cnt = tower.keys_free_cnt;
     answer.keys_add = global().tower_keys_day_cnt;
   } else {
@@ -283,7 +285,7 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
   // openBox() takes no payment for a free box. But the player has only a number of free openings for the tower,
   // so one is taken here.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
-  BoxRules box{.name = boxVideos,
+  BoxRules box{.videosKey = boxVideos,
                .prizes = global().tower_boxes_loot,
                .price = global().tower_box_open_ruby_price,
                .videosADay = global().tower_box_ads_day_cnt,

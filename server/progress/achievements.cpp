@@ -98,8 +98,9 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
     if (datum->stars == 0 || !isWanted) continue;
 
     stars += datum->stars;
+    int reachedGoals = datum->iteration;
     std::erase_if(claims, [&](const auto& claimed) { return claimed->id == datum->ach_id; });
-    claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = datum->iteration}));
+    claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = reachedGoals}));
   }
   if (stars == 0) throw Refusal("nothing_to_claim");
 

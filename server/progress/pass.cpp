@@ -68,20 +68,21 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textOf(prize)));
 }
 
-// Returns a prize as the list of prizes shows it. The client has the usual amounts in its settings, so the amount
-// is 0 here if it is the usual one.
+// Returns a prize for the client's list of prizes. If the amount is 0, the client shows the one in its settings.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   Text usualPrize = entry.Prize(tier).text;
-  bool areCoins = usualPrize == "coins_dollar";            // their number depends on the player's level
-  PassPrize listed{.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
 
-  // A prize that the player has taken is useless to him now, but it must still be shown.
-  if (isTaken(server, entry.level, tier)) return listed;
+  // If a prize is useless to the player, he gets rubies instead, and the list shows them. A prize that he has
+  // already taken is useless, too, but stays in the list.
+  if (!isTaken(server, entry.level, tier)) {
+    auto prize = prizeNow(server, entry, tier);
+    bool isReplaced = prize.text != usualPrize;
+    if (isReplaced) return prize;
+  }
 
-  // In place of a prize that is useless to the player, the list shows rubies.
-  auto prize = prizeNow(server, entry, tier);
-  bool isReplaced = prize.text != usualPrize;
-  return isReplaced ? prize : listed;
+  // The number of coins depends on the player's level, so it isn't in the settings.
+  bool areCoins = usualPrize == "coins_dollar";
+  return {.text = usualPrize, .amount = areCoins ? coinsOfWin(server.player.level()) : 0};
 }
 }  // namespace
 

@@ -115,8 +115,10 @@ void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
 
-  // These dice depend on the day, so that the quests of a day don't depend on what the player did before.
-  Dice dice(static_cast<uint64_t>(numberOf(Period::day, server.now()) * 100 + line.deals));
+  // The dice depend only on the day and on how often quests were chosen in it. So what the player did before
+  // doesn't change his quests.
+  int64_t today = numberOf(Period::day, server.now());
+  Dice dice(static_cast<uint64_t>(today * 100 + line.deals));
   ++line.deals;
   dice.shuffle(choices);
 
@@ -203,6 +205,7 @@ AT_END_OF(day) {
   for (auto type : {QuestType::common, QuestType::arena}) lineOf(server, type) = {};
 }
 
+// The clan's quests begin anew each week. Its keys and chests stay.
 AT_END_OF(week) { stateOf(server).crew = {}; }
 
 // The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
@@ -269,6 +272,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
   useToday(server.player, videosOf(type), limit);
 
+  // The player hasn't taken any reward of the new quests yet, and can take another chest of the day.
   line.taken = 0;
   line.chest_taken = false;
   chooseQuests(server, type);

@@ -129,7 +129,8 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // An offer comes again after its cooldown. Meanwhile, the other offers have their turns.
+  // A round lasts until the first offer comes again: for its own time, and then for its cooldown, in which the
+  // other offers have their turns.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 

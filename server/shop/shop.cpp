@@ -302,8 +302,11 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  payBooster(player, *booster);
-  if (player.main.booster_discount_keyword == post.keyword) answer.bd_day_count = player.main.bd_day_count;
+  payBooster(player, *booster);            // takes nothing for a booster that is given for a video
+
+  // How many boosters the player has bought today at the discount of the day.
+  bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
+  if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
   auto& inStock = boosterStock(player, booster->BoosterType());
   bool isForVideo = booster->BuyType() == ResourceType::ads;
@@ -360,7 +363,7 @@ ENDPOINT("/shop/buy_jewelry_tokens", BuyJewelryTokenPost, BuyJewelryTokenPack) {
 
 // Returns the prizes and the price of the jeweller's boxes.
 static BoxRules jewelBoxRules(bool hasFree) {
-  BoxRules box{.name = jewelBox,
+  BoxRules box{.videosKey = jewelBox,
                .price = static_cast<int>(global().jewelry_box_ruby_price),
                .videosADay = global().jewelry_box_ads_day_cnt,
                .pack = global().jewelry_box_pack_count,

@@ -14,6 +14,7 @@
 #include "game/net/server_hooks.h"
 #include "game/player/clan.h"
 #include "game/shop/chests/chest_popups.h"
+#include "game/shop/shop_award_screens.h"
 #include "game/ui/slots/resource_slot.h"
 #include "tests/main_scene.h"
 #include "tests/online.h"

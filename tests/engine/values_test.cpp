@@ -19,6 +19,12 @@ TEST(Decimals, Divide) {
   EXPECT_THROW(Decimal(1) / 0, std::domain_error);
 }
 
+TEST(Decimals, ANumberWithMoreThan38DigitsBecomesTheLargestPossibleOne) {
+  EXPECT_EQ(Decimal(1e37).text(), "1" + Text(37, '0'));
+  EXPECT_EQ(Decimal(12e40).text(), Text(38, '9'));
+  EXPECT_EQ(Decimal(-12e40).text(), "-" + Text(38, '9'));
+}
+
 TEST(Decimals, Round) {
   struct Case {
     Decimal value, even, floor, ceiling;

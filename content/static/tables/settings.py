@@ -186,7 +186,7 @@ def token_prices(price, amount):
     """Three bundles: the plain one, three at once a little cheaper, ten at once much cheaper."""
     return [
         dict(key="1", price=price, amount=amount, bestval=""),
-        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="15%"),
+        dict(key="2", price=price * 3, amount=amount * 7 // 2, bestval="16%"),
         dict(key="3", price=price * 10, amount=amount * 13, bestval="30%"),
     ]
 
@@ -366,7 +366,7 @@ def events():
         ],
         hunt_trophy_list=[
             dict(key="1", amount="10", price="40", bestval=""),
-            dict(key="2", amount="35", price="120", bestval="15%"),
+            dict(key="2", amount="35", price="120", bestval="16%"),
             dict(key="3", amount="130", price="400", bestval="30%"),
         ],
         moon_reset_price=60, moon_event_tickets_buy_count=5, moon_event_tickets_buy_price=30,

@@ -1,7 +1,7 @@
 """What the shop sells beyond the global settings; only the server reads it. Amounts count prizes of their kind, which grow with the level."""
 
 # Rubies, won battles' worth of coins, and how much more that is than the smallest purse gives
-COINS = [(40, 8, ""), (220, 50, "15%"), (480, 125, "30%")]
+COINS = [(40, 8, ""), (200, 46, "15%"), (480, 125, "30%")]
 
 # For each family: key, kind, price (videos: so many a day), amount
 TOKENS = [("tokens_ads", "tokens", "ads,3", 1), ("tokens", "tokens", "ruby,60", 5), ("tokens_gold", "tokens_gold", "ruby,120", 4)]

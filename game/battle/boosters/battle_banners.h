@@ -1,4 +1,11 @@
-// The banners that a battle shows across the screen, and the display that says whose move it is.
+// The banners that a battle shows across the screen, and the display that says whose move it is. All functions
+// that get `completeAction` show a banner at once, and call the action when the banner is gone:
+//
+//   pvpTurnHint->Init(1, next);           // against another player: "Move 1"
+//   rageHint->ShowArena(cycle, next);     // against another player: "+20%" damage
+//
+//   rageHint->InitHunt(pack);             // in a hunt: once, before the first ShowHunt
+//   rageHint->ShowHunt(cycle, next);
 #pragma once
 #include "engine/scene/component.h"
 
@@ -31,7 +38,7 @@ class HintBattleRageMode : public BattleAnnouncement {
   COMPONENT(HintBattleRageMode, BattleAnnouncement);
 
   // `cycle` is the number of the round. If the hits of this round do no additional damage, or if it was announced
-  // already, no banner appears and `completeAction` runs at once. Call InitHunt before ShowHunt.
+  // already, no banner appears and `completeAction` runs at once.
   void ShowArena(int cycle, std::function<void()> completeAction);
   void InitHunt(const Ptr<BattlePack>& data);
   void ShowHunt(int cycle, std::function<void()> completeAction);
@@ -54,7 +61,7 @@ class HintBattleRageMode : public BattleAnnouncement {
 class HintBattlePVPTurn : public BattleAnnouncement {
  public:
   COMPONENT(HintBattlePVPTurn, BattleAnnouncement);
-  void Init(int turn, std::function<void()> completeAction);
+  void Init(int turn, std::function<void()> completeAction);  // also shows the banner
 
  private:
   REQUIRED_FIELD(_turnText, Ref<Label>);

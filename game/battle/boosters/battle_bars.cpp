@@ -40,7 +40,7 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
   };
 }
 
-// Until now, the bar has shown the health that the last hit took in a paler colour. Lets this pale part shrink.
+// After a hit, a pale part of the bar shows how much health the fighter has lost. Lets this part shrink.
 void HitpointBar::ClearOverall() { _progressBar->OverallSlider(); }
 
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.

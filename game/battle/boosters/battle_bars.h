@@ -16,8 +16,7 @@ class HitpointBar : public Component {
 
   // Shows the name and the health of this fighter, and from now on each change of his health.
   void Init(const Ref<CharacterController>& character);
-  // After a hit, the bar still shows the lost health in a paler colour. This function lets the pale part shrink.
-  void ClearOverall();
+  void ClearOverall();  // call this after an attack, so that the bar no longer shows the lost health
   uint64_t Shown() const { return _shown; }
 
  private:

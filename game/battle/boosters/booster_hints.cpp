@@ -23,9 +23,9 @@ DESCRIBE_COMPONENT(BoosterStepItem);
 DESCRIBE_COMPONENT(BoosterStepPanel);
 
 namespace {
-// Returns the numbers in a booster's description, such as the health that it restores. Returns nothing if there
-// are no settings for the booster.
-std::optional<List<int>> NumbersOf(BoosterType type) {
+// Returns how strong a booster is, for example how much health it restores. Some boosters have several such
+// numbers. Returns nothing if there are no settings for the booster.
+std::optional<List<int>> StrengthValuesOf(BoosterType type) {
   auto config = AppSettings::Global()->GetBooster(type);
   if (config) return config->vars;
   if (type != BoosterType::hunt_shield) return {};
@@ -42,15 +42,15 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   _backImage->setColor(color);
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
-  auto numbers = NumbersOf(type);
-  if (!numbers) return;
+  auto values = StrengthValuesOf(type);
+  if (!values) return;
 
   // The badge shows how strong the booster is for this player, so a talent counts. The description explains the
   // booster in general, without talents.
   TextArg strength;
-  if (!numbers->empty()) strength = numbers->front() + BoosterTalentBonus(keyword);
+  if (!values->empty()) strength = values->front() + BoosterTalentBonus(keyword);
   reviewText->setText(LocalizeKey::GetBoosterReview(keyword, strength));
-  setClick(_squareButtons, this, [keyword, vars = *numbers] {
+  setClick(_squareButtons, this, [keyword, vars = *values] {
     Hint::Show(LocalizeKey::GetBoosterDescr(keyword, {vars.begin(), vars.end()}));
   });
 }
@@ -116,7 +116,7 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 
   _isAvailable = isAvailable;
-  if (isAvailable) ActiveHint(true);
+  if (isAvailable) ActiveHint(true);  // makes this object visible, which contains the offer and its button
 
   bool isFirstTime = isAvailable && !_isShowed;
   if (isFirstTime) {
@@ -169,15 +169,16 @@ void AirstrikeBoosterHint::ShowPrice() {
 }
 
 void AirstrikeBoosterHint::Use() {
-  _clickUseAction([self = Ref(this)](bool isDone) {
-    if (!self || !isDone) return;
+  _clickUseAction([self = Ref(this)](bool isFired) {
+    if (!self || !isFired) return;
     self->_isAvailable = false;
     --self->_battleUseCount;
     self->MinimizePanel();
   });
 }
 
-// Closes the offer, and shows only its button. If the rocket is locked, a click on the button shows a hint.
+// Closes the offer of a rocket, and shows only the button that opens it again. While the player can't fire a
+// rocket, the button shows a hint instead.
 void AirstrikeBoosterHint::MinimizePanel() {
   if (!HasAirstrike()) {
     Deinit();

@@ -65,13 +65,15 @@ class AidkitBoosterHint : public Component {
 // the player can press it to open the offer again.
 //
 //   hint->Init(main, pack, useRocket);
-//   hint->ActivePanel(true);      // shows the offer or its button: the rocket can hit the present opponent
-//   hint->LockPanel(true);        // the player can't move now; afterwards call LockPanel(false)
+//   hint->ActivePanel(true);      // after each chain: the player can fire one rocket
+//   hint->LockPanel(true);        // during a move: he can't fire it until LockPanel(false)
 //   hint->Deinit();               // hides everything: the opponent is beaten
 class AirstrikeBoosterHint : public Component {
  public:
   COMPONENT(AirstrikeBoosterHint, Component);
-  using UseAirstrike = std::function<void(std::function<void(bool isDone)>)>;
+  // Fires the rocket, and then tells by `report` whether this has succeeded.
+  using Report = std::function<void(bool isFired)>;
+  using UseAirstrike = std::function<void(Report report)>;
 
   void Init(const Ptr<MainPack>& main, const Ptr<BattlePack>& data, UseAirstrike clickUseAction);
   void ActivePanel(bool isAvailable);
@@ -81,7 +83,7 @@ class AirstrikeBoosterHint : public Component {
 
  private:
   void MinimizePanel();          // closes the offer, but leaves its button
-  void ActiveHint(bool state) { object().setActive(state); }
+  void ActiveHint(bool state) { object().setActive(state); }  // shows or hides both the offer and its button
   bool HasAirstrike() const { return _isInit && _battleUseCount > 0; }
   void OpenPanel();
   void ShowUseButton(uint64_t ownedRockets);

@@ -38,8 +38,8 @@ void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
   fromSelectBox->RemoveFigureItem(absent);
 }
 
-// The old and the new colour must differ. So SetLockFigure lets the other box select its next colour if it has
-// the same one. Store `type` first: SetLockFigure can call this function again, with a newer colour.
+// The old and the new colour must differ. If both boxes have the same colour, SetLockFigure lets the other box
+// select its next colour. Store `type` first: SetLockFigure can call this function again, with a newer colour.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);

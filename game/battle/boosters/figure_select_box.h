@@ -1,7 +1,8 @@
 // A row of figures from which the player chooses one:
 //
-//   box->RemoveFigureItem(absentFigures);                       // optional
+//   box->RemoveFigureItem(absentFigures);      // optional: the row doesn't contain these figures
 //   box->Init([](FigureType chosen) { … });
+//   box->SetOffFigures(uselessFigures);        // optional: the row shows these figures, but they can't be chosen
 //   box->SelectFigure(FigureType::fire);
 #pragma once
 #include "engine/core/color.h"
@@ -26,7 +27,12 @@ class FigureSelectItem : public SelectItem {
   ::FigureType _figure = ::FigureType::none;
 };
 
-// An entry that also shows the gadget of its colour, and how far the gadget is charged.
+// An entry that also shows the gadget of its colour, and how far the gadget is charged:
+//
+//   item->Init(FigureType::fire, choose);
+//   item->SetGadget("drone", RarityType::rare);      // or SetEmpty(true) if the player has no such gadget
+//   item->SetNeeded(10);
+//   item->SetChargedProgress(4);                     // fills the bar to 40 %
 class GadgetFigureSelectItem : public FigureSelectItem {
  public:
   COMPONENT(GadgetFigureSelectItem, FigureSelectItem);
@@ -37,9 +43,9 @@ class GadgetFigureSelectItem : public FigureSelectItem {
   void Init(::FigureType figure, Choose selectAction) override;
   void Select() override;
   void SetGadget(const Text& keyword, RarityType rarity);
-  void SetGradient(const List<Color>& gradient);
+  void SetGradient(const List<Color>& gradient);           // SetGadget already sets that of the rarity
   void SetEmpty(bool state);
-  void SetLock(bool state);
+  void SetLock(bool state);                                // the player hasn't unlocked this gadget
   void SetNeeded(int needed) { _needed = needed; }         // the charge at which the gadget is full
   void SetChargedProgress(int value);
   void ForceHideProgressBar();
@@ -68,12 +74,11 @@ class FigureSelectBox : public SelectBox {
   void SelectFigure(FigureType type);
   FigureType SelectedFigure() const { return _selectedFigure; }
 
-  // For two boxes that must not have the same figure. When one box has selected `type`, call this for the other
-  // box. If that has selected the same figure, it selects its next one instead.
+  // For two boxes that must not have the same figure. When one box has selected `type`, call this function of the
+  // other box. If the other box has the same figure, it selects its next one.
   void SetLockFigure(FigureType type);
 
-  // SetOffFigures sets figures that are shown, but can't be chosen. If the player taps one, the action of
-  // SetClickOffItem runs.
+  // If the player taps a figure that can't be chosen, the action of SetClickOffItem runs.
   void SetOffFigures(const List<FigureType>& figures) { _offFigure = figures; }
   void SetClickOffItem(std::function<void()> action) { _clickOffAction = std::move(action); }
 

@@ -12,13 +12,13 @@
 DESCRIBE_COMPONENT(BattleBuffBossItem);
 DESCRIBE_COMPONENT(BattleBuffBossBlock);
 
-// Shows the icon of a buff, which is empty at first. It is full at `limit`, for
-// example after 10 hits of the player.
+// Shows a buff as an icon that fills up. The icon is empty at first, and full when the count has reached `limit`,
+// for example after 10 hits of the player.
 void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
-  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // the bar's slider keeps the range of its template
+  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // its template already has the range from 0 to 1
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
@@ -37,11 +37,11 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
   for (const auto& buff : pack->boss_buffs) {
     auto type = buff->BossBuffType();
     switch (type) {
-      case BossBuffType::boss_hits_to_serial:
+      case BossBuffType::boss_hits_to_serial:  // after this number of the player's hits, the boss strikes back
         _playerHitsLimit = buff->value;
         InitBuff(type, _playerHitsLimit);
         break;
-      case BossBuffType::boss_crushing_hit:
+      case BossBuffType::boss_crushing_hit:  // after this number of the boss's turns, he hits harder once
         _bossTurnLimit = buff->value;
         InitBuff(type, _bossTurnLimit);
         break;

@@ -47,10 +47,10 @@ class BattleBuffBossBlock : public Component {
   void Init(const Ptr<BattlePack>& pack);
   void SetBossHitpoint(int percent);
 
-  // Each buff has a counter with a limit. The Add functions count up, and return true if the counter has reached
-  // its limit. The Check functions return true in the same case. They then also set the counter back to 0, and
-  // play the effect of the buff's icon.
-  // If the boss doesn't have the buff, the limit is 0. Any count reaches it, so the functions return true.
+  // Each buff has a counter, which its icon shows. The Add functions count up. The Check functions empty a full
+  // counter, and play the icon's effect. Both return true if the counter is full.
+  // If the boss doesn't have the buff, the functions show nothing and return true. Callers needn't treat this
+  // case separately.
   void AddBossTurn(int count) { Add(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit, count); }
   bool CheckBossTurn() { return Check(BossBuffType::boss_crushing_hit, _bossTurn, _bossTurnLimit); }
   bool AddPlayerHits(int count) { return Add(BossBuffType::boss_hits_to_serial, _playerHits, _playerHitsLimit, count); }

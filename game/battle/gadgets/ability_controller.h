@@ -1,13 +1,13 @@
-// The gadgets of one side in a battle. Most of them are items of the player. Three are not: the rocket
-// ("airstrike"), and the mutant and the turret, which belong to anomalies and help the opponent.
+// Creates and stores the gadgets of one side in a battle. Most of them are items of the player. In ordinary
+// battles, there are also gadgets that aren't items: the rocket, which the code calls "airstrike", and the mutant
+// or the turret of an anomaly, which help the opponent.
 //
 //   co_await ItemController::InitGadgetsTask(items, …);                   // loads what the items need
 //   controller->Initialize(items, fighter, container, /*isLock=*/true);   // creates the gadgets of the items
-//   co_await controller->InitGadgetBonusTask(fighter, …);                 // creates the rocket
-//   co_await controller->InitGadgetAnomalyTask(pack, opponent, …);        // creates the mutant or the turret
-//   controller->SetLock(false);                               // from now on the player can use them
+//   controller->SetLock(false);                                           // from now on the player can use them
 //
-// The two Init…Task functions are only for ordinary battles, because the hunt and the arena have no such gadgets.
+//   co_await controller->InitGadgetBonusTask(fighter, …);                 // ordinary battles: the rocket
+//   co_await controller->InitGadgetAnomalyTask(pack, opponent, …);        // ordinary battles: mutant or turret
 #pragma once
 #include "engine/core/action.h"
 #include "game/battle/gadgets/gadget.h"
@@ -27,7 +27,7 @@ class AbilityController : public Object {
                                Cancellation cancellation, Ptr<AddressableHandler> handler);
 
   // These return null if this side doesn't have the gadget.
-  const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }
+  const Ptr<Gadget>& GetAirstrikeBonus() const { return _airstrikeBonus; }  // the rocket
   const Ptr<Gadget>& GetMutant() const { return _mutantAnomaly; }
   const Ptr<Gadget>& GetTurret() const { return _turretAnomaly; }
   Ptr<Gadget> GetGadget(FigureType type) const;

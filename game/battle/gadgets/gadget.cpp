@@ -21,7 +21,7 @@ Ptr<GadgetInfo> WithModels(Ptr<GadgetInfo> info) {
 
 // When the owner uses the gadget, his clip activates its models by events "projectile". Each event has the number
 // of a model. Returns these numbers in the order of the events. Example: {1, 2, 1} activates model 1 twice.
-List<int> ActivatedModels(const GadgetInfo& info) {
+List<int> ModelOfEachActivation(const GadgetInfo& info) {
   auto action = AnimationClip::find(info.Action);
   if (!action) return {};
 
@@ -33,7 +33,7 @@ List<int> ActivatedModels(const GadgetInfo& info) {
 
 // Returns how often the owner's clip activates a model in one attack.
 int CountActivations(const GadgetInfo& info, int model) {
-  return static_cast<int>(std::ranges::count(ActivatedModels(info), model));
+  return static_cast<int>(std::ranges::count(ModelOfEachActivation(info), model));
 }
 
 // Returns how often a model shoots when it is activated. Each event "gadget_action" in the model's own clip is a
@@ -89,7 +89,7 @@ void Gadget::CreateModel(const GadgetPrefab& entry, const Ref<SceneObject>& slot
 // Counts the shots and the hits of one use of the gadget. Example: the owner's clip activates a drone twice, the
 // drone fires 3 shots each time, and each shot hits 2 times. This makes 6 shots and 12 hits.
 void Gadget::CalculateAttacks() {
-  for (int number : ActivatedModels(*info)) {
+  for (int number : ModelOfEachActivation(*info)) {  // contains a model twice if it is activated twice
     int shots = ShotsPerActivation(*info, number);
     CountAttack += shots;
 

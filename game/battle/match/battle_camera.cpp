@@ -14,13 +14,12 @@ constexpr float lockedHalfWidth = 4;  // half the width that is shown around a s
 // the screen it stands still, like distant mountains.
 constexpr float farShare = 1, nearShare = 0.35f, foregroundShare = -0.7f;
 
-// Returns how far the middle of the battle's page is below the middle of the screen, as a fraction
-// of the screen's height.
-float PageOffset(float screenHeight) {
-  // On a screen that is taller than the page, 15 % of the additional height is below the page, and the rest
-  // above.
-  constexpr float pageHeight = 1920, shareBelow = 0.15f;
-  float additionalHeight = std::max(0.f, screenHeight - pageHeight);
+// The buttons, the board and the fighters of a battle have a common layout, which is 1920 pixels high. On a
+// taller screen, this layout is below the middle. Returns by how much, as a fraction of the screen's height.
+float LayoutOffset(float screenHeight) {
+  // 15 % of the additional height is below the layout, and the rest above.
+  constexpr float layoutHeight = 1920, shareBelow = 0.15f;
+  float additionalHeight = std::max(0.f, screenHeight - layoutHeight);
   return (0.5f - shareBelow) * additionalHeight / screenHeight;
 }
 
@@ -87,11 +86,15 @@ void BattleCamera::SetFocusToPlayer() {
   JumpToFighters();
 }
 
-// Moves the camera so that both fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
-// part of the way in each frame, and slows down before it arrives.
+// During a battle, keeps the fighters visible. In the menus, the camera stands still.
 void BattleCamera::BattleMode(bool smooth) {
-  if (_state != CameraState::battle || !player || !player->HasCharacter()) return;
+  bool isInBattle = _state == CameraState::battle && player && player->HasCharacter();
+  if (isInBattle) ShowFighters(smooth);
+}
 
+// Moves the camera so that the fighters are visible. Without `smooth`, it jumps there. With `smooth`, it moves a
+// part of the way in each frame, and slows down before it arrives.
+void BattleCamera::ShowFighters(bool smooth) {
   FrameFighters();
   auto goal = GetGoal();
 
@@ -100,14 +103,14 @@ void BattleCamera::BattleMode(bool smooth) {
   MoveTo(goal, share);
 }
 
-// Returns the view that shows the box of FrameFighters() in the middle of the battle's page.
+// Returns the view that shows the fighters. FrameFighters() must have told `_cameraBorder` where they are.
 CameraBorder::View BattleCamera::GetGoal() {
   Vec2 screen = Screen::current().size();
   float marginScale = _isEnemyBoss ? GameSetting::Camera().bossZoomRatio : 1;
   auto view = _cameraBorder.GetPosition(/*aspect=*/screen.x / screen.y, marginScale);
 
-  // If the camera moves up, the fighters appear lower on the screen.
-  view.centre.y += PageOffset(screen.y) * view.height;
+  // On a tall screen, the battle's layout is below the middle. The fighters appear there if the camera moves up.
+  view.centre.y += LayoutOffset(screen.y) * view.height;
   return view;
 }
 

@@ -23,7 +23,7 @@ class CameraBorder {
   struct Limits {
     float heighMin = 0, heighMax = 10;
     float margin = 2;         // the room on the left and right of the box
-    float shiftDown = 0.08f;  // the view's centre is below the box by this fraction of the view's height
+    float shiftDown = 0.08f;  // how far the view's centre is below the box: 0.08 is 8 % of the view's height
   };
 
   CameraBorder() = default;
@@ -57,7 +57,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   // and `location` may be null.
   void InitBattle(Ref<CharacterController> hero, Ref<CharacterController> opponent, const Ref<SceneObject>& location,
                   BattleType battleType);
-  void SetBoss(bool state) { _isEnemyBoss = state; }
+  void SetBoss(bool state) { _isEnemyBoss = state; }  // beside a boss, the view has wider margins
 
   // The camera moves smoothly to what it must show. These functions let it jump there at once. The second one
   // also sets cameraLockedToPlayer.
@@ -67,7 +67,8 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void update() override { BattleMode(true); }
 
  private:
-  void BattleMode(bool smooth);             // moves the camera; called in each frame
+  void BattleMode(bool smooth);             // called in each frame; does nothing in the menus
+  void ShowFighters(bool smooth);
   void SetSettings(BattleType battleType);  // sets the limits of the view's height
   void FindLayers(const Ref<SceneObject>& location);
   void FrameFighters();

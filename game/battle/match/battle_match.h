@@ -73,8 +73,8 @@ class BattleMatch : public Component {
 
   // ---- Changes of health without an attack
 
-  // `health` is the fighter's health after the change. Functions that return no task return before the animation
-  // has ended. While a fighter is being healed, new damage waits until the healing has ended.
+  // `health` is the fighter's health after the change. The void functions only start the animation. While a
+  // fighter is being healed, new damage waits until the healing has ended.
   void HitHammerAsync(int delayHit, int count, uint64_t health);
   Task<> HitEnemy(uint64_t health);
   void HealPlayer(uint64_t health);

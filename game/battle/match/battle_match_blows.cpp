@@ -28,18 +28,17 @@ void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter
   run(attacker->MoveTarget(gap));
 }
 
-// Tells the health bar that a change of health is complete. EndHealAction is also called after damage.
+// Tells the health bar that a change of health is complete. EndHealAction is also for damage.
 void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: 11 in 3 hits
 // becomes 3, 3 and 5.
 List<uint64_t> DivideDamage(uint64_t total, int count) {
-  List<uint64_t> parts;
-  HitStep::DeltaVars damage(total);
-  for (int hit = 1; hit <= count; ++hit) {
-    damage.CalculateDelta(hit, count);
-    parts.push_back(damage.Get());
-  }
+  uint64_t part = total / count;
+  uint64_t remainder = total % count;
+
+  List<uint64_t> parts(count, part);
+  parts.back() += remainder;
   return parts;
 }
 

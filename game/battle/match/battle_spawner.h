@@ -1,14 +1,16 @@
 // Creates the fighters of a battle: the player's on the left, and the opponents on the right. The opponents are
-// another player's fighter (the enemy), or bots, who fight one after the other. BattleMatch calls all this:
+// another player's fighter, or bots, who fight one after the other. BattleMatch calls all this:
 //
 //   spawner->Init(pack);
 //   co_await spawner->SpawnPlayer(player, equipment, handler);
 //
-//   co_await spawner->SpawnEnemy(enemy, equipment, handler);      // against another player
+//   co_await spawner->SpawnEnemy(rival, equipment, handler);      // against another player
 //
 //   for (const auto& bot : bots) co_await spawner->SpawnBot(bot, handler);      // against bots
 //   spawner->GetBot(bots[0]);                                     // the first bot appears
 //   spawner->GetBot(bots[1]);                                     // he is beaten, and the next one replaces him
+//
+//   spawner->DisposeEnemy();                                      // at the end of the battle: removes the bots
 #pragma once
 #include "game/board/fighters/character_controller.h"
 
@@ -21,7 +23,7 @@ class BattleSpawner : public Component {
   COMPONENT(BattleSpawner, Component);
 
   const Ref<CharacterController>& PlayerController() const { return playerController; }
-  const Ref<CharacterController>& EnemyController() const { return enemyController; }
+  const Ref<CharacterController>& EnemyController() const { return enemyController; }  // the present opponent
 
   // Makes each fighter the target of the other one. Call this before all other functions.
   void Init(const Ptr<BattlePack>& data);

@@ -38,7 +38,8 @@ void BattleLosePanel::SetPanel() {
   else ShowOnlyPremium(hasPremium);
 }
 
-// Shows a button for a video or rubies. With premium, there is a second button.
+// Shows the button with which the player's fighter gets up again for a video or for rubies. With premium, a
+// second button lets him get up without either.
 void BattleLosePanel::ShowAllWays(bool hasPremium) {
   ShowPaidRevive();
   show(_limitPremiumReviveButton, hasPremium);

@@ -56,6 +56,10 @@ void AnimateCharge(SkillGradientSlot& gadget, int figures) {
   gadget.OverallProgress();
 }
 
+// Returns the event that a fighter raises after each change of his health. In spite of its name, this is not only
+// healing, but also damage.
+Action<>& HealthChanged(CharacterController& fighter) { return fighter.EndHealAction; }
+
 // Shows on the bar of a gadget how far these additional figures would charge it.
 void PreviewCharge(SkillGradientSlot& gadget, int figures) { gadget.ProgressBar()->SetSliderOverallValue(figures); }
 }  // namespace
@@ -81,8 +85,8 @@ void BattleMatchPopup::Init(const Ptr<BattlePack>& pack, const Done& exitAction)
   ListenToBoard();
 }
 
-// The counter shows the player's coins, plus those that have flown into it during the turn (`_landedCoins`).
-// After the turn, the player gets the latter, too. So from then on, the counter mustn't add them any more.
+// Coins fly into their counter during a turn, but the player gets them only at its end. Until then, the counter
+// adds them to the player's coins as `_landedCoins`. When he has got them, they mustn't be added any more.
 void BattleMatchPopup::ListenToCoins() {
   _main->ChangeResourceAction.add(this, [this](ResourceType type, uint64_t) {
     if (type == ResourceType::coins) _landedCoins.Set(0);
@@ -141,8 +145,7 @@ void BattleMatchPopup::InitCharacters(const Ref<CharacterController>& player, co
   player->HitAction.add(bossFeatures.get(),
                         [this](Ref<SceneObject>, Ptr<HitStep> hit) { bossFeatures->Hit(hit->lineType); });
   player->ShowOverkillAction.add(this, &BattleMatchPopup::ShowOverkillHit);
-  // EndHealAction is called after all changes of health, also after damage.
-  player->EndHealAction.add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
+  HealthChanged(*player).add(this, [this] { matchHpBarsPlayer->ClearOverall(); });
   enemy->FlyMoneyAction.add(this, [this, enemy](uint64_t coins) { FlyCoinsToBar(coins, enemy->Character()->Chest()); });
 }
 
@@ -156,8 +159,8 @@ void BattleMatchPopup::SetEnemy(const Ref<CharacterController>& enemy) {
   _currentEnemyBar = isBoss ? _matchHpBarsBoss : matchHpBarsEnemy;
   _currentEnemyBar->Init(enemy);
 
-  // After a change of health, also after damage, the bar no longer needs to show the old value in a paler colour.
-  enemy->EndHealAction.add(this, [this] { _currentEnemyBar->ClearOverall(); });
+  // During a hit, a pale part of the bar shows the lost health. ClearOverall lets this part shrink to nothing.
+  HealthChanged(*enemy).add(this, [this] { _currentEnemyBar->ClearOverall(); });
   ShowBossFeatures(*enemy);
 }
 
@@ -207,6 +210,7 @@ void BattleMatchPopup::SetLockGadgets(bool state) {
 // Shows on each gadget's button how far it is charged, and whether it can be used.
 void BattleMatchPopup::UpdateChargetGadget() {
   const auto& load = *_pack->gadgets_load;
+  bool hasNewFullGadget = false;
   for (const auto& [type, slot] : _slotContainer->GadgetSlots()) {
     AnimateCharge(*slot, load.GetCount(type));
     if (slot->IsEmpty()) continue;
@@ -214,10 +218,10 @@ void BattleMatchPopup::UpdateChargetGadget() {
     bool isFull = load.IsCharget(type);
     slot->ShowBorderEffect(isFull);
     slot->SetLockDarkenSwitch(isFull && _isLockGadgets);
-
-    bool hasBecomeFull = load.FigureCharget().has(type);
-    if (hasBecomeFull) AnnounceFullGadgets();
+    if (load.FigureCharget().has(type)) hasNewFullGadget = true;
   }
+
+  if (hasNewFullGadget) AnnounceFullGadgets();
 }
 
 // Plays a single sound for all gadgets that have become full, and then empties their list.

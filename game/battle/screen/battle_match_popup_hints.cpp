@@ -99,7 +99,8 @@ void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
   }
 
   label->SetCoins(coins);
-  Vec2 from = boxPoolFly->toWorld().inverse() * label->Spawn()->worldPosition();
+  auto startOfCoins = label->Spawn();  // the object from which the coins fly
+  Vec2 from = boxPoolFly->toWorld().inverse() * startOfCoins->worldPosition();
   start(FlyMultyCoins({.coins = coins, .countFly = 10, .from = from, .time = 0.5f, .complete = complete}));
 }
 

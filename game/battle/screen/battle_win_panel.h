@@ -3,7 +3,9 @@
 //
 //   panel->Init(leaveBattle);
 //   panel->Show(result);                 // its button "Continue" opens the second screen, or leaves the battle
-//   panel->UpdateClickAds(moreCoins);    // the player has watched the video: adds its coins to the counter
+//
+// When the player has watched the video, the panel calls `result.adsAction`. This callback must request the
+// additional coins from the server and show them.
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/enums.h"
@@ -46,14 +48,14 @@ class BattleWinPanel : public Component {
     int level = 0;
     BattleType battleType = BattleType::none;
     MapIconType mapType = MapIconType::none;
-    std::function<void()> adsAction;  // called when the player has watched the video
+    std::function<void()> adsAction;  // called by the panel when the player has watched the video
     bool hasAds = false;              // the player can get more coins for a video
   };
   COMPONENT(BattleWinPanel, Component);
 
   void Init(std::function<void()> exitAction);
   void Show(const Result& result);
-  void UpdateClickAds(uint64_t coinsAdded);
+  void UpdateClickAds(uint64_t coinsAdded);  // adds coins to the counter; nothing calls this at present
   const Ref<ChargeResourcePad>& AdsResourcePad() const { return _adsResourcePad; }
 
  private:
@@ -78,7 +80,7 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_continueButton, Ref<Button>);
   REQUIRED_FIELD(_checkAdsSwitch, Ref<SceneObject>);
 
-  uint64_t _winCoins = 0;  // the coins for the victory
-  uint64_t _coinsWin = 0;  // the number that the panel's counter shows, or to which it is counting
+  uint64_t _winCoins = 0;  // the coins for the victory, as the server has sent them
+  uint64_t _coinsWin = 0;  // the same number, but 0 until the panel's counter begins to show it
   std::function<void()> _exitAction;
 };

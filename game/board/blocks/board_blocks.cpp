@@ -45,7 +45,7 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   if (!cell.Item<Item>()) {
-    auto item = prefab.instantiate(_itemsContainer)->get<Item>();
+    auto item = prefab.instantiate(_blocksContainer->object())->get<Item>();
     PlaceItem(item, type, cell);
   }
   cell.ContainedItem->ItemType = type;
@@ -81,7 +81,7 @@ void Board::CreateLanternForCell(FigureType type, Cell& cell) {
 void Board::CreateCraterForCell(FigureType type, Cell& cell) {
   const auto& droneCrater = _settings.TEBlockPrefab;
   const auto& prefab = type == FigureType::crater_drone ? droneCrater : _settings.CraterBlockPrefab;
-  auto crater = prefab.instantiate(_itemsContainer)->get<HardBlock>();
+  auto crater = prefab.instantiate(_blocksContainer->object())->get<HardBlock>();
   PlaceItem(crater, type, cell);
 }
 

@@ -140,6 +140,7 @@ void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorContro
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();
   }
+  DimBlocks(true);
 }
 
 void Board::StartGuideHand(const FigureChain& figures) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/changes.h"
+#include "engine/template/styles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/board/chain/chain_views.h"
 #include "game/board/grid/board.h"
@@ -96,6 +97,14 @@ void Board::OnChainSended(FigureChain figures) {
 
 void Board::DimAllFigures() {
   for (const auto& figure : Figures()) figure->Deselect();
+  DimBlocks(true);
+}
+
+// Dims or undims the blocks. Otherwise they would outshine the figures while these are dimmed.
+void Board::DimBlocks(bool dimmed) {
+  _doBlocks.kill();
+  Color color = dimmed ? styleColor("locked_tint") : Color{};
+  _doBlocks = tintTo(_blocksContainer, color, _settings.FigureSettings.SelectAnimationTime);
 }
 
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
@@ -105,6 +114,7 @@ void Board::SelectColor(const Ref<Figure>& selectFigure) {
     bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
     if (!isSuitable || IsLockForceField(selectFigure, figure)) figure->Deselect();
   }
+  DimBlocks(true);
 }
 
 // Undims all figures, except those in dark cells.
@@ -113,6 +123,7 @@ void Board::ResetColors(bool punch) {
     if (figure->Cell->IsOff()) figure->Deselect();
     else figure->ResetView(punch, /*animate=*/true);
   }
+  DimBlocks(false);
 }
 
 void Board::DisableBonuses(const Ref<Figure>& bonus) {

@@ -66,7 +66,7 @@ void Board::CreatePools() {
   _figurePool = makeObject<Figure::Pool>();
   _figurePool->Spawn(_settings.FigurePrefab, _itemsContainer).WithInitialSize(_settings.sizePoolFigures);
   _softPool = makeObject<SoftBlock::Pool>();
-  _softPool->Spawn(_settings.SoftBlockPrefab, _itemsContainer).WithInitialSize(1);
+  _softPool->Spawn(_settings.SoftBlockPrefab, _blocksContainer->object()).WithInitialSize(1);
   PoolOf(_settings.destroyBlockPrefab).WithInitialSize(2);
   _lineRenderer = make<LineRender>(_settings.BoardLinePrefab, _linesHolder, _settings.sizePoolLines);
 }

@@ -210,6 +210,7 @@ class Board : public Component {
   List<Ref<Cell>> Neighbors(const Cell& cell, bool diagonal) const;
   void ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType);
   void DimAllFigures();
+  void DimBlocks(bool dimmed);
   bool AreFiguresDimmed() const { return DisableInputs && !DontReset; }
   Task<bool> Wait(double time);  // waits for `time` seconds; returns false if the board was destroyed
 
@@ -278,7 +279,8 @@ class Board : public Component {
   REQUIRED_FIELD(_shaken, Ref<SceneObject>);  // holds everything that shakes with the board
   REQUIRED_FIELD(_skillContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_cellsContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_itemsContainer, Ref<SceneObject>);   // holds the figures
+  REQUIRED_FIELD(_blocksContainer, Ref<Colored>);      // holds the blocks, and dims them
   REQUIRED_FIELD(_linesHolder, Ref<SceneObject>);
   REQUIRED_FIELD(_flyContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_boosterVortexPoint, Ref<SceneObject>);
@@ -305,7 +307,7 @@ class Board : public Component {
   Ptr<LineRender> _lineRenderer;
   Ref<FigureBonusEffect> _figureBonusEffect;
   Ref<SceneObject> _boosteVortex, _boosterClock, _meteoreAnomaly, _securityAnomaly;
-  Tween _doShake, _doBadge;
+  Tween _doShake, _doBadge, _doBlocks;
   uint64_t _goldCoins = 0;  // shown when a golden soft block breaks
 
   int _gravity = down;

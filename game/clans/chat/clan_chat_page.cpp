@@ -50,7 +50,7 @@ void ClanChatPage::InitInput() {
 }
 
 void ClanChatPage::DeInit() {
-  stopRoutines();
+  _addingMessages.stop();
   if (_data) _data->UpdateMessageAction.remove(this);
   _data = nullptr;
   _container->object().destroyChildren();
@@ -93,7 +93,7 @@ void ClanChatPage::OnSubmit(const Text& text) {
     if (isSending) _chatInput->setText("");
     else if (_chatInput->text().empty()) _chatInput->setText(message);
   };
-  _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));
+  _sendMessageActive(message, WhileAlive(Ref<ClanChatPage>(this), showSending));  // set by SetSendMessage()
 }
 
 // Adds a row for each message that doesn't have one yet. If the page is visible, the rows appear one after the
@@ -102,8 +102,8 @@ void ClanChatPage::UpdateMessage() {
   if (!_data) return;
 
   if (isActive()) {
-    stopRoutines();
-    start(AddMessages());
+    _addingMessages.stop();  // an earlier run may not have added all its rows yet
+    _addingMessages = start(AddMessages());
   } else {
     for (const auto& message : _data->messages) AddMessage(message);
   }
@@ -151,18 +151,17 @@ Ref<ChatRow> ClanChatPage::AddMessage(Message message) {
   return row;
 }
 
-// Called when a row has been added to the visible list. Scrolls to the player's own new message. If he has
-// scrolled up to older messages, any other new row leaves them at their place on the screen.
+// Called when a row has been added to the visible list. The bottom of the list is fixed, so a new row moves all
+// rows above it upwards. While the player reads older messages, ShiftNewMessage() moves them back.
 void ClanChatPage::ScrollAfterAdding(const ClanMessage& message, ChatRow& row) {
   bool isOldest = message.cms_id == _rows.begin()->first;
-  if (isOldest) return;  // the list grows upwards, so a new row at the top doesn't move the rows below it
+  if (isOldest) return;  // there are no rows above it
 
   bool isNewest = message.cms_id == _rows.rbegin()->first;
   bool isOwn = message.prf_id == _main->profile->id;
-  bool hasScrolledUp = !_isScrollDown;
-  bool mustKeepPlace = hasScrolledUp && !_isScrollDrag;  // a list that is dragged follows the finger
+  bool isReadingOlder = !_isScrollDown && !_isScrollDrag;  // a list that is dragged follows the finger
   if (isNewest && isOwn) ScrollDown();
-  else if (mustKeepPlace) ShiftNewMessage(row);  // otherwise the new row would push the rows above it upwards
+  else if (isReadingOlder) ShiftNewMessage(row);
 
   if (isNewest) SlideIn(row);
 }
@@ -198,11 +197,11 @@ void ClanChatPage::OnBeginDrag() {
   _scrollRect->setMovement(ScrollMovement::elastic);
 }
 
-// Returns true if the player has scrolled near the top, or if the messages don't fill the page yet.
+// Returns true if the player has scrolled near the top, or if the messages don't fill the visible area yet.
 bool ClanChatPage::NeedsOlderMessages() const {
   if (_data->IsAllMessagesReceived()) return false;
 
-  // At the bottom, a full page is enough. More messages are loaded when the player scrolls up.
+  // Until the player scrolls up, he needs only the messages that fill the visible area.
   bool isAtBottom = _isScrollDown;
   if (isAtBottom && IsLongerThanView()) return false;
 
@@ -224,5 +223,5 @@ void ClanChatPage::OnScroll() {
 
   if (!needsOlder || _isAddingMessage) return;
   auto oldest = _data->GetFirstMessage();
-  if (oldest) _offsetMessageAction(oldest->cms_id);
+  if (oldest) _offsetMessageAction(oldest->cms_id);  // loads the messages before this one
 }

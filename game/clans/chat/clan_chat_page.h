@@ -96,10 +96,11 @@ class ClanChatPage : public PopupPage {
   Map<int, Ref<ChatRow>> _rows;   // by the message's id, so the newest row comes last
   bool _isScrollDown = true;      // the newest message is in view
   bool _isScrollDrag = false;     // the player drags the list
-  bool _isAddingMessage = false;  // AddMessages runs
+  bool _isAddingMessage = false;  // AddMissingRows runs
+  Routine _addingMessages;        // AddMessages
 
   Action<Text, std::function<void(bool)>> _sendMessageActive;
-  Action<int> _offsetMessageAction;
+  Action<int> _offsetMessageAction;  // loads older messages
   Action<Ptr<ClanMessage>> _acceptRequestAction;
   Action<Ptr<ClanMessage>> _rejectRequestAction;
   Action<Text> _clickProfileAction;

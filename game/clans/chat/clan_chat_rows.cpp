@@ -49,7 +49,7 @@ Text AllAttacksText(const ClanMessage& message) {
   return ChatText(message.MessageType(), message.prf_nick, AppSettings::Global()->duels_attacks_count);
 }
 
-// Returns the text about the tokens, and about the emblem if the place is good enough for one.
+// Returns the text about what the clan has received for a season of duels: tokens, and perhaps an emblem.
 Text SeasonRewardText(DuelEmblemType emblem, const TextArg& tokens) {
   if (emblem == DuelEmblemType::none) return ChatText("duel_season_tokens_reward", tokens);
 
@@ -68,6 +68,9 @@ bool IsAnsweredRequest(const ClanMessage& message) {
 }  // namespace
 
 // Creates the row for this kind of message. Returns null for messages that the chat doesn't show.
+//
+// AuthorRow and ActionRow show the name and face of the message's author, and TargetRow those of the member whom
+// the message is about. NewsRow shows no player.
 Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
   using enum ChatMessageType;
   auto type = message->MessageType();

@@ -19,7 +19,7 @@ void AskForMessages() {
 }
 }  // namespace
 
-// Replaces the frequent requests of the chat by the rare ones that run outside of it.
+// Asks for new messages of the clan less often than while the chat is open.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
   if (!needsPolling) {

@@ -57,13 +57,12 @@ MessagesAnswer AskForNewestMessages() { return AskForMessagesAfter(/*cmsId=*/1);
 bool IsChatOfNewClan(const List<Ptr<ClanMessage>>& latest, int lastKnownId) {
   if (lastKnownId <= 0) return false;
 
-  // In the chat of the same clan, the last known message or an older one would have been found.
-  bool isLastKnownFound = !latest.empty() && latest.back()->cms_id <= lastKnownId;
-  return !isLastKnownFound;
+  // When the player changes his clan, the ids go on counting. So all messages of the new clan have higher ids.
+  bool hasOnlyHigherIds = latest.empty() || latest.back()->cms_id > lastKnownId;
+  return hasOnlyHigherIds;
 }
 
-// Returns whether the chat still contains the message `cmsId` or an older one. If the clan tab was refreshed
-// during a request, the chat may contain only the newest messages. Adding older ones would then leave a gap.
+// Returns whether the chat contains the message `cmsId` or an older one.
 bool ReachesBackTo(const LiveClan& chat, int cmsId) {
   auto oldest = chat.GetFirstMessage();
   return oldest && oldest->cms_id <= cmsId;
@@ -153,8 +152,8 @@ void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
   }
   if (IsOfOtherClan(*message)) return;
 
-  // While the clan tab is closed, there is no chat (`_data`) that knows the earlier messages. Then the id tells
-  // whether the message is new.
+  // `_data` is null while the clan tab is closed. A message is then new if its id is higher than the last seen
+  // one.
   bool isNew = _data ? _data->AddNewMessage(message) : message->cms_id > _lastSeenId;
   if (!isNew) return;
 
@@ -215,9 +214,9 @@ Task<> ClanController::UpdateChat(Ptr<LiveClan> data) {
   if (!latest->empty()) data->SetCompleteUpTo(latest->front()->cms_id);
 }
 
-// Loads the latest messages, page by page, until a page reaches back to the message `lastKnownId` or is the last
-// one. After a long time without a connection, there may be several pages. The newest message comes first.
-// Returns nothing if a request fails, or if the clan tab gets other data meanwhile.
+// Loads the newest messages, and then older ones page by page, until the message `lastKnownId` is reached or no
+// older messages exist. The newest message comes first. Returns nothing if a request fails, or if the clan tab
+// gets other data meanwhile.
 Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(int lastKnownId) {
   auto data = _data;
   List<Ptr<ClanMessage>> latest;
@@ -226,8 +225,8 @@ Task<std::optional<List<Ptr<ClanMessage>>>> ClanController::LoadMessagesBackTo(i
     if (!page || _data != data) co_return std::nullopt;
     latest.insert(latest.end(), page->messages.begin(), page->messages.end());
 
-    bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
-    if (isLastPage || latest.back()->cms_id <= lastKnownId) co_return latest;
+    bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
+    if (isOldestPage || latest.back()->cms_id <= lastKnownId) co_return latest;
 
     page = co_await AskForMessagesBefore(latest.back()->cms_id);
   }
@@ -251,10 +250,12 @@ Task<> ClanController::GetOffsetMessage(int cmsId) {
   auto page = co_await AskForMessagesBefore(cmsId);
   if (!page || !data || _data != data) co_return;
 
+  // If the tab was refreshed during the request, the chat may contain only its newest messages. Adding this page
+  // would then leave a gap between them.
   if (!ReachesBackTo(*data, cmsId)) co_return;
 
-  bool isLastPage = page->messages.size() < ClansMessagesPack::pageSize;
-  if (isLastPage) data->SetAllMessagesReceived();
+  bool isOldestPage = page->messages.size() < ClansMessagesPack::pageSize;
+  if (isOldestPage) data->SetAllMessagesReceived();
 
   // In spite of its name, DataFromNewMessage() also adds old messages. It turns on no red dot for them.
   for (const auto& message : page->messages) DataFromNewMessage(message);
@@ -270,7 +271,8 @@ Task<> ClanController::GetMessageById(int cmsId) {
 // Sends a text and shows it in the chat. If the server refuses the text, the chat page puts
 // it back into the input.
 Task<> ClanController::OnClickSendMessage(Text text, Answered showSending) {
-  if (_hasSendMessage || text.empty()) co_return;
+  bool isSending = _hasSendMessage;
+  if (isSending || text.empty()) co_return;
   Scoped sending(_hasSendMessage, true);
 
   showSending(true);

@@ -38,7 +38,7 @@ ClanRankType RankAfter(const ClanMessage& message, const Text& userId, ClanRankT
 
   switch (message.MessageType()) {
     // The author has become a member: he has joined an open clan, has accepted an invitation, or his request has
-    // been accepted. If the list of members shows a higher rank for him already, this newer rank is kept.
+    // been accepted. Everybody joins as USER. If `rank` is higher, he has been promoted since, and keeps it.
     case join:
     case inv_a:
     case req_a: return isAuthor ? std::max(rank, USER) : rank;
@@ -70,7 +70,8 @@ int64_t CountNewer(const List<Ptr<ClanMessage>>& messages, const ClanMessage& me
 
 // --- The chat ---
 
-// Inserts the message at its place in the chat. If it is newer than the loaded data, it also changes the clan.
+// Inserts the message at its place in the chat. If it is newer than the loaded data, this also changes the clan
+// as the message says, and returns true.
 bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
   auto shown = FindFirst(messages, &ClanMessage::cms_id, message->cms_id);
   if (shown) {
@@ -78,7 +79,7 @@ bool LiveClan::AddNewMessage(const Ptr<ClanMessage>& message) {
     return false;
   }
 
-  SetDataMessageFromUser(*message);
+  SetDataMessageFromUser(*message);  // fills in missing names and ranks
   auto place = std::ranges::lower_bound(messages, message->cms_id, std::greater{}, &ClanMessage::cms_id);
   messages.insert(place, message);
 
@@ -100,6 +101,7 @@ void LiveClan::CorrectRank(ClanMessage& shown, const ClanMessage& received) {
   DeleteMessageAction(shown.cms_id);
 }
 
+// The newest message is in front of the list, so the first one that was written is at the back.
 Ptr<ClanMessage> LiveClan::GetFirstMessage() const { return messages.empty() ? nullptr : messages.back(); }
 
 // Replaces the messages by the newest page, which the server has sent together with the clan.
@@ -206,7 +208,8 @@ void LiveClan::CloseAnsweredRequests(const Text& userId) {
     auto type = message->MessageType();
     if (type == req_a || type == req_r) isAnswered = true;
 
-    bool isOpenRequest = type == req && !message->flag;
+    bool isClosed = message->flag != 0;
+    bool isOpenRequest = type == req && !isClosed;
     if (isOpenRequest && isAnswered) CloseRequest(*message);
   }
 }
@@ -280,9 +283,9 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
 }
 
-// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens. The message
-// about a build can arrive before the message about the tokens that paid for it. Then the client knows too few
-// tokens, and the rest of the price is subtracted when they arrive.
+// Subtracts the price of builds that other members have started (`_unpaid`) from the clan's tokens. A member may
+// buy tokens and use them for a build at once. If the message about the build arrives first, the client doesn't
+// know of these tokens yet. The rest of the price is then subtracted when the message about the tokens arrives.
 void LiveClan::PayForBuilds() {
   auto& main = *MainServerData::Own();
   auto tokens = main.GetResource(clan_tokens);
@@ -325,8 +328,8 @@ bool LiveClan::HasBuildEnded(const ClanMessage& start, const RoomInfo& room) con
   return CountNewer(messages, start, build_start) > 0;
 }
 
-// Returns how long a build still takes when the message about its start arrives. Newer messages about speedups
-// can have arrived before.
+// Returns how long a build still takes when the message about its start arrives. Members may have shortened the
+// build already, and the messages about that may have arrived first.
 int32_t LiveClan::BuildSecondsLeft(const ClanMessage& start, const RoomInfo& room) const {
   int64_t duration = room.build_time * secondsOfMinute;
   int64_t speedups = CountNewer(messages, start, build_speedup);
@@ -338,7 +341,7 @@ void LiveClan::ApplyBuildSpeedup(const ClanMessage& message) {
   if (message.prf_id == OwnId()) return;  // applied with the answer to the player's request
   if (!clan->IsBuilding()) return;
 
-  const auto& key = message.Data->build_key;
+  const auto& key = message.Data->build_key;  // a message without a key means the current build
   bool isOtherBuild = !key.empty() && key != clan->build_key;
   if (isOtherBuild) return;
 
@@ -387,17 +390,17 @@ void Clan::SetFromBuildCheck(const ClansBuildCheckPack& pack) {
 }
 
 // Ends a build and stores the new level of the room.
-void Clan::FinishBuild(ClanBuildType type, int32_t index) {
-  bool isCurrentBuild = type == BuildingType() && index == BuildingIndex();
+void Clan::FinishBuild(ClanBuildType type, int32_t newLevel) {
+  bool isCurrentBuild = type == BuildingType() && newLevel == BuildingIndex();
   if (isCurrentBuild) {
     build_key.clear();
     build_exp = 0;
   }
 
-  if (!HasBuilt(type, index)) {
-    _roomIndex[type] = index;
-    if (type == ClanBuildType::fort) SetLevel(*this, index);
-    if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, index);
+  if (!HasBuilt(type, newLevel)) {
+    _roomIndex[type] = newLevel;
+    if (type == ClanBuildType::fort) SetLevel(*this, newLevel);
+    if (type == ClanBuildType::barracks) AddPlacesForMembers(*this, newLevel);
   }
   EndBuildAction();
 }

@@ -16,6 +16,9 @@ DESCRIBE_COMPONENT(ClanEmblemPopup);
 
 namespace {
 const List<EmblemColor>& ColorPairs() { return AppSettings::Global()->EmblemColors(); }
+
+// Returns null if the settings contain no colours.
+const EmblemColor* ColorPair(int number) { return ColorPairs().empty() ? nullptr : &ColorPairs()[number]; }
 }  // namespace
 
 void ClanEmblemEditItem::SetSelect(bool state) { show(_selectSwitch, state); }
@@ -37,8 +40,7 @@ void ClanEmblemPopup::Init(const Ptr<Emblem>& emblem) {
 
   for (const auto& [type, part] : _tabs) {
     part.tab->SetClick([this, type] { SelectTab(type); });
-    int selected = (*_dataEdit).*part.choice;
-    Select(type, selected);
+    Select(type, ChoiceOf(type));
   }
   SelectTab(TabType::form);
   setClick(_randomButton, this, [this] { OnClickRandom(); });
@@ -57,6 +59,9 @@ void ClanEmblemPopup::InitTabs() {
            {TabType::pattern, {_patternTab, &Emblem::PatternIndex, 1, patterns}}};
 }
 
+int ClanEmblemPopup::ChoiceOf(TabType type) const { return (*_dataEdit).*_tabs.at(type).choice; }
+void ClanEmblemPopup::SetChoice(TabType type, int number) { (*_dataEdit).*_tabs.at(type).choice = number; }
+
 // Returns the index of the emblem's colours in ColorPairs(), or 0 if the list doesn't contain them.
 int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
   const auto& pairs = ColorPairs();
@@ -74,7 +79,7 @@ void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
     case TabType::symbol: item.SetForm(icons.GetSymbol(number)); break;
     case TabType::pattern: item.SetForm(icons.GetPattern(number)); break;
     case TabType::color:
-      if (!ColorPairs().empty()) item.SetColor(ColorPairs()[number]._first, ColorPairs()[number]._second);
+      if (const auto* pair = ColorPair(number)) item.SetColor(pair->_first, pair->_second);
   }
 }
 
@@ -87,7 +92,7 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   _container->destroyChildren();
 
   const auto& part = _tabs.at(type);
-  int selected = (*_dataEdit).*part.choice;
+  int selected = ChoiceOf(type);
   for (int number = part.first; number < part.first + part.count; ++number) {
     auto item = _itemPrefab.instantiate(_container);
     _items[number] = item;
@@ -99,9 +104,7 @@ void ClanEmblemPopup::SelectTab(TabType type) {
 
 // Changes one part of the edited emblem: `number` is the player's choice, for example the third symbol.
 void ClanEmblemPopup::Select(TabType type, int number) {
-  const auto& part = _tabs.at(type);
-  Emblem& emblem = *_dataEdit;
-  emblem.*part.choice = number;
+  SetChoice(type, number);
 
   // For the colours, `number` stands for a pair of colours. The emblem is drawn with the colours themselves.
   if (type == TabType::color) SetColors(number);
@@ -109,18 +112,18 @@ void ClanEmblemPopup::Select(TabType type, int number) {
   if (type == _shownTab) {
     for (const auto& [itemNumber, item] : _items) item->SetSelect(itemNumber == number);
   }
-  Draw(*part.tab, type, number);
+  Draw(*_tabs.at(type).tab, type, number);
   _emblem->Init(_dataEdit);
   CheckSave();
 }
 
 // An emblem is saved and drawn with the two colours themselves. Only this editor uses the number of the pair.
 void ClanEmblemPopup::SetColors(int number) {
-  if (ColorPairs().empty()) return;
+  const auto* pair = ColorPair(number);
+  if (!pair) return;
 
-  const auto& pair = ColorPairs()[number];
-  _dataEdit->FirstColor = pair._first;
-  _dataEdit->SecondColor = pair._second;
+  _dataEdit->FirstColor = pair->_first;
+  _dataEdit->SecondColor = pair->_second;
 }
 
 void ClanEmblemPopup::OnClickRandom() {

@@ -16,7 +16,8 @@ class ScrollView;
 class Sprite;
 struct Emblem;
 
-// One of the choices below the tabs, for example one form. The tabs are such items, too.
+// A button with a picture. ClanEmblemPopup uses it for its tabs, and for the choices below them, for example for
+// each form.
 class ClanEmblemEditItem : public Component, public PointerTarget {
  public:
   COMPONENT(ClanEmblemEditItem, Component);
@@ -56,6 +57,9 @@ class ClanEmblemPopup : public Popup {
   };
 
   static int GetIndexColor(const Emblem& emblem);
+  // Get and set which choice is selected for a part of the edited emblem.
+  int ChoiceOf(TabType type) const;
+  void SetChoice(TabType type, int number);
   static void Draw(ClanEmblemEditItem& item, TabType type, int number);
   void InitTabs();
   void SelectTab(TabType type);

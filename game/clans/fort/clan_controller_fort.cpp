@@ -106,7 +106,8 @@ Task<> ClanController::OnClickBuildSpeedup() {
   ShowNewsInChat(answer->cms_id);
   Hint::Show(LocalizeKey::GetClanHintSpeedup());
 
-  bool hasEnded = answer->build_exp < 1;
+  int secondsLeft = answer->build_exp;
+  bool hasEnded = secondsLeft < 1;
   if (hasEnded) co_await StoreFinishedBuild();
 }
 

@@ -13,8 +13,8 @@ void ClanMapObjectInfo::InitClan(const Ptr<Clan>& clan) {
   bool hasFort = clan->level > 0;
   _levelText->setText(std::to_string(clan->level));
   show(_levelSwitch, hasFort);
-  show(_completeObjecthSwitch, hasFort);
-  show(_uncompleteObjecthSwitch, !hasFort);
+  show(_completeObjecthSwitch, hasFort);     // the picture of the fort
+  show(_uncompleteObjecthSwitch, !hasFort);  // the picture of the empty rock
 
   // `StartLevel` is true for the first level of a room. So it tells whether the room is new
   // or gets a higher level.

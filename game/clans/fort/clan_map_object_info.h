@@ -11,8 +11,8 @@ class ClanMapObjectInfo : public MapObjectInfo {
   void InitClan(const Ptr<Clan>& clan);
 
  private:
-  REQUIRED_FIELD(_uncompleteObjecthSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_completeObjecthSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_uncompleteObjecthSwitch, Ref<SceneObject>);  // the empty rock
+  REQUIRED_FIELD(_completeObjecthSwitch, Ref<SceneObject>);    // the fort
   REQUIRED_FIELD(_levelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_buildBlockSwitch, Ref<SceneObject>);

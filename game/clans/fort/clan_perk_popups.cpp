@@ -60,7 +60,7 @@ void ClanRoomPerkBlock::ShowActive(int index) {
 // clan doesn't have.
 void ClanPerkPopup::Init(const Ptr<Clan>& clan) {
   bool hasPerks = clan && clan->Id() >= 0 && clan->HasRooms();
-  _clan = hasPerks ? clan : make<Clan>();
+  _clan = hasPerks ? clan : make<Clan>();  // an empty Clan has built nothing, so all perks are locked
 
   for (auto type : _roomTypes) {
     if (_blocks.contains(type)) continue;
@@ -81,10 +81,9 @@ void ClanPerkPopup::ShowActive(bool isOnlyBuilt) {
     bool isBuilt = builtLevel > 0;
     show(block, isBuilt || !isOnlyBuilt);
 
-    // Hides the perks of levels that aren't built, or shows them as locked.
-    if (isOnlyBuilt) block->ShowActive(builtLevel);
+    if (isOnlyBuilt) block->ShowActive(builtLevel);  // hides the higher levels
     else block->ShowAll();
-    block->SetActive(builtLevel);  // marks the levels above `builtLevel` as locked
+    block->SetActive(builtLevel);  // marks the higher levels as locked
   }
   _roomContainer->setPosition({});  // scrolls to the top
 }
@@ -100,7 +99,7 @@ void ClanRoomInfoPopup::Init(const Ptr<Clan>& clan, ClanBuildType type) {
 
 void ClanRoomInfoPopup::Draw() {
   int builtLevel = _clan->GetRoomIndex(_type);
-  auto info = RoomBlock::LevelOf(*_clan, _type);
+  auto info = RoomBlock::BuiltOrFirstLevel(*_clan, _type);
   show(_roomBlock, info != nullptr);
   if (info) _roomBlock->Init(info, _clan, /*isConstruct=*/builtLevel > 0, _actions);
   _roomBlock->SetClickInfoRoom(nullptr);  // this popup is what the info button would open
@@ -114,22 +113,23 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
 }
 
-// Adds a room to the list if the next level of the fort makes a new level of it possible. Each level of the fort
-// allows one more level of each room. RoomInfo::level is the level of the fort that a level of the room needs.
+// Adds a room to the list, either as a new room or as an upgrade. `RoomInfo::level` is the level of the fort that
+// this level of the room needs.
 void ClanFortUpgradeInfo::AddRoom(ClanBuildType type, const Ptr<Clan>& clan) {
-  int fortLevel = clan->level;
   auto roomLevels = AppSettings::Forts()->GetListByType(type);
 
-  auto nextPossible = FindFirst(roomLevels, &RoomInfo::level, fortLevel + 1);
-  bool isNewRoom = nextPossible && nextPossible->StartLevel;
+  // The room is new if its first level needs the next level of the fort.
+  auto allowedByNextFort = FindFirst(roomLevels, &RoomInfo::level, clan->level + 1);
+  bool isNewRoom = allowedByNextFort && allowedByNextFort->StartLevel;
   if (isNewRoom) {
-    AddBlock(nextPossible, clan, /*isUpgrade=*/false);
+    AddBlock(allowedByNextFort, clan, /*isUpgrade=*/false);
     return;
   }
 
-  // For an upgrade, the block gets the highest level that is possible now, and shows the level after it.
-  auto highestNow = FindFirst(roomLevels, &RoomInfo::level, fortLevel);
-  if (highestNow) AddBlock(highestNow, clan, /*isUpgrade=*/true);
+  // Otherwise it is an upgrade. The block gets the level before the new one, because it shows the next level
+  // itself.
+  auto allowedByPresentFort = FindFirst(roomLevels, &RoomInfo::level, clan->level);
+  if (allowedByPresentFort) AddBlock(allowedByPresentFort, clan, /*isUpgrade=*/true);
 }
 
 void ClanFortUpgradeInfo::AddBlock(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isUpgrade) {

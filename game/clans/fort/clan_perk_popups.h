@@ -31,9 +31,11 @@ class ClanRoomPerkBlock : public Component {
 
   void Init(ClanBuildType type);
 
-  // Change how the levels of the room look. `index` is the level that the clan has built.
-  void SetActive(int index);   // marks the levels above `index` as locked
-  void ShowActive(int index);  // hides the levels above `index`
+  // Marks the levels above `index`, the level that the clan has built, as locked.
+  void SetActive(int index);
+
+  // Hide the levels above `index`, or show them again.
+  void ShowActive(int index);
   void ShowAll() { ShowActive(std::numeric_limits<int>::max()); }
 
  private:

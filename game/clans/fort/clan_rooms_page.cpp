@@ -24,8 +24,9 @@ void FortConstruct::Init(const Clan& clan, const FortActions& actions) {
   show(_constructAnimSwitch, isBuilding);
 
   auto firstLevel = AppSettings::Forts()->GetItem(ClanBuildType::fort, 1);
-  show(_infoBlock, firstLevel && !isBuilding);
-  if (firstLevel) ShowPrice(*firstLevel, clan.MayManage(), actions);
+  bool isOffered = firstLevel && !isBuilding;
+  show(_infoBlock, isOffered);
+  if (isOffered) ShowPrice(*firstLevel, clan.MayManage(), actions);
 }
 
 // Members who may build see a button with the price. The others see only the price.
@@ -96,7 +97,7 @@ void ClanRoomsPage::BuildRoom(ClanBuildType type) {
   auto& block = _rooms[type];
   if (!block) block = _roomPrefab.instantiate(_roomContainer);
 
-  auto info = RoomBlock::LevelOf(*_clan, type);
+  auto info = RoomBlock::BuiltOrFirstLevel(*_clan, type);
   bool isBuilt = _clan->GetRoomIndex(type) > 0;
   bool canBeBuilt = info && _clan->level >= info->level;  // `info->level` is the level that the fort needs for it
   bool isVisible = info && (isBuilt || canBeBuilt);

@@ -38,17 +38,16 @@ void BuildProgress::Init(const Clan& clan, const FortActions& actions) {
   _processTimer->Init(clan.GetBuildExpTime() + 1);
 }
 
-Ptr<RoomInfo> RoomBlock::LevelOf(const Clan& clan, ClanBuildType type) {
+Ptr<RoomInfo> RoomBlock::BuiltOrFirstLevel(const Clan& clan, ClanBuildType type) {
   const auto& forts = *AppSettings::Forts();
   int builtLevel = clan.GetRoomIndex(type);
   if (builtLevel > 0) return forts.GetItem(type, builtLevel);
   return ListExtensions::GetByIndex(forts.GetListByType(type), 0);
 }
 
-// Shows the picture and the level of a building, and its next level, if there is one. If `isConstruct` is true,
-// `info` is the level that the clan has built. Otherwise the clan has built none, and `info` is the first level.
+// Shows the picture and the level of a building, and its next level, if there is one.
 void RoomBlock::Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions) {
-  bool isBuilt = isConstruct;
+  bool isBuilt = isConstruct;  // constructed, not under construction
   ShowBuilding(*info, isBuilt);
 
   // The target is the level that the clan can build next. After the highest level, it is null.
@@ -119,11 +118,15 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   auto buttonText = isBuilt ? LocalizeKey::GetClanRoomUpgradeButton() : LocalizeKey::GetClanRoomBuildButton();
   _upgradeText->setText(upperCase(buttonText));
 
-  // The red dot means that the clan has enough tokens.
+  // The red dot means that the player can start this build now: the button isn't locked, and the clan has enough
+  // tokens.
   bool isLocked = clan.IsBuilding() || !clan.MayManage();
-  auto showIndicator = [this, isLocked](bool hasTooFewTokens) { show(_buyIndicator, !hasTooFewTokens && !isLocked); };
+  auto showRedDot = [this, isLocked](bool lacksTokens) {
+    bool canStart = !isLocked && !lacksTokens;
+    show(_buyIndicator, canStart);
+  };
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
-  _upgradeResPad->LowResourceAction.add(this, showIndicator);
+  _upgradeResPad->LowResourceAction.add(this, showRedDot);
 
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);

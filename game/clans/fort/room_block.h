@@ -56,11 +56,10 @@ class RoomBlock : public Component {
 
   // Returns the level that this building has in the clan, or its first level if it isn't built. Returns null if
   // the configuration doesn't contain it.
-  static Ptr<RoomInfo> LevelOf(const Clan& clan, ClanBuildType type);
+  static Ptr<RoomInfo> BuiltOrFirstLevel(const Clan& clan, ClanBuildType type);
 
-  // Shows the building. In spite of its name, `isConstruct` is true if the clan has built it already. Then `info`
-  // is the level that it has, and the block offers the next one. If it is false, `info` is the first level, and
-  // the block offers to build it.
+  // Shows the building and offers its next level. `isConstruct` stands for "is constructed", not for "under
+  // construction": it is true if the clan has built the level `info`. Otherwise `info` must be the first level.
   void Init(const Ptr<RoomInfo>& info, const Ptr<Clan>& clan, bool isConstruct, const FortActions& actions);
   void ShowLevel(bool state);
   void SetClickInfoRoom(std::function<void()> action);  // an empty action hides the button

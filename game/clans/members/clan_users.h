@@ -1,5 +1,8 @@
 // The list of a clan's members. Two strips of tabs choose by what it is sorted: the tokens that the members have
 // brought in or their wins in the arena, and this week or the last one.
+//
+//   clanUsers->Init(data, main);                    // sorts by the tokens of this week
+//   clanUsers->SelectFilter(ClanUsers::MenuType::wins, ClanUsers::SubMenuType::last);
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -46,24 +49,9 @@ class ClanUserRow : public Component {
   Color _rankTextColor;
 };
 
-// The background of a ClanUserRow. Every second row gets another colour, which SetEven(true) shows.
-class ClanPlayers__Li : public Component {
- public:
-  static constexpr bool joinsParent = true;
-  COMPONENT(ClanPlayers__Li, Component);
-
-  void SetEven(bool state);
-  void started() override { SetEven(isEven); }
-
- private:
-  FIELD(isEven, bool) = false;
-  FIELD(evenBgColor, Color);
-  REQUIRED_FIELD(bg, Ref<Image>);
-};
-
 class ClanUsers : public Component {
  public:
-  MEMBER_ENUM(MenuType, points, wins);
+  MEMBER_ENUM(MenuType, points, wins);  // "points" are the tokens that a member has brought in
   MEMBER_ENUM(SubMenuType, current, last);
   COMPONENT(ClanUsers, Component);
 
@@ -105,4 +93,19 @@ class ClanMembersPopup : public Popup {
  private:
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
   REQUIRED_FIELD(_playersCount, Ref<Label>);
+};
+
+// The background of a ClanUserRow. Every second row gets another colour, which SetEven(true) shows.
+class ClanPlayers__Li : public Component {
+ public:
+  static constexpr bool joinsParent = true;
+  COMPONENT(ClanPlayers__Li, Component);
+
+  void SetEven(bool state);
+  void started() override { SetEven(isEven); }
+
+ private:
+  FIELD(isEven, bool) = false;
+  FIELD(evenBgColor, Color);
+  REQUIRED_FIELD(bg, Ref<Image>);
 };

@@ -41,9 +41,11 @@ void HeroInviteBlock::UpdatePanel(bool isShow) {
   show(_compareSwitch, isShow && !_inviteSwitch->isActiveSelf() && !_rankSwitch->isActiveSelf());
 }
 
+ClanRankType HeroInviteBlock::OwnRank() const { return _clan->RankType(); }
+
 // Shows the button that invites the other player, if he has no clan and the player's rank allows invitations.
 void HeroInviteBlock::ShowInvitation() {
-  bool mayInvite = _clan->RankType() >= OFFICER;
+  bool mayInvite = OwnRank() >= OFFICER;
   bool canBeInvited = !_user->HasClan() && _user->profile->level >= AppSettings::Global()->clans_open_level;
   show(_inviteSwitch, mayInvite && canBeInvited);
 
@@ -56,14 +58,14 @@ void HeroInviteBlock::ShowInvitation() {
 // Shows the buttons that change the other player's rank, if he is in the same clan and has a lower rank.
 void HeroInviteBlock::ShowRanks() {
   bool isSameClan = _user->HasClan() && _user->clan->id == _clan->id;
-  bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < _clan->RankType();
+  bool mayChangeRank = isSameClan && _clan->MayManage() && _user->clan->RankType() < OwnRank();
   show(_rankSwitch, mayChangeRank);
   if (!mayChangeRank) return;
 
   auto rank = _user->clan->RankType();
   _rankText->setText(LocalizeKey::GetClanRank(rank));
   _downRankText->setText(rank == USER ? LocalizeKey::GetClanKickButton() : LocalizeKey::GetClanRankDownButton());
-  Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(_clan->RankType(), rank));
+  Bind(_upRankButton, _clickUpRankAction, ReasonNotToPromote(OwnRank(), rank));
   Bind(_downRankButton, _clickDownRankAction, /*obstacle=*/"");
 }
 

@@ -5,6 +5,7 @@
 //   block->Init(user, ownClan);
 #pragma once
 #include "engine/scene/component.h"
+#include "game/core/enums.h"
 
 class Button;
 class Label;
@@ -13,9 +14,10 @@ struct MainPack;
 
 class HeroInviteBlock : public Component {
  public:
-  // What a button does: it sends a request to the server. When the answer has arrived, it must call its argument,
-  // `showResult`: with true to show the member's new state, or with false to hide this block.
-  using Ask = std::function<void(std::function<void(bool isShow)> showResult)>;
+  // What a button does: it sends a request to the server, and calls `showResult` when the answer has arrived.
+  // showResult(true) draws this block again with the member's new state, and showResult(false) hides the block.
+  using ShowResult = std::function<void(bool isShow)>;
+  using Ask = std::function<void(ShowResult showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 
   void Init(const Ptr<MainPack>& user, const Ptr<Clan>& ownClan);
@@ -25,6 +27,7 @@ class HeroInviteBlock : public Component {
   void SetClickDownRank(Ask action) { _clickDownRankAction = std::move(action); }
 
  private:
+  ClanRankType OwnRank() const;  // the rank of the player on this device in his clan
   void ShowInvitation();
   void ShowRanks();
   // Sets what the button does. If `obstacle` isn't empty, the button only shows this text.

@@ -55,8 +55,8 @@ void ClanController::OnClickSearchPopup() {
 Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;
 
-  // Without a text, the search finds the clans that the server suggests. They are usually loaded already. Above
-  // them, the player also sees his invitations and requests.
+  // Without a text, the search finds the clans that the server suggests. They are usually loaded already,
+  // together with the player's invitations and requests.
   bool isDefaultSearch = canJoin && search.empty();
   bool isResultLoaded = isDefaultSearch && !_data->clans_list.empty();
   if (isResultLoaded) {
@@ -72,7 +72,7 @@ Task<> ClanController::OnClickSearch(Text search, bool canJoin, Done fail) {
   if (!_data) co_return;  // the tab has been closed meanwhile
 
   if (isDefaultSearch) _data->clans_list = answer->clans_list;
-  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});
+  _data->SetFromSearch(answer->clans_list, /*invited=*/{}, /*asked=*/{});  // the answer contains only clans
 }
 
 void ClanController::OnClickReviewClan(const Text& id) {
@@ -168,15 +168,17 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
       co_await AskClans<ClansReqActionServerData>({.cms_id = request->cms_id, .action = ClanActionType::accept});
   if (!_data) co_return;
 
-  bool requestExists = answer != nullptr;  // the server refuses only a request that has been answered or deleted
-  if (!requestExists) {
-    _data->FromReject(request);  // removes the request from the chat
+  // The server refuses only if the request has been answered or deleted meanwhile. Without a connection, `answer`
+  // is null, too, but then the clan is loaded again anyway.
+  bool isRefused = !answer;
+  if (isRefused) {
+    _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
     _data->FromAccept(request);
     co_await GetMessagesAfter(request->cms_id);
   } else if (answer->in_clan) {
-    _data->FromReject(request);
+    _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintPlayerInClan());
   } else if (_data->clan->IsFull()) {
     Hint::Show(LocalizeKey::GetClanHintIsFullJoin());

@@ -83,7 +83,7 @@ void ClanReviewPopup::InitTopPlace() {
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
   bool mayJoin = !main.HasClan();
-  show(_closeSwitch, clan.ClanType() == ClanType::private_);
+  show(_closeSwitch, clan.ClanType() == ClanType::private_);  // the text that the clan is closed
   show(_joinButton, mayJoin && clan.ClanType() == ClanType::public_);
   show(_requestButton, mayJoin && clan.ClanType() == ClanType::request);
 

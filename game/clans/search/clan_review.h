@@ -57,6 +57,7 @@ class ClanReviewPopup : public Popup {
   COMPONENT(ClanReviewPopup, Popup);
 
   // `data` is the clan to show. `myData` is the data of the player's own clan tab, or null while that is closed.
+  // It tells how many clans the player has asked to join, because their number is limited.
   void Init(const Ptr<LiveClan>& myData, const Ptr<LiveClan>& data, const Ptr<MainPack>& main);
   const Ptr<LiveClan>& ClanData() const { return _data; }
   void SetClickJoin(std::function<void()> action) { _clickJoin.set(std::move(action)); }

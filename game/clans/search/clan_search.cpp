@@ -110,8 +110,9 @@ void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, 
   for (const auto& clan : clans) AddCard(_clanBlocks, _clanPrefab, clan);
 
   // Keeps the first result of a search without a text, so that OnSearch() needn't ask the server for it again.
-  bool isUnfiltered = _searchInputField->text().empty();
-  if (isUnfiltered && UnfilteredClans().empty()) UnfilteredClans() = clans;
+  bool isWithoutText = _searchInputField->text().empty();
+  Clans& keptResult = UnfilteredClans();
+  if (isWithoutText && keptResult.empty()) keptResult = clans;
 
   show(_emptySwitch, _container->children().empty());
   _scrollRect->setContentPosition({});

@@ -22,14 +22,17 @@ class ClanSearchBlock : public Component {
   using Failed = std::function<void()>;
   COMPONENT(ClanSearchBlock, Component);
 
-  // The block calls these when the player presses a button.
-  Action<Text> _clickClanAction;           // (the clan's id)
-  Action<Text> _clickDeleteRequestAction;  // (the id of the request's message)
-  Action<Text> _clickDeleteKickAction;     // (the id of the notice's message)
-  Action<int> _clickAcceptAction;          // (the clan's id) accepts an invitation
-  Action<int> _clickRejecttAction;         // (the clan's id) rejects an invitation
-  // Searches for a text. With true, only clans that the player can join are found. The result arrives by
-  // LiveClan::SearchAction. If the server doesn't answer, the handler must call the callback.
+  // Events for the buttons on the cards. They are public, although their names look private: the owner of this
+  // block sets the handlers.
+  Action<Text> _clickClanAction;           // opens a clan: Clan::id
+  Action<int> _clickAcceptAction;          // accepts an invitation: Clan::Id()
+  Action<int> _clickRejecttAction;         // rejects an invitation: Clan::Id()
+  Action<Text> _clickDeleteRequestAction;  // deletes the player's request to join: Clan::cms_id
+  Action<Text> _clickDeleteKickAction;     // deletes a notice that he has been thrown out: Clan::cms_id
+
+  // Runs with (text, canJoin, failed) when the player searches. If `canJoin` is true, only clans that he can join
+  // are wanted. The result arrives by LiveClan::SearchAction. If the server doesn't answer, the handler calls
+  // `failed`.
   Action<Text, bool, Failed> _clickSearchAction;
 
   void Init(const Ptr<LiveClan>& data);

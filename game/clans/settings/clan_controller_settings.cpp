@@ -81,13 +81,13 @@ void ClanController::StoreNewRank(MainPack& member, const ClansChangeRankPack& a
 Task<> ClanController::ChangeRank(Ptr<MainPack> player, Text direction, Answered complete) {
   auto answer = co_await AskClans<ClansChangeRankServerData>({.prf_id = player->profile->id, .direction = direction});
 
-  // The number of supervisors in a clan is limited. This can only prevent a promotion.
+  // The server refuses a promotion if the clan has as many supervisors as it may have.
   bool isLimitReached = answer && answer->clan_superusers_limit;
   bool isChanged = answer && !isLimitReached;
   if (isChanged) {
     StoreNewRank(*player, *answer);
     ShowNewsInChat(answer->cms_id);
-  } else if (isLimitReached && direction == "up") {
+  } else if (isLimitReached) {
     Hint::Show(Key::GetClanHintLimitSuperusers());
   }
   if (complete) complete(isChanged);
@@ -98,8 +98,9 @@ void ClanController::OnClickSetting() {
   auto popup = PopupManager::Open<ClanSettingPopup>();
   if (!popup) return;
 
+  Done closePopup = PopupManager::Close<ClanSettingPopup>;
   popup->Init(_data);
-  popup->SetClickLeave([this] { OnClickLeaveClan(PopupManager::Close<ClanSettingPopup>); });
+  popup->SetClickLeave([this, closePopup] { OnClickLeaveClan(/*complete=*/closePopup); });
   popup->SetClickSave(Handler(&ClanController::OnClickSaveSetting));
   popup->SetClickSearch(Handler(&ClanController::OnClickSearchPopup));
   popup->SetClickEmblemEdit(Handler(&ClanController::OnClickEmblemEdit));

@@ -28,8 +28,8 @@ class ClanSettingPopup : public Popup {
   void SetClickLeave(Done action) { _clickLeaveAction.set(std::move(action)); }
   // The action gets the description, the level that new members need, and the name of a ClanType.
   void SetClickSave(std::function<void(Text, int, Text)> action) { _clickSaveAction.set(std::move(action)); }
-  // This action must open ClanChangeNamePopup, where the player types the new name. It gets a callback, which it
-  // must run once the name has been changed.
+  // The action opens ClanChangeNamePopup, where the player types the new name. It gets a callback, which it must
+  // run once the name has been changed.
   void SetClickChangeName(std::function<void(Done)> action) { _clickChangeNameAction.set(std::move(action)); }
   void SetClickSearch(Done action);
   void SetClickEmblemInfo(Done action);
@@ -77,7 +77,8 @@ class ClanChangeNamePopup : public Popup {
   COMPONENT(ClanChangeNamePopup, Popup);
 
   void Init(const Ptr<Clan>& clan);
-  // This action must send the new name, which it gets, to the server.
+  // The action sends the new name to the server. (The action with the same name in ClanSettingPopup opens this
+  // popup.)
   void SetClickChangeName(std::function<void(Text)> action) { _clickChangeAction.set(std::move(action)); }
 
  private:

@@ -4,8 +4,8 @@
 #include "engine/template/template.h"
 #include "game/core/enums.h"
 
-// The templates of the words that appear over a fighter, such as "Blocked". Fields that end in `_enemy` are for the
-// opponent, the others for the player.
+// The templates of the words that appear over a fighter, such as "Blocked". Fields that end in `_enemy` are for
+// the opponent, the others for the player.
 struct BattleHintSettings {
   RECORD(BattleHintSettings);
   FIELD(blockHint, Template);
@@ -31,8 +31,8 @@ struct BattleHintSettings {
   FIELD(extraturnGadget_enemy, Template);
   FIELD(crit_enemy, Template);
 
-  // Return the template for a special hit, an attack or a bonus figure. Return an empty template if no word is
-  // shown for it.
+  // Return the template of the word that appears for a special hit, an attack or a bonus figure. Return an empty
+  // template if no word appears.
   Template GetPrefab(HitSpecialType type, bool isPlayer) const;
   Template GetPrefab(HitAttackType type, FigureType effect, bool isPlayer) const;
   Template GetBonusPrefab(FigureType figure, bool isPlayer) const;
@@ -64,8 +64,8 @@ struct EffectSettings {
   Template GetDamagePrefab(FigureType figure) const { return damageEffect.Get(figure); }
 };
 
-// Settings of the camera in battles. `heighMin` and `heighMax` limit the height of the visible part of the scene, in
-// world units.
+// Settings of the camera in battles. `heighMin` and `heighMax` limit the height of the visible part of the scene,
+// in world units.
 struct CameraSettings {
   RECORD(CameraSettings);
   FIELD(bossZoomRatio, float) = 1.5f;     // widens the margin beside a boss by this factor

@@ -1,5 +1,5 @@
-// Settings for the board, its figures and the chains. They are parts of GameSetting, a settings file that comes with
-// the game. Times are in seconds.
+// Settings for the board, its figures and the chains. They are parts of GameSetting, a settings file that comes
+// with the game. Times are in seconds.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/template/template.h"
@@ -18,41 +18,50 @@ struct FigureSettings {
 
 struct BoardSettings {
   RECORD(BoardSettings);
+  // The board and its figures
   FIELD(Size, Vec2);                            // columns and rows
   FIELD(ItemSize, Vec2);                        // the size of a cell in pixels
   FIELD(CellPrefab, Template);
   FIELD(FigurePrefab, Template);
-  FIELD(BoardLinePrefab, Template);
-  FIELD(SoftBlockPrefab, Template);
+  FIELD(FigureSettings, ::FigureSettings);
+  FIELD(BoardLinePrefab, Template);             // a piece of the line between the figures of a chain
   FIELD(CreateBonusEffect, Template);           // shown where a chain leaves a bonus figure
-  FIELD(CraterBlockPrefab, Template);
-  FIELD(TEBlockPrefab, Template);               // any block that has no template of its own
-  FIELD(FlashlightPrefab, Template);
-  FIELD(DynamitePrefab, Template);
+  FIELD(BonusTypes, List<FigureType>);          // the bonus figures: X3, X5, X9
   FIELD(sizePoolLines, int) = 0;                // how many line pieces are created in advance
   FIELD(sizePoolFigures, int) = 0;              // how many figures are created in advance
-  FIELD(BonusTypes, List<FigureType>);          // the bonus figures: X3, X5, X9
   FIELD(HelpMaxChainLength, int) = 10;          // the longest chain that the game suggests
   FIELD(HelpChainDelay, float) = 3;             // until the game first suggests a chain
   FIELD(RetryHelpChainDelay, float) = 5;        // between two suggestions
-  FIELD(FigureSettings, ::FigureSettings);
+  FIELD(delaySelectFigureEnemy, float) = 0.2f;  // between two figures of a chain that the opponent draws
+
+  // Blocks, which lie on cells and get in the player's way
+  FIELD(SoftBlockPrefab, Template);
+  FIELD(CraterBlockPrefab, Template);
+  FIELD(FlashlightPrefab, Template);
+  FIELD(DynamitePrefab, Template);
+  FIELD(TEBlockPrefab, Template);               // any block that has no template of its own
+
+  // Effects where a block is destroyed, explodes or is repaired
+  FIELD(destroyBlockPrefab, Template);          // any block that has no effect of its own
+  FIELD(destroyStonePrefab, Template);
+  FIELD(destroyGoldPrefab, Template);
+  FIELD(destroyColbPrefab, Template);           // for ExtBlockType::virus
+  FIELD(destroyHandPrefab, Template);           // for ExtBlockType::zombie_hand
+  FIELD(destroyAshesPrefab, Template);          // for ExtBlockType::ashes
+  FIELD(destroyDynamitePrefab, Template);       // the player has removed the dynamite in time
+  FIELD(explotionDynamitePrefab, Template);     // the dynamite explodes
+  FIELD(explotionBlockPrefab, Template);        // the blocked part of the board explodes
+  FIELD(repairBlockPrefab, Template);
+
+  // Boosters on the board
   FIELD(vortexPrefab, Template);
   FIELD(paintPrefab, Template);
   FIELD(hammerPrefab, Template);
   FIELD(clockPrefab, Template);
-  FIELD(destroyBlockPrefab, Template);
-  FIELD(destroyStonePrefab, Template);
-  FIELD(destroyGoldPrefab, Template);
-  FIELD(explotionBlockPrefab, Template);
-  FIELD(destroyColbPrefab, Template);           // for ExtBlockType::virus
-  FIELD(destroyHandPrefab, Template);           // for ExtBlockType::zombie_hand
-  FIELD(destroyAshesPrefab, Template);          // for ExtBlockType::ashes
-  FIELD(destroyDynamitePrefab, Template);
-  FIELD(explotionDynamitePrefab, Template);
-  FIELD(repairBlockPrefab, Template);
-  FIELD(delaySelectFigureEnemy, float) = 0.2f;  // between two figures of a chain that the opponent draws
+
+  // Anomalies, the special rules of some battles
   FIELD(meteoresPrefab, Template);
-  FIELD(freezePrefab, Template);
+  FIELD(freezePrefab, Template);                // the ice on a frozen figure
   FIELD(securityDronPrefab, Template);
 
   // Returns the template that is shown on the board when the player uses a booster. Returns an empty template if

@@ -9,8 +9,8 @@ namespace {
 using Part = Sprite ClanEmblemIcons::*;
 using Icons = ClanEmblemIcons;
 
-// The patterns and symbols by their numbers. Never change the order, because the server stores the numbers that clans
-// have chosen.
+// The patterns and symbols by their numbers. Never change the order, because the server stores the numbers that
+// clans have chosen.
 constexpr Part patterns[] = {&Icons::angle_down,
                              &Icons::rays,
                              &Icons::rombs,

@@ -24,18 +24,14 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
 // Finds the template of the model: the one that comes with the game, otherwise the one to download.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  const Template& builtInTemplate = self->prefab;
-  const Text& downloadKey = self->refModel;
-  Template& loadedTemplate = self->Prefab;
+  bool comesWithGame = static_cast<bool>(self->prefab);
+  bool canBeDownloaded = !self->refModel.empty();
+  if (comesWithGame) self->Prefab = self->prefab;
+  else if (canBeDownloaded)
+    self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
 
-  if (builtInTemplate) {
-    loadedTemplate = builtInTemplate;
-  } else if (!downloadKey.empty()) {
-    loadedTemplate = co_await AddressablesUtility::DownloadAsync<Template>(downloadKey, cancellation, handler);
-  }
-
-  self->IsErrorPrefab = !loadedTemplate;
-  co_return loadedTemplate;
+  self->IsErrorPrefab = !self->Prefab;
+  co_return self->Prefab;
 }
 
 Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {

@@ -12,12 +12,12 @@ struct GadgetPrefab {
   RECORD(GadgetPrefab);
   FIELD(eventAnimation, int) = 0;         // the model acts when the hero's clip `Action` raises this event number
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
-  FIELD(refModel, Text);                  // key of a template to download; used if `prefab` is empty
-  FIELD(prefab, Template);
+  FIELD(prefab, Template);                // the model, if it comes with the game
+  FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded
   FIELD(bulletPrefab, Template);          // what the model shoots
   FIELD(gadgetAction, Text);              // the clip that the model plays when it acts
 
-  Template Prefab;                        // `prefab` or the downloaded template; set by InitPrefab
+  Template Prefab;                        // the model to use: `prefab` or the downloaded one; set by InitPrefab
   bool IsErrorPrefab = false;             // InitPrefab found no template
 
   // Sets and returns the template `Prefab`. Downloads it first if necessary.
@@ -34,18 +34,18 @@ struct GadgetInfo {
 
   // The names of the hero's animations for the gadget.
   FIELD(idle, Text);
-  FIELD(activate, Text);
-  FIELD(deactivate, Text);
+  FIELD(activate, Text);                     // the hero takes the gadget out
+  FIELD(deactivate, Text);                   // the hero puts the gadget away
   FIELD(walk, Text);
-  FIELD(Action, Text);
+  FIELD(Action, Text);                       // the hero uses the gadget
 
   FIELD(prefabs, List<Ptr<GadgetPrefab>>);
 
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
   Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // by GadgetPrefab::eventAnimation
-  // Returns the number that tells the hero's animator to put the gadget away: -1 to play the clip `deactivate`,
-  // or 0 if the gadget has no such clip. Example: animator->setWhole("gadget_activate", info->DeactivateIndex()).
+  // Returns the value for the animator's parameter "gadget_activate" with which the hero puts the gadget away.
+  // The value -1 plays the animation `deactivate`, and 0 plays none.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }
 
   // Loads the templates of all models of a gadget. They remain in memory for later battles.

@@ -155,6 +155,7 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::gadget_random_common: return gadget_random;
     case AwardType::equipment_random_common: return equipment_random;
     case AwardType::skin: return skins;
+    // AwardType misspells the next three names, so `default` wouldn't find their fields.
     case AwardType::gadget_quipment_common: return gadget_equipment_common;
     case AwardType::gadget_quipment_rare: return gadget_equipment_rare;
     case AwardType::gadget_quipment: return gadget_equipment;

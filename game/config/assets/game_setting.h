@@ -1,5 +1,5 @@
-// The file "Settings/GameSetting.json", which comes with the game. It contains templates, colours and times that many
-// screens use.
+// The file "Settings/GameSetting.json", which comes with the game. It contains templates, colours and times that
+// many screens use.
 //
 //   float delay = GameSetting::Board().HelpChainDelay;
 //   Color colour = GameSetting::Colors().rarityColor.Get(RarityType::rare);

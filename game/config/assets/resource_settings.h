@@ -1,5 +1,6 @@
-// Settings for the resource bar at the top of the screen, and for the icons that fly to its counters when the player
-// wins something. They are parts of GameSetting, a settings file that comes with the game. Times are in seconds.
+// Settings for the resource bar at the top of the screen, and for the icons that fly to its counters when the
+// player wins something. They are parts of GameSetting, a settings file that comes with the game. Times are in
+// seconds.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/core/type.h"

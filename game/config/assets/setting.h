@@ -1,6 +1,6 @@
-// The base class of settings files that come with the game. They contain the sprites, colours and templates that the
-// screens use. The struct MapSetting is read from the file "Settings/MapSetting.json". The first call of Instance()
-// reads the file, and all calls return the same object:
+// The base class of settings files that come with the game. They contain the sprites, colours and templates that
+// the screens use. The struct MapSetting is read from the file "Settings/MapSetting.json". The first call of
+// Instance() reads the file, and all calls return the same object:
 //
 //   struct MapSetting : Setting<MapSetting> { RECORD(MapSetting); … };
 //   const auto& settings = *MapSetting::Instance();
@@ -27,8 +27,8 @@ class Setting {
   }
 };
 
-// Reads the file when it is called for the first time. For GameSetting and IconSetting, only one source file compiles
-// this template (`extern template`), because the structs are so large.
+// Reads the file when it is called for the first time. For GameSetting and IconSetting, only one source file
+// compiles this template (`extern template`), because the structs are so large.
 template <class T>
 const Ptr<T>& Setting<T>::Instance() {
   const Ptr<T>& current = singletons::slot<Ptr<T>>();

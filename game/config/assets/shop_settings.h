@@ -1,4 +1,5 @@
-// Settings for the shop. They are parts of GameSetting and IconSetting, two settings files that come with the game.
+// Settings for the shop. They are parts of GameSetting and IconSetting, two settings files that come with the
+// game.
 #pragma once
 #include "engine/core/color.h"
 #include "engine/draw/sprite.h"
@@ -18,7 +19,7 @@ struct BundleIcons {
     if (key == "3") return iconKey_3;
     return iconKey_1;
   }
-  const Sprite& GetForArena() const { return iconKey_2; }
+  const Sprite& GetForArena() const { return iconKey_2; }  // for coins in the shops of the arena and the duels
 };
 
 // The icons of the shop's tabs.

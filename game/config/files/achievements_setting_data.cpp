@@ -161,7 +161,6 @@ void SaveAchievementSettingData::ResetView(int id) {
   if (datum) datum->isView = false;
 }
 
-// `isSaved` is a flag of the answer that contains the list. It becomes true when the answer has been saved.
 void SaveAchievementSettingData::SetData(const List<Ptr<AchDatum>>& list, bool& isSaved) {
   bool isUnchanged = isSaved && list == ach_data;
   isSaved = true;

@@ -1,5 +1,8 @@
 // Two files: the configuration file "achievements" lists all achievements, and the local save "save_achievement"
 // stores the player's progress.
+//
+//   auto achievement = AppSettings::Achievements()->GetById(id);      // its goals and rewards
+//   auto progress = AppSettings::AchievementSave()->GetById(id);      // how far the player has come; may be null
 #pragma once
 #include "game/config/files/achievement_group.h"
 #include "game/config/setting_data.h"
@@ -17,7 +20,7 @@ struct Achievement {
   FIELD(name, Text);                      // the name in analytics
   FIELD(feat, Text);                      // what the server counts: "win"
 
-  AchievementGroupType groupType = AchievementGroupType::battle;  // set by Init
+  AchievementGroupType groupType = AchievementGroupType::battle;  // set by Init, when the file is loaded
 
   void Init();                            // reads the texts above
   bool IsReady() const { return state == "on"; }
@@ -105,9 +108,9 @@ enum class AchShopType {
 
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
-  FIELD(ach_data, List<Ptr<AchDatum>>);
-  // A copy of ach_data in which the client counts purchases itself. So the red dot for a reached achievement can
-  // appear before the server has sent the new progress.
+  FIELD(ach_data, List<Ptr<AchDatum>>);   // the progress that the server has sent
+  // A copy to which the ProgressBy… functions add purchases. So the red dot for a reached achievement can appear
+  // before the server has sent the new progress.
   FIELD(ach_data_indicator_progress, List<Ptr<AchDatum>>);
 
   Text FileName() const override { return "save_achievement"; }
@@ -115,18 +118,18 @@ struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   Ptr<AchDatum> GetById(int id) const;
   bool HasStars() const;                  // whether the player can claim stars
   void ResetView(int id);
-  // Saves the progress from a server's answer. Call it with the answer's own flag, which is false at
-  // first: SetData(answer->ach_data, answer->IsSavedAchDatum). SetData sets the flag, and doesn't write
-  // the same answer twice.
+  // Saves the progress that the server has sent, and sets `isSaved` to true. If `isSaved` is true already and the
+  // progress is the same, does nothing. Example: SetData(answer->ach_data, answer->IsSavedAchDatum).
   void SetData(const List<Ptr<AchDatum>>& list, bool& isSaved);
   void Clear();
 
-  // Count a purchase in the shop, and return whether it has completed an achievement.
-  bool ProgressByShop(int id, int count);
+  // Count a purchase in the shop, and return whether it has completed an achievement. The functions differ in how
+  // they find the achievement that counts the purchase.
   bool ProgressByChest(ChestType type);
   bool ProgressByBooster(std::string_view keyword);
   bool ProgressByCoins(std::string_view key);
   bool ProgressByTokens(std::string_view key);
+  bool ProgressByShop(int id, int count);  // by the id of the achievement
 
  private:
   Ptr<AchDatum> OwnProgress(int id);

@@ -1,5 +1,8 @@
-// The configuration file "artifacts". Players collect pieces of artifacts in events. A complete artifact helps the
-// player in battles.
+// The configuration file "artifacts". Players collect pieces of artifacts in events. A complete artifact helps
+// the player in battles.
+//
+//   auto info = AppSettings::Artifacts()->GetById(artifact->id);
+//   Text strength = info->GetParamByLevel(artifact->lvl);
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -1,5 +1,8 @@
-// The configuration file "banners". A banner is shown behind the player in battles and gives the player a bonus. The
-// bonus grows with the banner's level.
+// The configuration file "banners". A banner is shown behind the player in battles and gives the player a bonus.
+// The bonus grows with the banner's level.
+//
+//   auto info = AppSettings::Banners()->GetById(banner->id);
+//   int percent = info->GetBonusValue(banner->lvl);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

@@ -1,6 +1,8 @@
-// The configuration file "battlepass" with the prizes for each level of the battle pass. The file has several tables
-// of prizes, called templates. Each season uses one of them. So call Init with the template of the current season
-// first.
+// The configuration file "battlepass" with the prizes for each level of the battle pass. The file has four tables
+// of prizes, called templates, and each season uses one of them. So call Init with the season's table first:
+//
+//   AppSettings::Battlepass()->Init(TemplateType::template1);
+//   auto prizes = AppSettings::Battlepass()->GetByLevel(5);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -12,7 +14,7 @@ struct BattlepassSeason {
   FIELD(start_date, int) = 0;             // in seconds since 1970
   FIELD(end_date, int) = 0;
   FIELD(set_keyword, Text);               // the season's theme: "kraken"
-  FIELD(template_, Text);                 // a TemplateType name
+  FIELD(template_, Text);                 // the season's table of prizes, a TemplateType name
 };
 
 struct PassPrize {
@@ -21,9 +23,10 @@ struct PassPrize {
   uint64_t amount = 0;
 };
 
-// The prizes of one level of the battle pass. A level has up to three prizes: one for everybody (free), one for
-// players with premium (advanced) and one for players in a high arena league (luxury). A prize is the name of an
-// AwardType, such as "gadget_tokens". Some have a detail after a colon, such as "jewelry_item:ring".
+// The prizes of one level of the battle pass, in any of the tables and not only in the default one. A level has
+// up to three prizes: one for everybody (free), one for players with premium (advanced) and one for players in a
+// high arena league (luxury). A prize is the name of an AwardType, such as "gadget_tokens". Some have a detail
+// after a colon, such as "jewelry_item:ring".
 struct BattlepassTmplDefault {
   RECORD(BattlepassTmplDefault);
   FIELD(level, int) = 0;

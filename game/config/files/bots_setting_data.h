@@ -1,4 +1,6 @@
 // The configuration file "bots" with the opponents that the computer plays.
+//
+//   bool isBoss = AppSettings::Bots()->IsBoss(keyword);
 #pragma once
 #include "game/config/setting_data.h"
 

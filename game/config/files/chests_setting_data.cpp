@@ -61,7 +61,8 @@ void ChestInfoAward::ReadGadget(const List<Text>& parts) {
   if (isRandom) awardType = Enums::GetExtRandomType(AwardType::gadget, RarityType);
 }
 
-// Reads the parts of "equipment:rare:helmet:sailcloth::(health=5)". "equipment:rare" stands for a random piece.
+// Reads the parts of "equipment:rare:helmet:sailcloth::(health=5)". The part before the bonuses isn't used.
+// "equipment:rare" stands for a random piece.
 void ChestInfoAward::ReadEquipment(const List<Text>& parts) {
   RarityType = ListExtensions::GetEnumByInidex<::RarityType>(parts, 1);
   EquipmentType = ListExtensions::GetEnumByInidex<::EquipmentType>(parts, 2);

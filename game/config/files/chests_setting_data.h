@@ -1,5 +1,8 @@
 // The configuration file "chests" with the possible contents of each chest. The game shows them before the player
 // opens a chest. The server decides what the player really gets.
+//
+//   auto chest = AppSettings::Chests()->GetByType(ChestType::premium);
+//   for (const auto& award : chest->infoAwards) ShowAward(*award);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -12,20 +15,23 @@ struct ItemData;
 //   "ruby:5"                                          an amount
 //   "coins:dynamic"                                   the server decides the amount
 //   "gadget:rare:fire:lantern"                        rarity, element and keyword
-//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword and bonuses
+//   "equipment:rare:helmet:sailcloth::(health=5)"     rarity, slot, keyword, a part that isn't used, and bonuses
 //   "gloves:7"                                        an id
 struct ChestInfoAward {
   explicit ChestInfoAward(const Text& line);
 
   AwardType awardType = AwardType::none;
   bool isDinamic = false;                 // the server decides the amount
-  uint64_t Value = 0;                     // the amount
+  uint64_t Value = 0;                     // only for resources: the amount
+  int GlovesId = 0;                       // only for gloves
+
+  // Only for gadgets and equipment.
   ::RarityType RarityType = ::RarityType::none;
   ::EquipmentType EquipmentType = ::EquipmentType::none;
   FigureType GadgetType = FigureType::none;
-  Ptr<::ItemData> ItemData;               // only for equipment with its bonuses
-  int GlovesId = 0;
   Text ItemKeyword;
+  Ptr<::ItemData> ItemData;               // only for equipment whose text has bonuses
+
   bool IsShow = true;                     // false hides the award in the list of the chest's contents
 
  private:
@@ -39,7 +45,7 @@ struct InfoChest {
   FIELD(chest_key, Text);                 // a ChestType name
   FIELD(chest_preview, Text);             // the lines, separated by ";"
 
-  // Set by Init.
+  // Set by Init, when the file is loaded.
   ::ChestType ChestType = ::ChestType::none;
   List<Ptr<ChestInfoAward>> infoAwards;
 

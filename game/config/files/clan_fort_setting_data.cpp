@@ -48,8 +48,8 @@ List<Ptr<RoomInfo>> ClanFortSettingData::GetListByType(ClanBuildType type) const
   return found == _buildings.end() ? List<Ptr<RoomInfo>>() : found->second;
 }
 
-// Each level of a room is an item of its own, with its own bonus. If the clan has built level 3, it has the
-// bonuses of levels 1 to 3.
+// In spite of its name, returns only those gadget bonuses that make gadgets reload faster. Each level of a room
+// is an item with its own bonus. If the clan has built level 3, it has the bonuses of levels 1 to 3.
 List<BonusesType> ClanFortSettingData::GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const {
   List<BonusesType> bonuses;
   for (const auto& item : items) {

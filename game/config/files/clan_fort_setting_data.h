@@ -1,5 +1,7 @@
 // The configuration file "clan_fort" with the rooms that a clan can build in its fort. Each level of a room gives
 // a bonus to all members of the clan. The enum ClanBuildType lists the rooms.
+//
+//   auto nextLevel = AppSettings::Forts()->GetItem(ClanBuildType::lab, builtLevel + 1);  // null after the last
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -13,7 +15,7 @@ struct RoomInfo {
   FIELD(tokens, int) = 0;                 // the price in clan tokens
   FIELD(perk, Text);                      // the bonus and its amount: "clan_place:2"
 
-  // Set by Init.
+  // Set by Init, when the file is loaded.
   int Index = 0;                          // the room's level, from 1
   BonusesType Bonus = BonusesType::none;
   int AmountBonus = 0;

@@ -1,5 +1,6 @@
-// The settings for battles and the hero. GlobalSettingData inherits them. Fields that end in `open_level` hold the
-// campaign level at which the player can use the feature for the first time.
+// The settings for battles and the hero. GlobalSettingData inherits them. The fields are grouped by features, and
+// those that the client doesn't use come last. Fields that end in `open_level` hold the campaign level at which
+// the player can use the feature for the first time.
 #pragma once
 #include "game/config/files/global_records.h"
 
@@ -30,7 +31,7 @@ struct GlobalBattleSetting {
   FIELD(airstrike_discount_count, int) = 0;      // how many are cheaper each day
   FIELD(airstrike_rivals_arr, List<int>);        // the numbers of the opponents against whom it is offered: [4]
 
-  // Anomalies: special rules of some battles
+  // Anomalies. An anomaly is an additional rule that makes some battles harder, for example radiation.
   FIELD(anomaly_radiation_limit, int) = 0;        // the radiation bar, which hurts the player as it fills
   FIELD(anomaly_radiation_bar_steps, List<int>);  // where on the bar the player is hurt: [10, 20, 30]
   FIELD(anomaly_radiation_bar_vals, List<int>);   // the damage there, in per cent of the health: [5, 10, 20]
@@ -52,23 +53,6 @@ struct GlobalBattleSetting {
   FIELD(hunt_my_buff_start_with_shield, int) = 0;  // for how many turns that buff protects the player
   FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
   FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
-
-  // Settings for battles that only the server uses
-  FIELD(battle_vampiric_hit, int) = 0;          // health that the attacker regains, in per cent
-  FIELD(battle_block, int) = 0;                 // how much a block lowers the damage, in per cent
-  FIELD(battle_reflection, int) = 0;            // damage that goes back to the attacker, in per cent
-  FIELD(battle_crit_hit, int) = 0;              // extra damage of a critical hit, in per cent
-  FIELD(battle_boss_double_dam, int) = 0;       // extra damage if the opponent is weak to the element
-  FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
-  FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
-
-  // Settings for battles that the program doesn't use
-  FIELD(battle_bot_hits, List<Text>);
-  FIELD(battle_crystals_slot_effects, BattleCrystalsSlotEffects);
-  FIELD(battle_dodge, int) = 0;
-  FIELD(battle_bonus_coins_koef, int) = 0;
-  FIELD(battle_overkill_coins_koef, int) = 0;
-  FIELD(anomaly_hits_amp_prcnt, int) = 0;
 
   // Hero
   FIELD(gadget_slot_from_camp_level, GadgetSlotFromCampLevel);
@@ -97,7 +81,24 @@ struct GlobalBattleSetting {
   FIELD(jewelry_box_ads_day_cnt, int) = 0;  // boxes that can be opened for an advertisement each day
   FIELD(jewelry_box_values, JewelryBoxValues);
   FIELD(jewelry_tokens_buy_list, List<Ptr<TokenPrice>>);
-  FIELD(jewelry_box_pity_cnt, int) = 0;                            // nothing reads it
+
+  // Settings for battles that only the server uses
+  FIELD(battle_vampiric_hit, int) = 0;          // health that the attacker regains, in per cent
+  FIELD(battle_block, int) = 0;                 // how much a block lowers the damage, in per cent
+  FIELD(battle_reflection, int) = 0;            // damage that goes back to the attacker, in per cent
+  FIELD(battle_crit_hit, int) = 0;              // extra damage of a critical hit, in per cent
+  FIELD(battle_boss_double_dam, int) = 0;       // extra damage if the opponent is weak to the element
+  FIELD(battle_boss_resist, int) = 0;           // lower damage if the opponent resists it, in per cent
+  FIELD(pvp_battle_valor_marks_lose, int) = 0;  // valor marks for a defeat
+
+  // Settings that the program doesn't use
+  FIELD(battle_bot_hits, List<Text>);
+  FIELD(battle_crystals_slot_effects, BattleCrystalsSlotEffects);
+  FIELD(battle_dodge, int) = 0;
+  FIELD(battle_bonus_coins_koef, int) = 0;
+  FIELD(battle_overkill_coins_koef, int) = 0;
+  FIELD(anomaly_hits_amp_prcnt, int) = 0;
+  FIELD(jewelry_box_pity_cnt, int) = 0;
 
   // Return the settings of a booster, or null if there are none. If the file has several entries for a booster,
   // they return the one with the lowest `open_level`.

@@ -1,6 +1,6 @@
 // The settings for leaderboards, the arena, clans and their duels, events and the battle pass. GlobalSettingData
-// inherits them. Fields that end in `open_level` hold the campaign level at which the player can use the feature for
-// the first time.
+// inherits them. Fields that end in `open_level` hold the campaign level at which the player can use the feature
+// for the first time.
 #pragma once
 #include "game/config/files/global_shop_setting.h"
 
@@ -179,7 +179,8 @@ struct GlobalEventSetting : GlobalShopSetting {
   // Returns the id of the player who is the opponent in every new player's first arena battle.
   const Text& ArenaMasterId() const;
 
-  // The player can buy more health and damage for an arena battle. Return the currency and the amount of the price.
+  // The player can buy more health and damage for an arena battle. Return the currency and the amount of the
+  // price.
   ResourceType ArenaHealtType() const;
   int ArenaHealtPrice() const { return ListExtensions::GetIntByInidex(arena_add_hd_price, 1); }
   // The player can pay to weaken the opponent in a duel between clans. Return the currency and the amount of the

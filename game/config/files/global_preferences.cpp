@@ -21,7 +21,8 @@ void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("Pri
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 
-// Counts a battle. When the count reaches its limit, it starts again at 0, and HasAutoads returns true.
+// Counts a battle. When the count reaches its limit, it starts again at 0. HasAutoads then returns true, because
+// a count of 0 means that an advertisement is due.
 void GlobalSettingData::EndBattle(int level) {
   bool canAdsOpenByThemselves = IsAutoads(level);
   if (!canAdsOpenByThemselves) return;

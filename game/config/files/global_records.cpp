@@ -147,6 +147,7 @@ void EventPassesInfo::Init() {
 
 void SpinDrawAwards::Init() { Item = AwardItem::GetFromConfigString(award); }
 
+// Returns the names of the skins in `goods`: "diver" for "skin:diver,free_spins:10".
 List<Text> SpinEventOfferInfo::GetSkinType() const {
   List<Text> skins;
   for (const auto& item : StringExtensions::ToStrings(goods, ',')) {

@@ -1,7 +1,7 @@
-// The structs that are used in the global settings, for example for prices, limits and awards. Some of their fields
-// are texts with a special format, such as the price "ruby,150". Each of these fields has a function that reads it,
-// for example BoostersConfig::Price() for `price_format`. If the text has a wrong format, the function returns 0 or
-// `none`.
+// The structs that are used in the global settings, for example for prices, limits and awards. Some of their
+// fields are texts with a special format, such as the price "ruby,150". Each of these fields has a function that
+// reads it, for example BoostersConfig::Price() for `price_format`. If the text has a wrong format, the function
+// returns 0 or `none`.
 #pragma once
 #include <functional>
 
@@ -16,7 +16,8 @@ struct ItemData;
 ResourceType CurrencyOfPrice(const Text& price);
 uint64_t AmountOfPrice(const Text& price);
 
-// Reads a text with an award and its amount: "coins:500". If the award is unknown, the result has the type `none`.
+// Reads a text with an award and its amount: "coins:500". If the award is unknown, the result has the type
+// `none`.
 Ptr<AwardItem> AwardOfText(const Text& text);
 
 // --- General ---
@@ -36,8 +37,8 @@ struct GameLanguage {
   FIELD(name, Text);                      // the name that the player reads
 };
 
-// A topic of push notifications. A player gets the notifications after reaching a certain level, clan level or arena
-// rating. Each topic has only one of these conditions.
+// A topic of push notifications. A player gets the notifications after reaching a certain level, clan level or
+// arena rating. Each topic has only one of these conditions.
 struct NotificationTopic {
   RECORD(NotificationTopic);
   FIELD(topic, Text);
@@ -250,8 +251,8 @@ struct GlobalmapTimeactivitiesFromLevel {
 
 // --- Tower ---
 
-// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. From Monday
-// to Saturday, each day has its own amplifier.
+// An amplifier of the tower. It raises one of the hero's bonuses, and the player improves it with stones. From
+// Monday to Saturday, each day has its own amplifier.
 struct TowerAmpsInfo {
   RECORD(TowerAmpsInfo);
   FIELD(key, Text);                       // the weekday: "1" for Monday to "7"
@@ -413,6 +414,8 @@ struct SpinEventOfferInfo {
   FIELD(goods, Text);                     // "skin:diver,free_spins:10"
 
   List<Text> Skins;                       // the names of the skins among the goods; set by Init
-  List<Text> GetSkinType() const;
   void Init() { Skins = GetSkinType(); }
+
+ private:
+  List<Text> GetSkinType() const;
 };

@@ -23,19 +23,12 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(globalmap_timeactivities_from_level, GlobalmapTimeactivitiesFromLevel);
   FIELD(premium_instant_ruby, uint64_t) = 0;   // rubies in the ruby mine when premium begins
   FIELD(premium_ruby_mine_capacity, int) = 0;  // the most rubies that the ruby mine holds
-  FIELD(premium_ruby_mine_seconds, int) = 0;   // the time for one ruby; only the server reads it
 
-  // Settings that the program doesn't use
-  FIELD(shop_chests_v106, List<Ptr<ShopChest>>);
-  FIELD(shop_chests_v107, List<Ptr<ShopChest>>);
-  FIELD(shop_chests_v150, List<Ptr<ShopChest>>);
-  FIELD(shop_coins_list, List<Ptr<ShopCoinsList>>);
-  FIELD(workshop_resources_day_limit, int) = 0;
-
-  // Tower
+  // Tower. Its levels are common or special. Special levels, for example each fifth one, need more stones and add
+  // more to the bonus.
   FIELD(tower_open_level, int) = 0;
   FIELD(tower_amps_list, List<Ptr<TowerAmpsInfo>>);
-  FIELD(tower_special_level, int) = 0;               // 5 = each fifth level is special; 0 = none
+  FIELD(tower_special_level, int) = 0;  // 5 if each fifth level is special; 0 if there are no such levels
   FIELD(tower_resources_limit, int) = 0;             // stones that a common level needs
   FIELD(tower_resources_special_limit, int) = 0;     // stones that a special level needs
   FIELD(tower_amp_value, float) = 0;                 // what a common level adds to the bonus, in per cent
@@ -54,8 +47,18 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(tower_top_place_limit, int) = 0;             // places that the leaderboard shows
   FIELD(tower_week_top_awards, List<Ptr<ArenaWeekTopAward>>);
   FIELD(clans_week_top_tower_stones_awards, List<Ptr<ClanTopAward>>);  // by the stones that a clan has won
-  FIELD(tower_opp_offset_level, int) = 0;            // added to the opponents' level; only the server reads it
-  FIELD(tower_timezone, Text);                       // nothing reads it
+
+  // Settings that only the server uses
+  FIELD(premium_ruby_mine_seconds, int) = 0;  // the time in which the ruby mine produces one ruby
+  FIELD(tower_opp_offset_level, int) = 0;     // added to the level of the opponents in the tower
+
+  // Settings that the program doesn't use
+  FIELD(shop_chests_v106, List<Ptr<ShopChest>>);
+  FIELD(shop_chests_v107, List<Ptr<ShopChest>>);
+  FIELD(shop_chests_v150, List<Ptr<ShopChest>>);
+  FIELD(shop_coins_list, List<Ptr<ShopCoinsList>>);
+  FIELD(workshop_resources_day_limit, int) = 0;
+  FIELD(tower_timezone, Text);
 
   const List<Ptr<ShopChest>>& ShopChests() const { return shop_chests_v180; }
   Ptr<ShopChest> GetChestByType(ChestType type) const;  // null if the chest isn't on sale

@@ -11,7 +11,8 @@ void GlovesInfo::Init() {
   _prices.clear();
   for (const auto& price : StringExtensions::ToStrings(prices, ','))
     _prices.push_back(StringExtensions::ToUlong(price));
-  if (_prices.empty()) _prices.push_back(0);      // without prices, the gloves have one star and cost nothing
+  // Gloves can have as many stars as they have prices. Without prices, they have one star, which costs nothing.
+  if (_prices.empty()) _prices.push_back(0);
 
   _bonuses.clear();
   AddBonus(Bonus1(), values1);

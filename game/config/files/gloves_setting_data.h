@@ -1,5 +1,8 @@
-// The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow with
-// the stars. The functions call the number of stars `level`.
+// The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow
+// with the stars. The functions call the number of stars `level`.
+//
+//   auto info = AppSettings::Gloves()->GetById(gloves->id);
+//   info->ForEachBonuses(gloves->lvl, [](BonusesType bonus, int percent) { … });
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -10,18 +13,20 @@ struct GlovesInfo {
   FIELD(keyword, Text);
   FIELD(type_, Text);                     // a GlovesType name
   FIELD(status, Text);                    // "on" or "off"
+  FIELD(prices, Text);                    // rubies for the first, second and third star: "300,500,900"
   FIELD(bonus1, Text);                    // a BonusesType name
-  FIELD(value1, int) = 0;                 // not used, like value2 and value3
   FIELD(values1, Text);                   // the bonus at one, two and three stars, in per cent: "5,10,15"
   FIELD(bonus2, Text);
-  FIELD(value2, int) = 0;
   FIELD(values2, Text);
   FIELD(bonus3, Text);
-  FIELD(value3, int) = 0;
   FIELD(values3, Text);
-  FIELD(values, Text);                    // not used
-  FIELD(points, Text);                    // not used
-  FIELD(prices, Text);                    // rubies for the first, second and third star: "300,500,900"
+
+  // Fields that the program doesn't use
+  FIELD(value1, int) = 0;
+  FIELD(value2, int) = 0;
+  FIELD(value3, int) = 0;
+  FIELD(values, Text);
+  FIELD(points, Text);
 
   // One of the bonuses of a pair of gloves.
   struct GlovesBonusInfo {
@@ -33,7 +38,7 @@ struct GlovesInfo {
   void Init();
   bool IsOn() const { return status == "on"; }
   ::GlovesType GlovesType() const { return enumOf<::GlovesType>(type_); }
-  ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }
+  ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }  // for gloves from a chest
   BonusesType Bonus1() const { return enumOf<BonusesType>(bonus1); }
   BonusesType Bonus2() const { return enumOf<BonusesType>(bonus2); }
   BonusesType Bonus3() const { return enumOf<BonusesType>(bonus3); }

@@ -23,7 +23,7 @@ uint64_t CountIn(const List<Text>& fields, int index) {
 }  // namespace
 
 // Reads an entry such as "coins", "coins:0:5000", "ruby:100", "booster:hammer:2" or "skin:diver". For coins and
-// tokens, the amount is the third field; their second field isn't used.
+// for the tokens of gadgets and equipment, the amount is the third field; their second field isn't used.
 GoodsMiniData::GoodsMiniData(const Text& entry) {
   auto fields = StringExtensions::ToStrings(entry, ':');
   if (fields.empty()) return;

@@ -1,5 +1,5 @@
-// One entry in the short list of goods that the shop shows for an offer. It is read from a text with the name of an
-// AwardType, and for some types an amount or a keyword: "coins", "ruby:100", "booster:hammer:2", "skin:diver".
+// One entry in the short list of goods that the shop shows for an offer. It is read from a text with the name of
+// an AwardType, and for some types an amount or a keyword: "coins", "ruby:100", "booster:hammer:2", "skin:diver".
 #pragma once
 #include "game/core/enums.h"
 

@@ -20,9 +20,8 @@ void ForEachPart(const Text& data, const Visit& visit) {
   }
 }
 
-// Returns the number in the second field: 8 for the fields "level", "8", "more". Returns nothing if the
-// field isn't a number.
-std::optional<int> NumberIn(const List<Text>& fields) { return numberOf<int>(trimmed(fields[1])); }
+// Returns 8 for "8", and nothing if the text isn't a number.
+std::optional<int> NumberOf(const Text& value) { return numberOf<int>(trimmed(value)); }
 
 // Reads the text `data` of a step into the struct for this type of step. Returns null for types without data.
 Ptr<NodeData> DataOf(GuideType type, const Text& data) {
@@ -35,8 +34,7 @@ Ptr<NodeData> DataOf(GuideType type, const Text& data) {
   }
 }
 
-// Adds a step to the end of a chain and returns it. The chain gets a copy, so that a step can be part of several
-// chains.
+// Adds a copy of a step to the end of a chain, and returns the copy.
 Ptr<GuideNode> AppendCopy(const Ptr<GuideNode>& last, const GuideNode& step) {
   auto copy = step.Copy();
   copy->ParentNode = last;
@@ -53,8 +51,8 @@ GuidePopupType PopupNodeData::GetPopupType() const {
 // Reads a text such as "step:1;step:2".
 BattleArrowNodeData::BattleArrowNodeData(Text text) : NodeData(std::move(text)) {
   ForEachPart(data, [this](std::string_view key, const List<Text>& fields) {
-    auto step = NumberIn(fields);
-    if (key == "step" && step) _steps.push_back(*step);
+    auto turn = NumberOf(fields[1]);
+    if (key == "step" && turn) _steps.push_back(*turn);
   });
 }
 
@@ -68,7 +66,7 @@ ArrowNodeData::ArrowNodeData(Text text) : NodeData(std::move(text)) {
 
 // Reads the fields of "level:8:more" or "level:8:equal".
 void ArrowNodeData::ReadLevel(const List<Text>& fields) {
-  auto number = NumberIn(fields);
+  auto number = NumberOf(fields[1]);
   if (!number) return;
 
   Text comparison(trimmed(ListExtensions::GetByIndex(fields, 2)));
@@ -84,7 +82,7 @@ StartNodeData::StartNodeData(Text text) : NodeData(std::move(text)) {
     const Text& value = fields[1];
     if (key == "booster") booster = enumOf(value, booster);
 
-    auto number = NumberIn(fields);
+    auto number = NumberOf(value);
     if (key == "level" && number) {
       isLevel = true;
       level = *number;
@@ -122,20 +120,20 @@ void GuideSettingData::InitNodes(const Text& completed) {
   auto ids = StringExtensions::ToInts(completed, ',');
   for (const auto& node : items) node->IsComplete = node->Id != 0 && ids.has(node->Id);
 
-  // Only the first step of a chain is marked as "save".
   for (const auto& node : items) {
-    if (node->IsSave()) BuildChain(node);
+    bool isFirstOfChain = node->IsSave();
+    if (isFirstOfChain) BuildChain(node);
   }
 }
 
-// Links the steps of the chain that begins with `root`. The field `id` of `root` lists the ids of all
-// steps: "15;16;17".
+// Links the steps of the chain that begins with `root`. The text `id` of the first step lists the ids of all
+// steps: "15;16;17". The others are copied into the chain, because a step can belong to several chains.
 void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   root->ChildNode = nullptr;
 
-  auto stepIds = StringExtensions::ToStrings(root->id, ';');      // the first one is that of `root`
+  auto stepIds = StringExtensions::ToStrings(root->id, ';');
   auto last = root;
-  for (size_t i = 1; i < stepIds.size(); ++i) {
+  for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
     bool isFirstOfOtherChain = step && step->IsSave();
     if (!step || isFirstOfOtherChain) return;
@@ -145,7 +143,7 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
 }
 
 Ptr<GuideNode> GuideSettingData::GetRootNode(Ptr<GuideNode> node) {
-  while (!node->IsSave()) {
+  while (!node->IsSave()) {      // only the first step of a chain has the mark "save"
     auto parent = node->ParentNode.lock();
     if (!parent) break;
     node = parent;

@@ -4,7 +4,10 @@
 //   {"id": "15;16;17", "save": "1", …}      the first step, 15, and the steps that follow it
 //   {"id": "16", "save": "", …}, {"id": "17", "save": "", …}
 //
-// When the player has finished a chain, the server stores the id of its first step.
+// When the player has finished a chain, the server stores the id of its first step. These ids are needed to build
+// the chains:
+//
+//   AppSettings::Guide()->InitNodes(main.profile->guide_ids);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -22,14 +25,14 @@ struct PopupNodeData : NodeData {
   using NodeData::NodeData;
   GuidePopupType GetPopupType() const;
 };
-// A step that suggests a chain of figures in the first battle. The text lists the turns in which it does so:
-// "step:1;step:2".
+// A step that helps the player in the first battle, by suggesting a chain of figures. With "step:1;step:2", it
+// does so in the first and the second turn of the battle.
 struct BattleArrowNodeData : NodeData {
   explicit BattleArrowNodeData(Text data);
   bool IsStep(int step) const { return _steps.has(step); }
 
  private:
-  List<int> _steps;
+  List<int> _steps;                       // the turns of the battle, from 1
 };
 // A step that points at a button if the player has the right level. "level:8:more;target:button_map" points at
 // the button "button_map" from level 8, and "level:8:equal" would do so only at level 8.
@@ -57,32 +60,33 @@ struct StartNodeData : NodeData {
 // One step of the tutorial.
 struct GuideNode {
   RECORD(GuideNode);
-  FIELD(id, Text);                        // "16", or the whole chain for its first step: "15;16;17"
-  FIELD(save, Text);                      // "1" for the first step of a chain, otherwise ""
-  FIELD(stat_descr, Text);                // a description for the developers
-  FIELD(type_, Text);                     // a GuideType name
-  FIELD(trigger, Text);                   // the GuideTrigger that starts the chain: "home_page"
-  FIELD(data, Text);                      // see GuideData
-  FIELD(state, Text);                     // "on" or "off"
+  FIELD(id, Text);          // "16"; for the first step of a chain, the ids of all its steps: "15;16;17"
+  FIELD(save, Text);        // "1" for the first step of a chain, otherwise ""
+  FIELD(stat_descr, Text);  // a description for the developers
+  FIELD(type_, Text);       // a GuideType name
+  FIELD(trigger, Text);     // the GuideTrigger that starts the chain: "home_page"
+  FIELD(data, Text);        // see GuideData
+  FIELD(state, Text);       // "on" or "off"
 
-  // Set by Init.
-  int Id = 0;
+  // Set by Init, when the file is loaded.
+  int Id = 0;                             // the step's own id: 15 if `id` is "15;16;17"
   ::GuideType GuideType = ::GuideType::none;
   ::GuideTrigger GuideTrigger = ::GuideTrigger::none;
   Ptr<GuideData::NodeData> NodeData;      // null if this type of step has no data
 
-  // Set by GuideSettingData::InitNodes, which builds the chains. In a chain, all steps after the first one are
-  // copies.
-  bool IsComplete = false;
+  // Set by GuideSettingData::InitNodes, which builds the chains.
+  bool IsComplete = false;                // the player has finished the step
   Ptr<GuideNode> ChildNode;               // the next step of the chain; null for the last one
   std::weak_ptr<GuideNode> ParentNode;    // the previous step of the chain
   bool IsChild = false;                   // the player has to finish the previous step first
 
+  bool IsSave() const { return save == "1"; }                        // whether this is the first step of a chain
+  bool IsChildNode() const { return static_cast<bool>(ChildNode); }  // whether a next step follows
+  bool IsState() const { return state == "on"; }
+
+  // For GuideSettingData.
   void Init();
   Ptr<GuideNode> Copy() const;            // a copy that isn't complete and belongs to no chain
-  bool IsSave() const { return save == "1"; }
-  bool IsState() const { return state == "on"; }
-  bool IsChildNode() const { return static_cast<bool>(ChildNode); }  // whether a next step follows
 };
 
 struct GuideSettingData : SettingData<GuideSettingData> {

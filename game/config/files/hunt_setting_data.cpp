@@ -21,8 +21,8 @@ const List<Ptr<EventMapInfo>>* HuntSettingData::MapOfEvent(std::string_view key)
   return nullptr;
 }
 
-// Copies the map of the event into `current_eventmap`, numbers its places, and finds the last
-// place of each track.
+// Copies the map of the event into `current_eventmap` and numbers its places. Also finds the last place on each
+// of the map's two tracks: the common one for everybody, and the one for owners of the event pass.
 void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
   const auto* map = MapOfEvent(key);
   if (map) current_eventmap = *map;
@@ -33,7 +33,7 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
     place->Index = index;
     ++index;
 
-    // In spite of their names, these members are for all events with a map.
+    // These members are for all events with a map, not only for the event "moon".
     int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
     lastId = std::max(lastId, place->id);
   }

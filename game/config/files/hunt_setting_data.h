@@ -1,6 +1,7 @@
-// The configuration file of the current event. There are two such files. "hunt" belongs to the event "hunt", in
-// which the player fights against one boss after the other. "moon" contains all other events, for example
-// "volcano". These have a map with places to win:
+// The configuration file of the current event. There are two files, and both are read into the struct
+// HuntSettingData:
+// - "hunt" is for the event "hunt", in which the player fights against one boss after the other.
+// - "moon" is for all other events. These have a map with places to win: "moon", "volcano", "zombie" and so on.
 //
 //   co_await AppSettings::DownloadEvent("moon");                            // load the file
 //   AppSettings::Events()->InitCurrentEventmapData("volcano");              // choose the event's map
@@ -57,7 +58,7 @@ struct EventMapInfo {
   FIELD(bot_subtype, Text);               // a BotSubtype name
 
   int Index = 0;                          // the index in the list; set by InitCurrentEventmapData
-  bool IsCommon() const { return key.find("common") != Text::npos; }
+  bool IsCommon() const { return key.find("common") != Text::npos; }  // on the track for everybody
   ::BotSubtype BotSubtype() const { return enumOf<::BotSubtype>(bot_subtype); }
   bool IsBoss() const { return BotSubtype() == ::BotSubtype::boss; }
   bool IsFirstMiniboss() const { return BotSubtype() == ::BotSubtype::mini_1; }
@@ -66,9 +67,12 @@ struct EventMapInfo {
 
 struct HuntSettingData : SettingData<HuntSettingData> {
   RECORD(HuntSettingData);
+  // In the file "hunt"
   FIELD(hunt_bosses, List<Ptr<HuntBoss>>);
   FIELD(hunt_boss_buffs, List<Ptr<HuntBossBuff>>);
   FIELD(hunt_my_buffs, List<Ptr<HuntMyBuff>>);
+
+  // In the file "moon": the map of each event
   FIELD(moon_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(mothership_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(deep_mine_eventmap, List<Ptr<EventMapInfo>>);
@@ -77,10 +81,10 @@ struct HuntSettingData : SettingData<HuntSettingData> {
   FIELD(bandits_eventmap, List<Ptr<EventMapInfo>>);
   FIELD(current_eventmap, List<Ptr<EventMapInfo>>);  // the map of the current event
 
-  // The id of the last place on each of the two tracks of the map: for everybody, and for owners of the event
-  // pass. Set by InitCurrentEventmapData for every event, not only for the event "moon".
-  int MoonLastCommonId = 0;
-  int MoonLastPassId = 0;
+  // The ids of the last places on the current event's map, which needn't be the event "moon". Set by
+  // InitCurrentEventmapData.
+  int MoonLastCommonId = 0;               // on the track for everybody
+  int MoonLastPassId = 0;                 // on the track for owners of the event pass
 
   Text FileName() const override { return _key; }
   void SetLoadKey(const Text& key) { _key = key; }  // "hunt" or "moon"

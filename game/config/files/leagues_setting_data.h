@@ -1,10 +1,12 @@
 // The configuration file "leagues". The arena has several leagues, and each league has several steps. When the
 // player's rating is high enough, the player reaches the next step and gets an award.
+//
+//   auto next = AppSettings::Leagues()->GetByRating(main.profile->rating);      // the step that comes next
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One step of a league.
+// One step of a league. Each step has one award, so some names call the step an award.
 struct LeagueData {
   RECORD(LeagueData);
   FIELD(id, Text);                        // the league and the step in it, both from 1: "2_1"
@@ -45,14 +47,13 @@ struct LeaguesSettingData : SettingData<LeaguesSettingData> {
   Text FileName() const override { return "leagues"; }
   void OnLoaded() override;
 
-  // Returns the next step for a player with this rating. If the player has reached the last step,
-  // returns the last step.
+  // Returns the step that a player with this rating will reach next. If there is none, returns the last step of
+  // the last league.
   Ptr<LeagueData> GetByRating(int rating) const;
-  // Returns the keyword of the league for a player with this rating, for example "breeze". Returns "" if the
-  // player has reached the last step of all.
+  // Returns the keyword of the league in which a player with this rating is, for example "breeze". Returns "" if
+  // the player has completed all leagues.
   Text GetKeywordByRating(int rating) const;
-  // Returns the next step for a player with this rating if it is the first step of a new league.
-  // Otherwise returns null.
+  // Returns the same step as GetByRating if it is the first one of a new league. Otherwise returns null.
   Ptr<LeagueData> GetNextLeague(int rating) const;
   Ptr<LeagueData> GetById(int league) const;           // the first step of a league
   Ptr<LeagueData> GetById(std::string_view id) const;  // "2_1"

@@ -1,4 +1,8 @@
-// The configuration file "location_colors" with the colours of the board. They depend on the location of the battle.
+// The configuration file "location_colors" with the colours of the board. They depend on the location of the
+// battle.
+//
+//   auto colors = AppSettings::Location()->GetColorData("harbour");
+//   Color background = colors->Get(ColorObjectType::back);
 #pragma once
 #include "engine/core/color.h"
 #include "game/config/setting_data.h"

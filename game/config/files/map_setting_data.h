@@ -1,5 +1,7 @@
 // The configuration file "globalmap" with the permanent places on the global map, and with the kinds of
 // activities that appear there for a limited time.
+//
+//   auto place = AppSettings::Map()->GetById(mine->glo_id);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

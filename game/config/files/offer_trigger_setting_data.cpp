@@ -134,15 +134,19 @@ void ReadProfit(const Text& text, GoodsData& goods) {
 
 Ptr<Info> GoodsData::GetInfoByType(AwardType type) const { return FindFirst(infos, &Info::awardType, type); }
 
-// Reads the goods, the short list of goods and the badge from the texts of the file.
 void OfferInfo::Init() {
   _goodsData = {};
   ReadShortList();
   ReadGoods();
+  ReadBadge();
+}
 
-  // Both texts may have several parts, separated by ";". The last part is the one that is used.
-  for (const auto& value : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(value, _goodsData);
-  for (const auto& key : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(key);
+// Reads the badge that shows the profit of the offer. Its text and its kind can have several parts, separated by
+// ";". Each part replaces what the parts before it have set: "150%;best" shows "best", and the profit is still
+// 150 %.
+void OfferInfo::ReadBadge() {
+  for (const auto& text : StringExtensions::ToStrings(bestval_val, ';')) ReadProfit(text, _goodsData);
+  for (const auto& kind : StringExtensions::ToStrings(bestval_key, ';')) _goodsData.SetProfitType(kind);
 }
 
 // Reads all goods: "coins,ruby:100;chest:premium:2". One reader reads them all, because it numbers the gadgets

@@ -1,5 +1,8 @@
 // The configuration file "o_trigger" with all offers of the shop, their goods and their look. The server decides
 // which player gets which offer, and sends only the offer's id.
+//
+//   auto info = AppSettings::Offers()->GetById(offer->off_id);
+//   auto rubies = info->GetGoodsData().GetInfo<OfferGoods::RubyInfo>(AwardType::ruby);  // null if it has none
 #pragma once
 #include "game/config/files/goods_mini_data.h"
 #include "game/config/setting_data.h"
@@ -88,16 +91,16 @@ struct GoodsData {
 struct OfferInfo {
   RECORD(OfferInfo);
   FIELD(id, int) = 0;
-  FIELD(keyword, Text);  // the key of the title's text: "OfferTitle.harbour"
-  FIELD(goods, Text);  // "coins,ruby:100;chest:premium:2"
-  FIELD(goods_mini, Text);  // the short list of goods on the shop's page, see GoodsMiniData
-  FIELD(skin, Text);  // the name of the picture behind the offer
-  FIELD(icon, Text);  // the name of the icon on the shop's page
+  FIELD(keyword, Text);      // the key of the title's text: "OfferTitle.harbour"
+  FIELD(goods, Text);        // "coins,ruby:100;chest:premium:2"
+  FIELD(goods_mini, Text);   // the short list of goods on the shop's page, see GoodsMiniData
+  FIELD(skin, Text);         // the name of the picture behind the offer
+  FIELD(icon, Text);         // the name of the icon on the shop's page
   FIELD(bestval_key, Text);  // the kind of badge
   FIELD(bestval_val, Text);  // the text on the badge: "150%"
-  FIELD(state, Text);  // "on" or "off"
-  FIELD(expire, Text);  // how long the offer lasts: "1 day"
-  FIELD(cooldown, Text);  // the time until it can come again; only the server reads it
+  FIELD(state, Text);        // "on" or "off"
+  FIELD(expire, Text);       // how long the offer lasts: "1 day"
+  FIELD(cooldown, Text);     // the time until it can come again; only the server reads it
 
   // Fields that the program doesn't use
   FIELD(name, Text);
@@ -112,7 +115,7 @@ struct OfferInfo {
   FIELD(type_, Text);
   FIELD(size, Text);
 
-  List<Ptr<GoodsMiniData>> goodsMinies;  // set by Init
+  List<Ptr<GoodsMiniData>> goodsMinies;  // set by Init, when the file is loaded
 
   void Init();  // reads the texts above
   bool IsOff() const { return state == "off"; }
@@ -127,6 +130,7 @@ struct OfferInfo {
  private:
   void ReadShortList();
   void ReadGoods();
+  void ReadBadge();
 
   GoodsData _goodsData;
 };

@@ -1,4 +1,5 @@
 // The configuration file "perks_limit" with the highest value that each of the hero's bonuses can have.
+// BonusPlayer::GetBonus applies these limits.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"

@@ -25,7 +25,8 @@ void QuestsSettingData::OnLoaded() {
 
 Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return FindFirst(items, &QuestItem::id, id); }
 
-// The saved list of quests is valid until its end time. Then the server sends new quests.
+// The IsTimeline functions return whether a saved list of quests is still valid. At its end time, the server has
+// new quests.
 bool SaveQuestsSettingData::IsTimeline() const { return LocalSeconds() < endTime; }
 bool SaveQuestsSettingData::IsArenaTimeline() const { return LocalSeconds() < endTimeArena; }
 bool SaveQuestsSettingData::IsClanTimeline() const { return LocalSeconds() < endTimeClan; }

@@ -1,6 +1,9 @@
 // Two files: the configuration file "quests" contains all quests, and the local save "save_quests" stores which
 // quests the player has seen. A player has three lists of quests: for the campaign (common), for the arena and
 // for the clan. Each list expires after some time and is replaced by a new one.
+//
+//   auto quest = AppSettings::Quests()->GetById(id);                  // what the quest asks for
+//   bool isSeen = AppSettings::QuestSave()->IsOldQuest();             // the player has seen the common quests
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -55,15 +58,16 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   FIELD(endTime, double) = 0;             // when the list of common quests ends
   FIELD(endTimeArena, double) = 0;
   FIELD(endTimeClan, double) = 0;
-  FIELD(endTimeHunt, double) = 0;         // always 0, because the hunt has no quests
+  FIELD(endTimeHunt, double) = 0;         // always 0, because the event "hunt" has no quests
 
   Text FileName() const override { return "save_quests"; }
 
-  // Return whether the player has already seen the current quests of a list. This is so until the list expires.
+  // Return whether the player has seen the current quests of a list. A list is saved when the player sees it. So
+  // the answer is true until the saved list expires, because then the server has new quests.
   bool IsOldQuest() const { return IsTimeline(); }      // the common quests
   bool IsOldQuestArena() const { return IsArenaTimeline(); }
   bool IsOldQuestClan() const { return IsClanTimeline(); }
-  bool IsOldQuestHunt() const { return IsHuntTimeline(); }
+  bool IsOldQuestHunt() const { return IsHuntTimeline(); }  // always false
 
   // Returns the saved progress of a quest. Returns null if the list has expired or doesn't contain the quest.
   Ptr<QuestData> GetById(int id, QuestType type) const;
@@ -72,7 +76,7 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   void Clear(QuestType type);
 
  private:
-  // Return whether a saved list of quests hasn't expired yet.
+  // Return whether a saved list of quests is still valid.
   bool IsTimeline() const;                // the common quests
   bool IsArenaTimeline() const;
   bool IsClanTimeline() const;

@@ -1,5 +1,8 @@
 // The configuration file "talents". A talent gives the player a bonus. The player buys its levels
 // with talent points.
+//
+//   auto info = AppSettings::Talents()->GetById(talent->id);
+//   Text bonus = info->GetValue(talent->level - 1);
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -15,7 +18,7 @@ struct TalentInfo {
   FIELD(state, Text);                     // "on" or "off"
   FIELD(name, Text);                      // the name in analytics
 
-  // Set by Init.
+  // Set by Init, when the file is loaded.
   bool isPercent = false;                 // the values are per cent
   List<FigureType> selectFigures;
   List<EquipmentType> selectArmors;
@@ -24,8 +27,8 @@ struct TalentInfo {
   bool IsReady() const { return state == "on"; }
   bool IsSelectFigure() const { return !selectFigures.empty(); }
   bool IsSelectArmor() const { return !selectArmors.empty(); }
-  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1.
-  // GetValue(-1) returns "0".
+  // Return the price and the value of the level after `currentLevel`: GetPrice(0) is the price of level 1. To get
+  // the value of the player's level, call GetValue(level - 1). At level 0, it returns "0".
   int GetPrice(int currentLevel) const;
   Text GetValue(int currentLevel) const;
 

@@ -201,7 +201,6 @@ void StageFinishStatData::SetStartData(int32_t fightIndex, bool isBoss) {
   Changed();
 }
 
-// Completes the record at the end of a fight.
 void StageFinishStatData::SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth,
                                         BattleResult fightResult) {
   SetStage(fightIndex, isBoss);
@@ -227,8 +226,8 @@ void StageFinishStatData::Clear() {
   SaveSettingData::Instance()->SaveFinishStageStats(nullptr);
 }
 
-// Saves the record in case the player closes the game. This doesn't update texts such as `merge`, which contain
-// the counters. SetFinishData updates them at the end of the fight.
+// Saves the record in case the player closes the game. The texts that tell how often boosters, gadgets and chains
+// were used are only updated at the end of the fight, by SetFinishData.
 void StageFinishStatData::Changed() { SaveSettingData::Instance()->SaveFinishStageStats(shared_from_this()); }
 
 void ResultBattleStatData::SetLevelType(BattleType type, int32_t levelNumber) {

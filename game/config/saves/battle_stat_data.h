@@ -79,8 +79,8 @@ struct FinishStatData : StatData {
   void SpendRuby(uint64_t ruby);
 
  protected:
-  // Runs after each change. Derived records save themselves here, so that they aren't lost if the player closes the
-  // game.
+  // Runs after each change. Derived records save themselves here, so that they aren't lost if the player closes
+  // the game.
   virtual void Changed() {}
   // Writes the counters as texts into the fields of `record`, for example "rage:2/hammer:1" into
   // `booster_use_details`.
@@ -133,8 +133,8 @@ struct LevelFinishStatData : FinishStatData, std::enable_shared_from_this<LevelF
   Text _level_name;                       // only the location
 };
 
-// The result of the fight against one opponent. StageStartStatData and LevelFinishStatData explain the fields. One
-// object is used for all fights of a battle. For each fight, call SetStartData, SetFinishData and Clear.
+// The result of the fight against one opponent. StageStartStatData and LevelFinishStatData explain the fields.
+// One object is used for all fights of a battle. For each fight, call SetStartData, SetFinishData and Clear.
 struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageFinishStatData> {
   RECORD(StageFinishStatData, FinishStatData);
   const Type& dynamicType() const override { return type(); }
@@ -162,8 +162,8 @@ struct StageFinishStatData : FinishStatData, std::enable_shared_from_this<StageF
   void SetLevelType(BattleType type, const Text& screenId, const Text& startBooster, int32_t levelNumber);
   void AddRevive();
   void SetStartData(int32_t fightIndex, bool isBoss);
-  // Call it at the end of the fight. If `fightIndex` is negative, the record keeps the opponent's number from
-  // SetStartData.
+  // Completes the record at the end of the fight. `fightIndex` is the opponent's index, from 0. If it is
+  // negative, the record keeps the index from SetStartData.
   void SetFinishData(int32_t fightIndex, bool isBoss, int64_t health, int64_t enemyHealth, BattleResult fightResult);
   void Clear();                           // prepares the record for the next fight
 

@@ -21,8 +21,8 @@ Ptr<ActivityPoolData> SaveDuelActivityData::GetCurrent() {
   return pools[0];
 }
 
-// Adds the new battles of a duel, sorted by time. If this is another duel than before, first removes the
-// battles of the old one.
+// Adds the new battles of a duel to the battles in `pools`, sorted by time. If this is another duel than before,
+// first removes the battles of the old one.
 void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool isOtherDuel = duel_id != id;
   if (isOtherDuel) {
@@ -36,7 +36,7 @@ void SaveDuelActivityData::Add(const List<List<Text>>& list, int duel_id) {
   bool hasNewBattles = pools.size() > oldCount;
   if (!isOtherDuel && !hasNewBattles) return;
 
-  std::sort(pools.begin(), pools.end(), [](const auto& a, const auto& b) { return a->Timestamp() < b->Timestamp(); });
+  std::ranges::sort(pools, {}, &ActivityPoolData::Timestamp);
   SaveToFile();
 }
 

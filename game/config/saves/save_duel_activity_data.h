@@ -1,9 +1,10 @@
 // The local save "save_duel_activity" with the latest battles of the current duel between two clans. The duel
-// screen shows one battle after the other, and removes each battle after showing it:
+// screen shows one battle after the other, the oldest first, and removes each battle after showing it:
 //
-//   auto battle = save->GetCurrent();
+//   auto save = AppSettings::DuelSave();
+//   auto battle = save->GetCurrent();            // the battle to show now
 //   …
-//   save->Remove(battle->Timestamp());
+//   save->Remove(battle->Timestamp());           // GetCurrent() returns the next battle from now on
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -13,7 +14,7 @@
 // meaning.
 struct ActivityPoolData {
   RECORD(ActivityPoolData);
-  FIELD(obj, List<Text>);
+  FIELD(obj, List<Text>);                 // the ten texts
 
   uint64_t Timestamp() const { return ListExtensions::GetUlongByInidex(obj, 0); }  // unique, so it serves as an id
   int IdClanWin() const { return ListExtensions::GetIntByInidex(obj, 1, -1); }
@@ -36,7 +37,8 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
 
   Text FileName() const override { return "save_duel_activity"; }
 
-  // Returns the battle that the duel screen has to show now, or null if there is none.
+  // Returns the battle that the duel screen has to show now, or null if there is none. Stores its time in
+  // `timestamp`.
   Ptr<ActivityPoolData> GetCurrent();
   // Adds battles from the server's answer, except those that are older than the battle on the screen. If
   // `duel_id` is a new duel, first removes all battles of the previous duel.

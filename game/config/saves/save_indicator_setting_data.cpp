@@ -20,14 +20,17 @@ void TimeSignal::SetEndTime(int expTime) { endTime = LocalSeconds() + expTime; }
 // In spite of its name, Get changes the save: it adds the red dots that the server has switched on. Returns all
 // dots.
 const List<Text>& SaveIndicatorSettingData::Get(const List<Text>& indicators) {
-  for (const auto& indicator : indicators)
-    if (!IsSave(indicator)) data.push_back(indicator);
+  for (const auto& indicator : indicators) {
+    bool isInList = IsSave(indicator);
+    if (!isInList) data.push_back(indicator);
+  }
   SaveToFile();
   return data;
 }
 
 void SaveIndicatorSettingData::Add(const Text& indicator) {
-  if (!IsSave(indicator)) data.push_back(indicator);
+  bool isInList = IsSave(indicator);
+  if (!isInList) data.push_back(indicator);
   SaveToFile();
 }
 

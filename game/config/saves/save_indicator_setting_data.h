@@ -1,5 +1,13 @@
 // The local save "save_indicators" with the state of red dots that must survive a restart. A red dot on a button
-// tells the player that there is something new.
+// tells the player that there is something new. The save has three lists:
+// - `data`: the red dots that are switched on
+// - `signals`: the red dots that are hidden for some time
+// - `items`: the items that the player has won but not looked at yet
+//
+//   SaveIndicatorSettingData::SaveSkin("diver");                      // the player has won a skin
+//   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, seconds);  // hides the dot
+//
+// To change `data`, use IndicatorController::AddSave and RemoveSave.
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -54,22 +62,22 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
 
   Text FileName() const override { return "save_indicators"; }
 
-  // Functions for `data`, the list of red dots that are switched on.
-  bool IsSave(const Text& indicator) const { return data.has(indicator); }
+  // All functions that change something also write the file.
+  void Clear();                                             // empties all three lists
+
+  // Functions for `data`.
+  bool IsSave(const Text& indicator) const { return data.has(indicator); }  // whether the dot is switched on
   void Add(const Text& indicator);
   void Remove(const Text& indicator);
-  // Adds all these red dots, in spite of its name. Returns the whole list `data`.
-  const List<Text>& Get(const List<Text>& indicators);
-  void Clear();                           // forgets everything, also the two groups below
+  const List<Text>& Get(const List<Text>& indicators);      // adds these dots, and returns the whole list `data`
 
-  // Functions for `signals`, the red dots that are hidden for some time.
+  // Functions for `signals`.
   void SaveTimeSignal(IndicatorTimeType key, int expTime);  // hides the dot for `expTime` seconds
   bool HasTimeSignal(IndicatorTimeType key) const;          // whether the dot is hidden now
   void DeleteTimeSignal(IndicatorTimeType key);             // shows the dot again
-  void RemoveTimeSignal(IndicatorTimeType key);             // the same, but without writing the file
 
-  // Functions for `items`, the new items with a red dot. Call a Save function when the player has won an item,
-  // and a Delete function when the player has looked at it.
+  // Functions for `items`. Call a Save function when the player has won an item, and a Delete function when the
+  // player has looked at it.
   static void SaveSkin(const Text& type);
   static void DeleteSkin(const Text& type);
   static bool HasSkins() { return Instance()->items.HasSkins(); }
@@ -82,4 +90,7 @@ struct SaveIndicatorSettingData : SettingData<SaveIndicatorSettingData> {
   static void DeleteBanner(int id);
   static bool HasBanners() { return Instance()->items.HasBanners(); }
   static bool HasBanner(int id) { return Instance()->items.HasBanner(id); }
+
+ private:
+  void RemoveTimeSignal(IndicatorTimeType key);  // doesn't write the file
 };

@@ -1,5 +1,8 @@
 // The local save "save_map" with the places of activities on the map. When an activity appears, the game chooses
 // a random place for it. The place is saved, so that the activity is at the same place after a restart.
+//
+//   AppSettings::MapSave()->Add(activity->uniq_id, cell);
+//   AppSettings::MapSave()->SaveToFile();
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -23,18 +26,18 @@ struct MapTimeObject {
 struct SaveMapSettingData : SettingData<SaveMapSettingData> {
   RECORD(SaveMapSettingData);
   FIELD(timeObjects, List<Ptr<MapTimeObject>>);
-  FIELD(alienBase, Ptr<MapTimeObject>);   // the takeover of a base (`baza`); null if there is none
+  FIELD(alienBase, Ptr<MapTimeObject>);   // the takeover, an activity that occupies a base; null if there is none
 
   Text FileName() const override { return "save_map"; }
 
   Ptr<MapTimeObject> Get(std::string_view id) const;  // null if the activity has no place yet
 
-  // Change `timeObjects` and `alienBase` in memory. Call SaveToFile afterwards to write the file.
+  // These functions don't write the file. Call SaveToFile after them.
   void Add(const Text& id, MapCell pos);       // does nothing if the activity has a place already
-  void Clear(const List<Text>& liveIds);       // keeps only these activities, and removes all others
+  void Clear(const List<Text>& liveIds);       // removes all `timeObjects` except those with these ids
   void AddAlienBase(const Text& id, int gid);  // replaces `alienBase`
 
-  // Also write the file.
+  // These functions also write the file.
   void ClearAll();                             // removes all `timeObjects`
   void ClearAlienBase();                       // removes `alienBase`
 };

@@ -1,5 +1,8 @@
 // The local save "save_offers" with the offers that were shown recently. The dialog of an offer doesn't open by
 // itself again as long as the offer is in this list.
+//
+//   bool mayOpen = AppSettings::OfferSave()->IsShow(offer.off_id);
+//   AppSettings::OfferSave()->AddOffer(offer.off_id, offer.exp_time, main.ServerTime());  // after showing it
 #pragma once
 #include "game/config/setting_data.h"
 

@@ -1,6 +1,10 @@
 // The local save "save_setting". It contains the player's settings on this device, which questions the player
 // has already been asked, and the analytics records of the running battle. The functions that change something
-// also write the file.
+// also write the file. After changing a field yourself, call SaveToFile:
+//
+//   auto save = AppSettings::SettingsSave();
+//   save->isOnMusic = false;
+//   save->SaveToFile();
 #pragma once
 #include "game/config/setting_data.h"
 
@@ -20,16 +24,16 @@ struct SaveSettingData : SettingData<SaveSettingData> {
 
   Text FileName() const override { return "save_setting"; }
 
-  // The game asks the player to sign in to the app store's game service once at each of the levels 50, 100, 150
-  // and so on. Returns whether the player has already been asked. If not, the caller must ask now: the function
-  // counts this as done.
+  // At the levels 50, 100, 150 and so on, the game asks the player to sign in to the app store's game service.
+  // Returns false if the caller has to ask now, and stores that the player was asked. So the next call returns
+  // true.
   bool WasShownPlayMarket(int level);
   void SaveShowRate();
 
   // Save the analytics records of the running battle. Null removes a record, because it has been sent.
   void SaveFinishLevelStats(Ptr<LevelFinishStatData> record);
   void SaveFinishStageStats(Ptr<StageFinishStatData> record);
-  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // in spite of its name, removes LevelFinishStatData
+  void RemoveStartLevel() { SaveFinishLevelStats(nullptr); }  // removes `lData`
 
   void AddNotification(const List<int>& ids);
   bool HasNotification(int id) const { return notifications.has(id); }

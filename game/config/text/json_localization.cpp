@@ -29,6 +29,13 @@ void SaveChoice(const Text& languageKey) {
   save->SaveToFile();
 }
 
+// Returns the texts by their keys. If a key occurs twice, its last text counts.
+std::unordered_map<Text, Text> ByKey(TextTable table) {
+  std::unordered_map<Text, Text> texts;
+  for (auto& [key, text] : table) texts[key] = std::move(text);
+  return texts;
+}
+
 // Returns the placeholders that occur in a text, for example "{0}" and "{1}".
 List<Text> PlacesIn(const Text& text) {
   List<Text> places;
@@ -79,27 +86,26 @@ Task<> JsonLocalization::Install(Text languageKey) {
   bool isInstalled = languageKey == _currentKey && !_localeNode.empty();
   if (isInstalled) co_return;
 
-  auto language = AppSettings::Global()->GetLanguageLocale(languageKey);
-  if (language.empty()) co_return;
+  auto locale = AppSettings::Global()->GetLanguageLocale(languageKey);  // "English" for the key "EN"
+  if (locale.empty()) co_return;
 
-  Text json = co_await LoadTexts(language);
+  Text json = co_await LoadTexts(locale);
   auto texts = readTable(json);
   if (!texts) co_return;
 
   _currentKey = languageKey;
-  _localeNode.clear();
-  for (auto& [key, text] : *texts) _localeNode.insert_or_assign(std::move(key), std::move(text));
+  _localeNode = ByKey(std::move(*texts));
 
   SaveChoice(languageKey);
   ChangedAction(languageKey);
 }
 
-// Returns the file with the texts of a language. Downloads it first if the server has a newer one: "upload"
-// means a download here. Without a connection, uses the texts that are on the device.
-Task<Text> JsonLocalization::LoadTexts(Text language) {
-  auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(_languageHash, language);
+// Returns the file with the texts of a language. Downloads it first if the server has a newer one. Without a
+// connection, uses the texts that are on the device.
+Task<Text> JsonLocalization::LoadTexts(Text locale) {
+  auto hasChanged = co_await _languageHash->IsNeedUpload(locale);
   bool mustDownload = hasChanged.value_or(false);
-  co_return co_await LanguageSettingData::GetLanguage(_languageData, language, mustDownload, _languageHash);
+  co_return co_await _languageData->GetLanguage(locale, mustDownload, _languageHash);
 }
 
 Text JsonLocalization::Find(const Text& key) const {

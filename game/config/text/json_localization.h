@@ -48,7 +48,7 @@ class JsonLocalization : public SingletonComponent<JsonLocalization> {
 
  private:
   Task<> Install(Text languageKey);
-  Task<Text> LoadTexts(Text language);
+  Task<Text> LoadTexts(Text locale);
   Text Find(const Text& key) const;       // "" if there is no such text
 
   Text _currentKey;                            // "EN"

@@ -9,7 +9,7 @@ DESCRIBE(LanguageSettingData);
 
 // Asks the server whether the texts of the language have changed since they were downloaded. Returns nothing if
 // the server doesn't answer.
-Task<std::optional<bool>> LanguageHashSettingData::IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language) {
+Task<std::optional<bool>> LanguageHashSettingData::HasChanged(Ptr<LanguageHashSettingData> self, Text language) {
   self->_language = language;
   auto remote = co_await self->Get();
   self->LoadFromFile();
@@ -31,20 +31,19 @@ bool LanguageSettingData::CanRead(const Text& json) const {
   return !isError;
 }
 
-// Returns the texts of the language. If the server has newer ones, or if the device has none, this downloads them
-// first.
-Task<Text> LanguageSettingData::GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
-                                            Ptr<LanguageHashSettingData> hash) {
+// Returns the texts of the language. Downloads them first if the server has newer ones, or if the device has
+// none.
+Task<Text> LanguageSettingData::Load(Ptr<LanguageSettingData> self, Text language, bool hasServerNewTexts,
+                                     Ptr<LanguageHashSettingData> hash) {
   self->_language = language;
 
-  bool hasServerNewTexts = isUpload;  // in spite of its name, `isUpload` asks for a download
   bool hasTexts = self->CanRead(self->ReadFile());
   bool mustDownload = hasServerNewTexts || !hasTexts;
   if (mustDownload) {
     // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
     // the file, so the next start tries again.
-    bool hasArrived = co_await self->UploadFile();  // downloads the file, in spite of its name
-    if (hasArrived) hash->SaveToFile();
+    bool isDownloaded = co_await self->UploadFile();
+    if (isDownloaded) hash->SaveToFile();
   }
 
   auto texts = self->ReadFile();

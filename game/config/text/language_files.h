@@ -1,8 +1,9 @@
 // The two files that the game downloads for each language: the texts, and a hash that tells whether they have
 // changed. Only JsonLocalization uses them:
 //
-//   auto hasChanged = co_await LanguageHashSettingData::IsNeedUpload(hash, "English");
-//   Text json = co_await LanguageSettingData::GetLanguage(texts, "English", hasChanged.value_or(false), hash);
+//   auto hash = make<LanguageHashSettingData>();
+//   auto hasChanged = co_await hash->IsNeedUpload("English");
+//   Text json = co_await make<LanguageSettingData>()->GetLanguage("English", hasChanged.value_or(false), hash);
 //
 // In these names, "upload" means a download from the server to this device.
 #pragma once
@@ -19,9 +20,11 @@ struct LanguageHashSettingData : SettingData<LanguageHashSettingData> {
 
   // Returns whether the texts have changed on the server, so that they have to be downloaded again. Returns
   // nothing if there is no connection. `language` is the first part of the file names: "English".
-  static Task<std::optional<bool>> IsNeedUpload(Ptr<LanguageHashSettingData> self, Text language);
+  Task<std::optional<bool>> IsNeedUpload(Text language) { return HasChanged(Shared(), language); }
 
  private:
+  static Task<std::optional<bool>> HasChanged(Ptr<LanguageHashSettingData> self, Text language);
+
   Text _language;
 };
 
@@ -37,9 +40,13 @@ struct LanguageSettingData : SettingData<LanguageSettingData> {
   // Returns the content of the file, or "" if it isn't available. `isUpload` is the result of IsNeedUpload: if it
   // is true, the file is downloaded first. A file that isn't on the device is always downloaded. After a
   // download, `hash` is saved.
-  static Task<Text> GetLanguage(Ptr<LanguageSettingData> self, Text language, bool isUpload,
-                                Ptr<LanguageHashSettingData> hash);
+  Task<Text> GetLanguage(Text language, bool isUpload, Ptr<LanguageHashSettingData> hash) {
+    return Load(Shared(), language, isUpload, hash);
+  }
 
  private:
+  static Task<Text> Load(Ptr<LanguageSettingData> self, Text language, bool hasServerNewTexts,
+                         Ptr<LanguageHashSettingData> hash);
+
   Text _language;
 };

@@ -32,8 +32,8 @@ class LocalizedText : public Component {
   FIELD(_valueColor, Color);
 };
 
-// Like LocalizedText, but the label can be empty in some languages. In spite of its name, it isn't
-// only for rich text.
+// Like LocalizedText, but with a list of languages in which the label is empty. Use LocalizedText unless you need
+// this list. In spite of the name, any of the two classes can show rich text.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;

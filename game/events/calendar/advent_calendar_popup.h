@@ -18,6 +18,7 @@ using AdventBoxAction = std::function<void(int day, std::function<void()> done)>
 // One box. Its day, `_number`, stands in the template.
 class AdventBoxItem : public Component {
  public:
+  // The day hasn't come yet, the player can open the box, or he has opened it.
   MEMBER_ENUM(AdventBoxState, Close, Active, Complete);
   COMPONENT(AdventBoxItem, Component);
 

@@ -16,7 +16,7 @@ void CalendarController::Initialization(const Ptr<MainPack>& main) {
   bool isLevelReached = main->profile->level >= AppSettings::Global()->advent_open_level;
   bool isRunning = main->advent->State() != EventState::none;
   IsAvailable = isLevelReached && isRunning;
-  IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };
+  IndicatorController::IsAvailable.Calendar = [] { return IsAvailable; };  // for the red dot
 
   Download();
 }

@@ -1,6 +1,9 @@
-// CalendarController runs the calendar, which gives the player an award for every day. The calendar is
-// independent of the events. Call Initialization() after each answer to "/main", and Open() when the player taps
-// the banner.
+// CalendarController runs the advent calendar, which has a box with awards for each day. The calendar is
+// independent of the events.
+//
+//   auto& calendar = CalendarController::Instance();
+//   calendar.Initialization(main);                            // after each answer to "/main"
+//   if (CalendarController::IsAvailable) calendar.Open();     // when the player taps the banner
 #pragma once
 #include <functional>
 
@@ -17,8 +20,8 @@ class CalendarController : public Singleton<CalendarController> {
   void Initialization(const Ptr<MainPack>& main);
   void Open();
 
-  // Both load the pictures of the calendar. GetInfoTask returns null if the download fails.
-  void Download();
+  // Returns the pictures of the calendar, and downloads them first if necessary. Returns null if that fails.
+  // `key` is the constant above.
   Task<Ptr<EventInfo>> GetInfoTask(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler);
 
   // Opens the box of a day. `completeAction` runs when the player has seen the awards, but not if the request
@@ -26,6 +29,8 @@ class CalendarController : public Singleton<CalendarController> {
   Task<> OnClickBox(int id, std::function<void()> completeAction);
 
  private:
+  void Download();  // starts to download the pictures
+
   Keep<EventAsset> _asset = makeObject<EventAsset>();
   Ptr<MainPack> _main;
 };

@@ -3,6 +3,7 @@
 DESCRIBE(CalendarAdventCollectPost);
 DESCRIBE(CalendarAdventCollectPack);
 
+// Fills `Awards` from the fields of the answer, each of which is one kind of award.
 void CalendarAdventCollectPack::Init() {
   auto addAmount = [this](AwardType type, uint64_t amount) {
     if (amount != 0) Awards.push_back(make<AwardItem>(type, amount));
@@ -14,8 +15,9 @@ void CalendarAdventCollectPack::Init() {
   addAmount(AwardType::tickets, arena_tickets_add);
   addAmount(AwardType::equipment_tokens, equipment_tokens_add);
 
-  bool hasGadget = gagdet_item && !gagdet_item->keyword.empty();
+  const auto& gadget = gagdet_item;  // the server spells the field like this
+  bool hasGadget = gadget && !gadget->keyword.empty();
   if (!hasGadget) return;
-  gagdet_item->InitGadget();
-  Awards.push_back(make<AwardItem>(AwardType::gadget, gagdet_item));
+  gadget->InitGadget();
+  Awards.push_back(make<AwardItem>(AwardType::gadget, gadget));
 }

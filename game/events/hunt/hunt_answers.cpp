@@ -68,9 +68,10 @@ List<BossBuffType> HuntPack::NullBuffs() const { return ToEnums<BossBuffType>(nu
 List<PlayerBuffType> HuntPack::RandomBuffs() const { return ToEnums<PlayerBuffType>(rnd_buffs, ';'); }
 List<int> HuntPack::RandomSelect() const { return ToInts(rnd_select, ','); }
 
-// Returns how often the player has bought a debuff against the current boss.
+// Returns how often the player has bought a debuff against the current boss. The server calls debuffs "weakings".
 int HuntPack::GetBossWeakingCount(DebuffBossType type) const {
-  // Each purchase of the debuff `null_buff` switches off one buff of the boss. The server only lists these buffs.
+  // One debuff, `null_buff`, switches off a buff of the boss. The server doesn't count its purchases, but lists
+  // the buffs that are switched off.
   if (type == DebuffBossType::null_buff) return static_cast<int>(NullBuffs().size());
 
   int timesBought = 0;
@@ -124,8 +125,8 @@ void HuntPack::SetFromSelectBuff(PlayerBuffType type) {
   SelectBuffAction();
 }
 
-// Adds the buff to `rnd_select`. The same buff may be on offer twice, and the player may have taken
-// one of them already.
+// Adds the buff's index in the list of offered buffs to `rnd_select`. The same buff may be on offer twice, and
+// the player may have taken one of them already.
 void HuntPack::MarkAsTaken(PlayerBuffType type) {
   auto offered = RandomBuffs();
   auto taken = RandomSelect();
@@ -133,7 +134,7 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !taken.has(index);
     if (!canBeTaken) continue;
 
-    rnd_select += "," + std::to_string(index);  // it then begins with a comma, which RandomSelect() ignores
+    rnd_select += "," + std::to_string(index);  // the list then begins with a comma, which RandomSelect() ignores
     return;
   }
 }

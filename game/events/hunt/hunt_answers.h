@@ -76,8 +76,8 @@ struct HuntClaimTokenPack : ReceiveData {
 // Opens a box.
 struct HuntBoxOpenPost {
   RECORD(HuntBoxOpenPost);
-  FIELD(method, Text);
-  FIELD(idx, int32_t) = 0;
+  FIELD(method, Text);      // the name of a ChestOpenType, which says how the player pays
+  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is one box
 };
 struct HuntBoxOpenPack : EventBoxOpenPack {
   RECORD(HuntBoxOpenPack, EventBoxOpenPack);

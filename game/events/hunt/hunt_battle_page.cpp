@@ -57,8 +57,8 @@ void HuntBattlePage::OfferBuffs() {
   HuntController::Instance().OnSelectBuff(WhileAlive(this, &HuntBattlePage::OnBuffsPicked));
 }
 
-// Runs when the player has closed the popup with the buffs, which opens once for each boss. Unless this is the
-// first boss, the player has just beaten the one before, and the list scrolls from him to the next one.
+// Runs when the popup with the buffs has closed. The popup opens before each new boss, so the list now scrolls
+// from the boss whom the player has just beaten to the next one.
 void HuntBattlePage::OnBuffsPicked() {
   if (!IsShow()) return;
   HuntController::IsAfterBattle = true;
@@ -127,7 +127,8 @@ void HuntBattlePage::ScrollToCurrent() {
   auto current = GetBlockById(_data->boss_id);
   auto previous = GetBlockById(_data->boss_id - 1);
 
-  if (current && previous && HuntController::IsAfterBattle) {
+  bool startsAtBeatenBoss = current && previous && HuntController::IsAfterBattle;
+  if (startsAtBeatenBoss) {
     HuntController::IsAfterBattle = false;
     _scrollRect->JumpTo(ScrollPositionOf(*previous));
     _scrollRect->ScrollTo(ScrollPositionOf(*current));
@@ -153,6 +154,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
+// From now on, the bosses are loaded and animated when they are visible.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

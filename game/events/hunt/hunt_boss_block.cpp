@@ -46,6 +46,7 @@ void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction,
   ResourceButton::Create(_debuffButton, _buyResPad, [clickBuyAction, type] { clickBuyAction(type); });
 }
 
+// Shows whether the player has beaten the boss, can fight him now, or has to beat others first.
 void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, MainPack& main) {
   _info = info;
   _data = data;
@@ -54,7 +55,9 @@ void HuntBossBlock::Init(const Ptr<HuntBoss>& info, const Ptr<HuntPack>& data, M
   bool isBeaten = info->id < data->boss_id;
   if (isBeaten) return ObjectsStateSwitch(State::win);
 
-  _rewardBlock->Init(info->awards, data->GetValueLoot(AwardType::coins, info->id), main);
+  uint64_t coins = data->GetValueLoot(AwardType::coins, info->id);
+  _rewardBlock->Init(info->awards, coins, main);
+
   bool isCurrent = info->id == data->boss_id;
   if (isCurrent) ShowCurrentBlock();
   else ShowLockedBlock();

@@ -53,7 +53,8 @@ class PlayerBuffsBlock : public Component {
 class HuntPlayerBuffBlock : public Component {
  public:
   COMPONENT(HuntPlayerBuffBlock, Component);
-  // `isSelected` means that the player has picked it. Unless `isFree` is set, it costs hunt tokens.
+  // Shows the buff `type`. `isSelected` tells whether the player has picked this buff already. If `isFree` is
+  // false, the button shows the price in hunt tokens.
   void Init(PlayerBuffType type, bool isSelected, bool isFree);
 
  private:

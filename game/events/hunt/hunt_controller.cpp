@@ -46,8 +46,7 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the hunt. If the player starts a battle there, `resultClickBattle` is told
-// whether this has worked.
+// Opens the window of the hunt, in spite of the function's name.
 Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;

@@ -32,18 +32,18 @@ class HuntController : public EventRunController {
   Task<> OnClickBuyHuntTrophy(Text key);
   Task<> OnClickBossDebuff(DebuffBossType type, Done completeAction);
   Task<> OnClickBuyBattle(Done completeAction);
-  void OnClickReset(const Done& completeAction);  // asks the player before it calls OnResetHunt
-  Task<> OnResetHunt(Done completeAction);
+  void OnClickReset(const Done& completeAction);  // asks the player whether he wants to start the hunt again
 
-  // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
-  // once if it can't be opened.
+  // Two functions have the name OnSelectBuff. The first one opens HuntBuffsSelectPopup, where the player picks a
+  // buff. `actionComplete` runs when the popup closes, or at once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // Requests the buff that the player has tapped in HuntBuffsSelectPopup.
+  // The second one runs when the player has picked a buff in this popup, and requests this buff.
   Task<> OnSelectBuff(PlayerBuffType type);
   // Buys other buffs to choose from.
   Task<> OnClickChangeBuff();
 
  private:
+  Task<> OnResetHunt(Done completeAction);  // starts the hunt again
   Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::event_hunt_chest; }

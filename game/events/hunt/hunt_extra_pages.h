@@ -1,6 +1,6 @@
-// Pages that nothing shows at present. They are for hunts whose window has more tabs: a shop with one chest,
-// which is paid by the resource `hunt_trophy`, and pages for quests and trophies. Their templates are in
-// "Prefabs/Events/Hunt". A hunt would show them by adding the templates to that of its HuntPopup.
+// More pages for the window of a hunt (HuntPopup): a shop with one chest, which costs the resource `hunt_trophy`,
+// and pages for quests and trophies. The present hunts don't have these pages. To show a page, add its template
+// from "Prefabs/Events/Hunt" to the template of HuntPopup.
 #pragma once
 #include "game/shop/chests/chest_banners.h"
 #include "game/ui/popups/popup_page.h"

@@ -34,13 +34,13 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   auto info = eventsFile.GetMapInfoByKey(_keyword);
   if (!info) {
     HidePads();
-    return logError("not mapInfo: " + _keyword);
+    return logError("not mapInfo: " + _keyword);  // the template has a place that isn't in the event's file
   }
 
   int lastWonId = info->IsCommon() ? progress.common_id : progress.eventpass_id;
   MapState = eventsFile.GetStateMapByKeyword(_keyword, lastWonId);
   bool needsPass = !info->IsCommon() && !main.current_event->HasEventPass();
-  if (needsPass) MapState = EvenMapState::next;  // the player can't fight here
+  if (needsPass) MapState = EvenMapState::next;  // looks like the places that the player can't reach yet
 
   ShowPicture(*info);
   ShowPads(info->IsCommon());

@@ -5,6 +5,8 @@
 //   panel->SetClick([](const Text& key) { … });      // "common_7" or "eventpass_3"
 //
 // The map has two tracks of places: one for everybody, and one for owners of an event pass.
+//
+// To show a single place elsewhere, call SetKey() and then Init() of an EventMapObject.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/config/files/hunt_setting_data.h"
@@ -23,10 +25,10 @@ class EventMapObject : public Component {
   // yet. If he has no event pass, all places that need it have the state `next`.
   EvenMapState MapState = EvenMapState::none;
 
+  void SetKey(const Text& key) { _keyword = key; }  // only needed if the template doesn't set `_keyword`
   void Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main);
   // The action gets the key of the place. It isn't called for places that the player has won already.
   void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
-  void SetKey(const Text& key) { _keyword = key; }
   // Returns the height of the picture that is shown, which depends on the kind and state of the place.
   float Height() const;
 
@@ -54,8 +56,8 @@ class EventMapObject : public Component {
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // the player can fight here now
 
   // The ground below the picture.
-  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);  // a current place that needs the pass
-  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // another place for everybody
+  FIELD(_premiumPadSwitches, List<Ref<SceneObject>>);         // a current place that needs the pass
+  FIELD(_passivePadSwitches, List<Ref<SceneObject>>);         // another place for everybody
   FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // another place that needs the pass
 
   Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …
@@ -71,7 +73,8 @@ class EventMapPanel : public Component {
   // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places:
   // one for everybody, and one that needs the pass. Then returns the first one in the map's template.
   Ref<EventMapObject> GetCurrentMapObject() const;
-  // Returns the last place in the order of the template that the player has won. Returns null if he has won none.
+  // Returns a place that the player has won, or null if he has won none. If he has won several, returns the one
+  // that stands last in the map's template.
   Ref<EventMapObject> GetLastCompleteObject() const;
 
  private:

@@ -1,5 +1,5 @@
 // The records of the map event: what the client sends, and what the server answers. The requests are in
-// moon_server_data.h.
+// moon_server_data.h. The server calls the event "moon", and the places of its map "episodes".
 #pragma once
 #include "game/events/event_run.h"
 
@@ -55,7 +55,7 @@ struct MoonPack : EventRunPack {
   double _startBoxTime = 0;  // when `box_exp` arrived, by gameClock.real
 };
 
-// The state of the run that has begun. `event_tickets_add` are the tickets that the player got for joining.
+// The state of the run that has begun. `event_tickets_add` tells how many tickets the player got for joining.
 struct MoonJoinPack : ReceiveData {
   RECORD(MoonJoinPack, ReceiveData);
   FIELD(exp_time, int32_t) = 0;
@@ -92,14 +92,14 @@ struct MoonResetPack : PaidPack {
 
 struct MoonBuyResourcePack : PaidPack {
   RECORD(MoonBuyResourcePack, PaidPack);
-  FIELD(add_event_tickets, uint64_t) = 0;
+  FIELD(add_event_tickets, uint64_t) = 0;  // how many tickets the player has bought
 };
 
 // Opens a box.
 struct MoonBoxOpenPost {
   RECORD(MoonBoxOpenPost);
-  FIELD(method, Text);
-  FIELD(idx, int32_t) = 0;
+  FIELD(method, Text);      // the name of a ChestOpenType, which says how the player pays
+  FIELD(idx, int32_t) = 0;  // the index of the box; always 0, because there is one box
 };
 struct MoonBoxOpenPack : EventBoxOpenPack {
   RECORD(MoonBoxOpenPack, EventBoxOpenPack);

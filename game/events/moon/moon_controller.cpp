@@ -25,7 +25,8 @@ constexpr const char* screen = "eventmap";  // the name in analytics
 MainPack& Main() { return *MainServerData::Own(); }
 MoonPack& Moon() { return *MoonServerData::Own(); }
 
-// Sends the request, and shows the loading screen until the answer arrives.
+// Sends the request, and shows the loading screen until the answer arrives. The callers show tickets afterwards,
+// which the loading screen would cover.
 template <class Request>
 auto RequestWithLoading() -> decltype(Request::Request()) {
   Loading loading;
@@ -51,7 +52,8 @@ void ReportTicketsInBox(const List<Ptr<AwardItem>>& prizes, ChestOpenType type) 
 
 // Adds what the server's answer doesn't say about the battle, and reports to analytics that the player has paid.
 void SetTypeAndCost(BattleData& battle) {
-  // Analytics always gets the progress on the track for everybody, even if the battle is on the other track.
+  // The map has two tracks of places: one for everybody, and one for owners of an event pass. Analytics gets the
+  // player's progress on the first track, even if the battle is on the second.
   battle.SetBattleType(BattleType::eventmap, screen, /*levelNumber=*/Moon().common_id);
 
   int cost = AppSettings::Global()->moon_event_tickets_to_battle;
@@ -59,8 +61,7 @@ void SetTypeAndCost(BattleData& battle) {
   EventController::BattleCurrencyAction.report(tickets, Reason::start_level, -cost, screen);
 }
 
-// Reports to analytics what the player has paid to start the event again. Call this before the answer is merged,
-// because Spent() compares the answer with the rubies that the player had.
+// Reports to analytics what the player has paid to start the event again.
 void ReportResetPrice(int64_t rubiesLeft) {
   uint64_t price = Spent(ruby, rubiesLeft);
   bool hasPaid = price > 0 && rubiesLeft > 0;
@@ -90,8 +91,7 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Opens the window of the event. If the player starts a battle there, `resultClickBattle` is told
-// whether this has worked.
+// Opens the window of the map event, in spite of the function's name.
 Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
@@ -165,6 +165,7 @@ Task<> MoonController::OnClickBuyResEvent(bool isShop) {
   auto answer = co_await MoonBuyResourceServerData::Request();
   if (!answer) co_return;
 
+  // Spent() compares the answer with the player's rubies, so it must come before SetFromBuyMapResEvent().
   uint64_t price = Spent(ruby, answer->ruby);
   uint64_t count = answer->add_event_tickets;
   auto reason = price == 0 ? Reason::free : Reason::buy;
@@ -179,13 +180,13 @@ void MoonController::OnClickConfirmReset(const Done& completeAction) {
   ConfirmReset([this, completeAction] { run(OnClickResetBattle(completeAction)); });
 }
 
-// Starts the player's run again.
+// Starts the event again for the player, from the first place of the map.
 Task<> MoonController::OnClickResetBattle(Done completeAction) {
   auto answer = co_await RequestWithLoading<MoonResetServerData>();
   if (!answer) co_return;
   PopupManager::Close<ConfirmPopup>();
 
-  ReportResetPrice(answer->ruby);
+  ReportResetPrice(answer->ruby);  // first, because it needs the rubies that the player had before the payment
   SetFromResetEvent(Main(), *answer);
   Moon().SetFromReset(*answer);
   co_await ShowFreeTickets(answer->event_tickets_add);

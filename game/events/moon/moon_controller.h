@@ -19,7 +19,8 @@ class MoonController : public EventRunController {
   // once if it can't be opened.
   Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
 
-  // Runs when the player taps a place of the map. Opens the popup about it, whose button calls ClickBattle().
+  // Runs when the player taps a place of the map. Starts no battle, in spite of the name, but opens the popup
+  // about this place. The button of the popup calls ClickBattle().
   void ClickMapObjectBattle(const Text& key);
   // Starts the battle at a place.
   Task<> ClickBattle(Text key);
@@ -30,7 +31,8 @@ class MoonController : public EventRunController {
   Task<> OnClickJoin(Done completeAction) override;
   // Buys event tickets. `isShop` tells the analytics whether the player did this in the shop.
   Task<> OnClickBuyResEvent(bool isShop);
-  // Starts the run again from the first place. `completeAction` doesn't run if the request fails.
+  // Starts the whole run again from the first place, and not only a battle. `completeAction` doesn't run if the
+  // request fails.
   Task<> OnClickResetBattle(Done completeAction);
   // Asks the player whether he wants to start again, and then calls OnClickResetBattle().
   void OnClickConfirmReset(const Done& completeAction);

@@ -31,7 +31,7 @@ class MoonResetServerData : public Mutation<MoonResetServerData, MoonResetPack> 
   Text Url() const override { return "/moon/reset"; }
 };
 
-// Claims hunt tokens, so the URL is that of the hunt. No screen sends this request.
+// No screen sends this request. It claims the tokens of another event, the hunt.
 class MoonClaimTokenServerData : public Mutation<MoonClaimTokenServerData, MoonClaimTokenPack> {
  public:
   Text Url() const override { return "/hunt/claim_tokens"; }

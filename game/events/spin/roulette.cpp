@@ -26,11 +26,11 @@ Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinD
   if (amount == 0) amount = data.spins_loot_dynamic.GetByIndex(entry.key);
 
   auto slot = ResourceSlot::Create(container, entry.Item->AwardType, amount);
-  if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactShard(*slot, main);
+  if (slot && slot->AwardType == AwardType::artifact_part) ShowEventArtifactPiece(*slot, main);
   return slot;
 }
 
-void RouletteSector::SetKiteColor(size_t index) {
+void RouletteSector::SetColor(size_t index) {
   for (size_t i = 0; i < _cloths.size(); ++i) {
     bool isSelected = i == index % _cloths.size();
     show(_cloths[i], isSelected);
@@ -64,7 +64,7 @@ Ref<RouletteSector> Roulette::AddSector() {
   size_t index = _sectorsList.size();
   auto sector = _roulleteSector.instantiate(_prizeContainer);
   sector->object().name = std::to_string(index);
-  sector->SetKiteColor(index);
+  sector->SetColor(index);
   _sectorsList.push_back(sector);
   return sector;
 }
@@ -90,8 +90,8 @@ void Roulette::SpinToSector(int sectorKey) {
     MoveTo(distance);
     PlaySoundAtNextSector();
   };
-  _slide =
-      animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then([this] { FinishSpin(); });
+  auto finish = [this] { FinishSpin(); };
+  _slide = animateNumber(this, start, destination, _animationTime, move).ease(Ease::circ_out).then(finish);
 }
 
 void Roulette::FinishSpin() {

@@ -1,9 +1,8 @@
-// Roulette is the row of prizes of the spin event. The player sees it as a row of kites that slides to the left
-// and stops at the prize. The row is endless: a sector that leaves on the left comes back on the right.
+// Roulette is a row of sectors, each with a prize of the spin event. The row slides to the left and stops at the
+// prize that the player has won. It is endless: a sector that leaves on the left comes back on the right.
 //
 //   roulette->Init(data, main, AppSettings::Global()->spin_draw_awards);
-//   roulette->OnSpinEnd.add(this, [](int sectorIndex) { … });
-//   roulette->SpinToSector(key);
+//   roulette->SpinToSector(key);          // the first sector has the key 1
 #pragma once
 #include "engine/core/action.h"
 #include "engine/motion/tween.h"
@@ -18,13 +17,14 @@ struct SpinPack;
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
                                   MainPack& main);
 
-// One prize in the row.
+// One sector of the row. It looks like a toy kite with a prize on it.
 class RouletteSector : public Component {
  public:
   COMPONENT(RouletteSector, Component);
 
-  // The player sees the sector as a kite. Sets its colour. After the last colour, the first one follows again.
-  void SetKiteColor(size_t index);
+  // Gives the sector one of the colours. The colours take turns, so `index` is the place of the sector in the
+  // row.
+  void SetColor(size_t index);
   const Ref<SceneObject>& AwardContainer() const { return _awardContainer; }
   void SetActiveState(bool on);  // highlights the sector and draws it in front of the others
 
@@ -38,17 +38,16 @@ class Roulette : public Component {
  public:
   COMPONENT(Roulette, Component);
 
-  // Runs when a sector has come to the centre, after a spin or a jump. Attention: the argument isn't the key of
-  // the sector, but its index, which is 1 less.
-  Action<int> OnSpinEnd;
-
-  // Creates the sectors. The one with the key 1 is the first.
   void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
   // Both bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
   void SpinToSector(int sectorKey);  // slides, which takes AnimationTime() seconds
   void JumpToSector(int sectorKey);  // at once
   bool IsSpinning() const { return _slide.isPlaying(); }
   float AnimationTime() const { return _animationTime; }
+
+  // Runs when a sector has come to the centre, after a spin or a jump. The argument is the index of the sector,
+  // which is its key minus 1.
+  Action<int> OnSpinEnd;
 
  private:
   Ref<RouletteSector> AddSector();

@@ -3,8 +3,8 @@
 #pragma once
 #include "game/events/event_run.h"
 
-// The amounts of those prizes that grow with the player's level. Their configured amount is 0. The number in the
-// name of a field is the key of the sector.
+// The amounts of those prizes that grow with the player's level. Their configured amount is 0. Each sector of the
+// roulette has one prize and a key from 1 to 17: `key_3` is the amount for the sector with the key 3.
 struct SpinsLootDynamic {
   RECORD(SpinsLootDynamic);
   FIELD(key_1, uint64_t) = 0;
@@ -25,7 +25,8 @@ struct SpinsLootDynamic {
   FIELD(key_16, uint64_t) = 0;
   FIELD(key_17, uint64_t) = 0;
 
-  // `index` is the key of the sector, from 1 to 17. For others, Get returns null and GetByIndex 0.
+  // `index` is the key of the sector, in spite of its name. For an unknown key, Get returns null and GetByIndex
+  // 0.
   uint64_t* Get(int index);
   uint64_t GetByIndex(int index);
 };

@@ -83,6 +83,7 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   Spin().SetFromSpin(*answer, type);
   SetFromEventSpin(Main(), *answer, type);
 
+  // TakeAwards() opens the screen with the prize when ShowDraw() has ended.
   auto category = ResourceStatData::GetCategoryByOpenType(type);
   co_await TakeAwards(answer->prize_ret, category, ReasonType::event_spin, ShowDraw(answer, scrollAction, prizeTime));
   if (completeAction) completeAction();

@@ -106,18 +106,18 @@ void SpinMainPage::Init(const Ptr<SpinPack>& data, const Ptr<MainPack>& main) {
 // Requests a spin, or a pack of spins. ScrollAfterOpen() runs when the server has drawn the prizes, and
 // OnOpenComplete() when the player has seen them.
 void SpinMainPage::ClickSpin(ChestOpenType type) {
-  // Every spin brings the event's banner closer to its next star. During a single spin, the player
-  // sees this at once.
-  uint64_t bannerSpinsAfterThis = _data->banner_spins + 1;
-  auto showDraw = [page = Ref(this), bannerSpinsAfterThis](int prizeKey, bool isSingle) {
+  bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
+  float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
+
+  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this while the
+  // roulette turns. The answer will change `banner_spins`, so the new number is calculated now.
+  uint64_t bannerSpins = _data->banner_spins + 1;
+  auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;
-    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpinsAfterThis);
+    if (isSingle) page->_bannerProgress->AddProgressValue(bannerSpins);
     page->ScrollAfterOpen(prizeKey, isSingle);
   };
   auto complete = WhileAlive(this, &SpinMainPage::OnOpenComplete);
-
-  bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
-  float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
   run(SpinController::Instance().OnClickSpin(type, animationSeconds, showDraw, complete));
 }
 

@@ -1,4 +1,5 @@
-// The main page of the spin event: the roulette, the progress of the event's banner, and the buttons that spin.
+// The main page of the spin event: the roulette, the buttons that start a spin, and the progress of the event's
+// banner.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -13,7 +14,10 @@ class TimerItem;
 struct MainPack;
 struct SpinPack;
 
-// The buttons that spin, and how many more battles the player must win for the next free spin.
+// The buttons that start a spin, and how many more battles the player must win for the next free spin.
+//
+//   footer->Init(main, data);             // shows the battles
+//   footer->UpdateButtons(data, main);    // shows the buttons; call this again after each spin
 class SpinButtonsFooter : public Component {
  public:
   COMPONENT(SpinButtonsFooter, Component);

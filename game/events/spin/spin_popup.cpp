@@ -62,7 +62,8 @@ void SpinPopup::AddIndicators() {
 void SpinInfoAwardsPopup::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _container->destroyChildren();
   for (const auto& entry : infos) {
-    auto slot = entry && entry->Item ? CreateSpinPrize(_container, *entry, data, main) : nullptr;
+    if (!entry || !entry->Item) continue;
+    auto slot = CreateSpinPrize(_container, *entry, data, main);
     if (slot) slot->ShowName(_namePrefab);
   }
 }

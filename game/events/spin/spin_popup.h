@@ -1,5 +1,5 @@
-// SpinPopup is the window of the spin event. SpinController opens it. Its pages are the roulette, a shop, and the
-// leaderboard. SpinInfoAwardsPopup lists all prizes of the roulette.
+// SpinPopup is the window of the spin event. SpinController opens it. Its pages are the roulette, the free spin
+// of the day, and the leaderboard. SpinInfoAwardsPopup lists all prizes of the roulette.
 #pragma once
 #include "game/events/event_popup.h"
 #include "game/ui/popups/popup_page.h"
@@ -28,6 +28,7 @@ class SpinShopClaimBlock : public Component {
   Ptr<SpinPack> _data;
 };
 
+// The page of the tab `shop`. It only has the free spin of the day, and sells nothing.
 class SpinShopPage : public PopupPage {
  public:
   COMPONENT(SpinShopPage, PopupPage);

@@ -1,4 +1,7 @@
-// The award screens for artifacts. TakeAwards() opens them (game/awards/award_controler.h).
+// The award screens for artifacts. TakeAwards() gives an award to the player, and opens its screen (see
+// game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->awards, CategoryType::reward, ReasonType::battle_win);
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/hero/artifacts/artifact_items.h"

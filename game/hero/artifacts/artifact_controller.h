@@ -1,5 +1,8 @@
 // ArtifactController opens the popups about artifacts. A player gets artifacts by collecting their pieces in
 // events.
+//
+//   ArtifactController::Open(main);                               // all artifacts of this player
+//   ArtifactController::OnClickProgressInfo(main, artifactId);    // a single artifact
 #pragma once
 #include "engine/core/object.h"
 

@@ -21,6 +21,7 @@ Sprite ArtifactPicture(const ArtifactInfo& info, int level) {
   return pictures ? pictures->GetByLevel(level) : Sprite();
 }
 
+// At the highest level, NextLevel() returns this level again.
 bool HasHighestLevel(const ArtifactsData& data) { return data.lvl >= data.NextLevel(); }
 
 uint64_t PiecesNeeded(const ArtifactsData& data) {

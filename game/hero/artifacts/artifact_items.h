@@ -1,5 +1,9 @@
 // The components that show an artifact or its pieces. The hero's page, the artifact popups, events and offers use
 // them.
+//
+//   _item->Init(info, main->GetArtifacts(info->id));              // the artifact at the player's level
+//   _shardItem->Init(info, level);                                // a piece of it
+//   _progressItem->Init(main->GetArtifacts(info->id));            // how many pieces the player has
 #pragma once
 #include <functional>
 

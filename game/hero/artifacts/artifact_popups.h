@@ -1,4 +1,8 @@
-// The popups about artifacts. ArtifactController opens them.
+// The popups about artifacts. ArtifactController opens and fills them, so call its functions:
+//
+//   ArtifactPopup            all artifacts                            Open()
+//   ArtifactProgressPopup    one artifact, and its next levels        OnClickProgressInfo()
+//   ArtifactInfoPopup        one artifact at a single level           OnClickArtifactInfo()
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/artifacts/artifact_items.h"

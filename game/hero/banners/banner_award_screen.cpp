@@ -23,6 +23,13 @@ void BannerAwardScreen::Fill(const Ptr<AwardItem>& award) {
   ShowBonus(info->Bonus(), info->GetBonusValue(stars));
 }
 
+void ScreenBattleBannerPopup::Fill(const Ptr<AwardItem>& award) {
+  BannerAwardScreen::Fill(award);
+  int id = static_cast<int>(award->Value());
+  bool isNew = MainServerData::Own()->GetBannerById(id)->lvl <= 1;
+  if (!isNew) SetHeader("Popup.Reward.banner_star_header");
+}
+
 void BannerAwardScreen::ShowReward(const Text& name, int stars) {
   _nameText->setText(name);
   _levelPad->SetLevel(stars);

@@ -1,4 +1,7 @@
-// The award screens for battle banners. TakeAwards() opens them (game/awards/award_controler.h).
+// The award screens for battle banners. TakeAwards() gives an award to the player, and opens its screen (see
+// game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->prize_ret, CategoryType::collect, ReasonType::event_spin);
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -31,4 +34,7 @@ class BannerAwardScreen : public AwardScreen {
 class ScreenBattleBannerPopup : public BannerAwardScreen {
  public:
   COMPONENT(ScreenBattleBannerPopup, BannerAwardScreen);
+
+ private:
+  void Fill(const Ptr<AwardItem>& award) override;
 };

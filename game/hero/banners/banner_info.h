@@ -1,5 +1,10 @@
 // BannerInfo contains the pictures of a battle banner. There is one record for each banner. It is loaded once,
 // and then kept in memory until the program ends.
+//
+//   auto info = co_await BannerInfo::GetInfoTask(bannerId, untilDestroyed(), /*handler=*/nullptr);
+//   if (info) showSprite(_icon, info->Icon());
+//
+// A `handler` provides the progress of the download for a loading bar.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

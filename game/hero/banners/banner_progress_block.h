@@ -1,5 +1,8 @@
 // BannerProgressBlock shows how many spins the player still needs until the banner of the current event gets its
 // next star. It belongs to the page of spin events.
+//
+//   _bannerProgress->Init(main, spins);                           // `spins` is the state of the event
+//   _bannerProgress->AddProgressValue(spins.banner_spins + 1);    // after a spin
 #pragma once
 #include "engine/scene/component.h"
 
@@ -15,7 +18,8 @@ class BannerProgressBlock : public Component {
 
   void Init(const Ptr<MainPack>& main, const SpinPack& data);
 
-  // Moves the bar to the new number of spins. Does nothing if the banner has all its stars.
+  // Moves the bar to the new number of spins. `count` is the whole number, despite the name. Does nothing if the
+  // banner has all its stars.
   void AddProgressValue(uint64_t count);
 
  private:

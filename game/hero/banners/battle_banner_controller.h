@@ -22,12 +22,10 @@ class BattleBannerController : public Object {
   // Shows one banner beside this player's hero, and its perk at each number of stars.
   static void OnClickInfo(const Ptr<MainPack>& main, int id);
 
-  // The buttons of the popup that Open() has opened.
-
-  // Makes the hero carry this banner. Calls `completeAction` if the server has accepted that.
+  // What the buttons of the popup do. Open() connects them. OnClickEquip() makes the hero carry the banner, and
+  // calls `completeAction` if the server has accepted that.
   Task<> OnClickEquip(int id, std::function<void()> completeAction);
-  // Opens the list with the perks of all banners.
-  void OnClickPerks();
+  void OnClickPerks();                                    // lists the perks of all banners that the player owns
 
  private:
   Task<> OpenBanners(Ptr<MainPack> main);

@@ -1,4 +1,8 @@
-// Shows the perk of a battle banner at each number of stars.
+// BattleBannerPerkBlock shows the name of a battle banner, and its perk at each number of stars. The popups about
+// banners contain it:
+//
+//   _perkBlock->Init(main, bannerId);
+//   _perkBlock->SetClickEquip([this, bannerId] { OnClickEquip(bannerId); });      // only if it has this button
 #pragma once
 #include "engine/template/template.h"
 #include "game/core/enums.h"
@@ -10,7 +14,7 @@ class StarsLevelPad;
 struct BannerItem;
 struct MainPack;
 
-// One row of the block: the perk at one number of stars.
+// One row of BattleBannerPerkBlock: the perk at one number of stars.
 class BattleBannerPerkItem : public Component {
  public:
   COMPONENT(BattleBannerPerkItem, Component);

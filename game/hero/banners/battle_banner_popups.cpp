@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/saves/save_indicator_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/hero/banners/banner_info.h"
@@ -21,6 +22,7 @@ bool IsOwnedAndLoaded(const BannerData& banner) {
 
 void BattleBannerInfoPopup::Init(const Ptr<MainPack>& main, const BannerData& data) {
   _main = main;
+  if (!main->IsMy) setText(_titleText, JsonLocalization::Localize("Popup.Banner.owner_header", {main->profile->nick}));
   SetCharacter(data.id);
   _perkBlock->Init(main, data.id);
 }

@@ -10,6 +10,7 @@
 class BattleBannerPerkBlock;
 class BattleBannerSlot;
 class Button;
+class Label;
 class PlayerSpawner;
 struct BannerData;
 struct MainPack;
@@ -26,6 +27,7 @@ class BattleBannerInfoPopup : public Popup {
 
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_perkBlock, Ref<BattleBannerPerkBlock>);
+  FIELD(_titleText, Ref<Label>);
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

@@ -21,7 +21,8 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-// Returns the award for bought gloves. TakeAwards() gives the player one star more than `starsBefore`.
+// Returns the award for bought gloves. TakeAwards() adds a star to the gloves, and sets the level of the award to
+// their new number of stars.
 Ptr<AwardItem> GlovesAward(int id, int starsBefore, uint64_t price) {
   auto award = make<AwardItem>(AwardType::gloves, static_cast<uint64_t>(id));
   award->level = starsBefore;

@@ -21,7 +21,6 @@ Task<bool> GloveInfo::PreloadTask(Text key, Cancellation cancellation, Ptr<Addre
   return Infos::Preload(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 }
 
-// Loads all gloves that the player may see: those that he owns, and those that are offered to him.
 void GloveInfo::AddTaskPlayerGloves(const Ptr<MainPack>& main, List<Task<>>& tasks, const Cancellation& cancellation,
                                     const Ptr<AddressableHandler>& handler) {
   for (const auto& gloves : AppSettings::Gloves()->items) {

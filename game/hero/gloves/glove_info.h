@@ -1,5 +1,10 @@
 // GloveInfo contains the pictures of a pair of gloves. There is one record for each pair. It is loaded once, and
 // then kept in memory until the program ends.
+//
+//   auto info = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
+//   if (info) showSprite(_icon, info->icon);
+//
+// A `handler` provides the progress of the download for a loading bar.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

@@ -183,14 +183,19 @@ void GlovePopup::ShowGloves(const GlovesInfo& entry) {
   if (info && _character->Body()) _character->SetGlove(info);
 }
 
-// Shows the price of the next star, and removes the red dot for new gloves.
+// Shows the price of the next star.
 void GlovePopup::ShowOwned(const GlovesData& record) {
-  SaveIndicatorSettingData::DeleteGlove(record.id);
-  if (_slots.contains(record.id)) _slots[record.id]->ShowNotification(false);
+  RemoveRedDot(record.id);
 
   uint64_t price = _selectedInfo->GetPrice(record.lvl);
   show(_footerSwitch, price > 0);
   ShowPrice(price);
+}
+
+// Removes the red dot that marks new gloves, because the player has seen these gloves now.
+void GlovePopup::RemoveRedDot(int id) {
+  SaveIndicatorSettingData::DeleteGlove(id);
+  if (_slots.contains(id)) _slots[id]->ShowNotification(false);
 }
 
 // Shows where the player can get gloves that he doesn't own.

@@ -4,7 +4,7 @@
 // GloveController opens the popup, and sets what the buttons do:
 //
 //   popup->Init(main, *AppSettings::Gloves(), character);
-//   popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });      // calls AfterWear() at the end
+//   popup->SetClickWearGloves([this](int id) { run(OnClickWearGloves(id)); });  // calls AfterWear() at the end
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/board/fighters/character.h"
@@ -65,6 +65,7 @@ class GlovePopup : public Popup {
   void ShowGloves(const GlovesInfo& entry);
   void ShowPriceOrSource(GlovesInfo& entry, const GlovesData& record);
   void ShowOwned(const GlovesData& record);
+  void RemoveRedDot(int id);
   void ShowSource(GlovesInfo& entry);
   void ShowSourceInfo(const GlovesInfo& entry, const WithGloves& open);
   void ShowPrice(uint64_t price);
@@ -85,10 +86,10 @@ class GlovePopup : public Popup {
   REQUIRED_FIELD(_characterContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_selectRow, Ref<PopupRow>);
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
-  REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next two
-  REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_eqipedBlockSwitch, Ref<SceneObject>);    // contains the next label and button
+  REQUIRED_FIELD(_eqipedLabelSwitch, Ref<SceneObject>);    // says that the hero wears the selected gloves
   REQUIRED_FIELD(_eqipButtonSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the next two
+  REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);         // contains the price or the source
   REQUIRED_FIELD(_commonInfoSwitch, Ref<SceneObject>);     // the price
   REQUIRED_FIELD(_eliteInfoSwitch, Ref<SceneObject>);      // where the player can get the gloves
   REQUIRED_FIELD(_starBuyButtonSwitch, Ref<SceneObject>);

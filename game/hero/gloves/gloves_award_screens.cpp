@@ -27,7 +27,7 @@ Ptr<GlovesInfo> GlovesOf(const AwardItem& award) {
   return AppSettings::Gloves()->GetById(id);
 }
 
-// Returns the number of stars that the gloves have after this award.
+// Returns the number of stars that the gloves have after this award. TakeAwards() stores it in the award.
 int StarsAfter(const AwardItem& award, const GlovesInfo& gloves) {
   if (award.level > 0) return award.level;
   return MainServerData::Own()->GetGloves(gloves.id)->lvl;
@@ -67,6 +67,8 @@ void ScreenGlovesUpgradePopup::Fill(const Ptr<AwardItem>& award) {
   _glovesSlot->Init(gloves);
 
   int stars = StarsAfter(*award, *gloves);
+  if (stars > 1) SetHeader("Popup.Reward.gloves_star_header");
+
   bool hasAnimation = stars >= 1 && stars <= std::ssize(newStarTriggers);
   if (!hasAnimation) return;
 

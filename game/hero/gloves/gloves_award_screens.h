@@ -1,5 +1,7 @@
-// The award screens for gloves and for the material that gloves are made of. TakeAwards() opens them
-// (game/awards/award_controler.h).
+// The award screens for gloves and for the material that gloves are made of. TakeAwards() gives an award to the
+// player, and opens its screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards({make<AwardItem>(AwardType::gloves, glovesId)}, CategoryType::buy, ReasonType::ruby);
 #pragma once
 #include "game/awards/award_screen.h"
 
@@ -52,7 +54,7 @@ class ScreenGlovesPopup : public GlovesAwardScreen {
   REQUIRED_FIELD(_iconImage, Ref<Image>);
 };
 
-// Shows the material for gloves that the player has received.
+// Shows `common_resource` that the player has received. The workshop makes gloves from it.
 class ScreenCommonPartsPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenCommonPartsPopup, AmountAwardScreen);

@@ -1,5 +1,7 @@
-// GlovesEliteRowInfo says where the player can get gloves that he can't buy for rubies, and has a button that leads
-// him there. It belongs to GlovePopup.
+// GlovesEliteRowInfo says where the player can get gloves that he can't buy for rubies, and has a button that
+// leads him there. It belongs to GlovePopup.
+//
+//   _eliteRowInfo->Init(gloves, [this](int id) { OpenShop(); });
 #pragma once
 #include "engine/scene/component.h"
 

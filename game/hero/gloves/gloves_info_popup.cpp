@@ -1,8 +1,10 @@
 #include "game/hero/gloves/gloves_info_popup.h"
 
 #include "engine/motion/animator.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/hero/gloves/gloves_perk_block.h"
 #include "game/player/main_pack.h"
 #include "game/ui/popups/popup_row.h"
@@ -11,6 +13,7 @@ DESCRIBE_COMPONENT(GlovesInfoPopup);
 
 void GlovesInfoPopup::Init(const Ptr<MainPack>& main, int /*level*/, const Ptr<GlovesInfo>& entry) {
   _main = main;
+  if (!main->IsMy) setText(_titleText, JsonLocalization::Localize("GlovesPopup.owner_header", {main->profile->nick}));
   ShowGlovesHeader(*_headerRow, *entry);
   _perkBlock->Init(*main->GetGloves(entry->id), *entry);
   SetCharacter(entry->id);

@@ -8,6 +8,7 @@
 #include "game/ui/popups/popup.h"
 
 class GlovesPerkBlock;
+class Label;
 class PlayerSpawner;
 class PopupRow;
 struct GlovesInfo;
@@ -27,6 +28,7 @@ class GlovesInfoPopup : public Popup {
   REQUIRED_FIELD(_perkBlock, Ref<GlovesPerkBlock>);
   REQUIRED_FIELD(_headerRow, Ref<PopupRow>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
+  REQUIRED_FIELD(_titleText, Ref<Label>);
 
   Keep<Character> _character = makeObject<Character>();
   Ptr<MainPack> _main;

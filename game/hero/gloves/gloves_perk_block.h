@@ -1,4 +1,8 @@
-// Shows the perks of a pair of gloves at each number of stars.
+// GlovesPerkBlock shows the perks of a pair of gloves at each number of stars. The popups about gloves contain
+// it, below a row with the name of the gloves:
+//
+//   ShowGlovesHeader(*_headerRow, *gloves);
+//   _perkBlock->Init(*main->GetGloves(gloves->id), *gloves);
 #pragma once
 #include "engine/core/color.h"
 #include "engine/template/template.h"
@@ -10,7 +14,7 @@ class StarsLevelPad;
 struct GlovesData;
 struct GlovesInfo;
 
-// One part of the block: all perks at one number of stars.
+// One part of GlovesPerkBlock: all perks at one number of stars.
 class GloveStarLevelRow : public Component {
  public:
   COMPONENT(GloveStarLevelRow, Component);

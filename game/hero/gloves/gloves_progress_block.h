@@ -2,6 +2,9 @@
 // material:
 // - `common_resource` (cloth scraps on the screen), from which the workshop makes gloves
 // - the material of the current event, which brings the next star of the event's gloves
+//
+//   _progressBlock->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
+//   _progressBlock->SetProgress(main->EventGloves(), ResourceType::gold_parts);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -17,8 +20,8 @@ class GlovesProgressBlock : public Component {
  public:
   COMPONENT(GlovesProgressBlock, Component);
 
-  // Shows the amount that the player has. `gloves` are the gloves of the current event, and `partType` is their
-  // material. If `gloves` is null, the block shows `common_resource`.
+  // Shows the amount that the player has. For the material of an event, `gloves` are the gloves of this event. If
+  // `gloves` is null, the block shows `common_resource`.
   void SetProgress(const Ptr<GlovesData>& gloves, ResourceType partType);
 
   // Shows material that the player has just received. The bar moves from the old amount to the new one.

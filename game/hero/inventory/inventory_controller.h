@@ -1,6 +1,9 @@
-// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player. It also
-// asks the server to wear, sell and upgrade the player's own items. An answer changes the player's state even if
-// the popup has been closed meanwhile.
+// InventoryController opens InventoryPopup, which shows the gadgets, equipment or jewelry of a player:
+//
+//   MainController::Instance().InventoryController().Init(FigureType::fire, main);
+//
+// It also asks the server to wear, sell and upgrade the player's own items. An answer changes the player's state
+// even if the popup has been closed meanwhile.
 #pragma once
 #include <functional>
 

@@ -16,7 +16,8 @@
 namespace {
 using SlotUpgrade = UpgradeInventoryRow::SlotUpgrade;
 
-// Returns the texts and the price for the next upgrade of a slot. The price is either in plain or in golden tokens.
+// Returns the texts and the price for the next upgrade of a slot. The price is either in plain or in golden
+// tokens.
 SlotUpgrade UpgradeOf(const Profile::Slot& slot, ResourceType plainType, ResourceType goldenType) {
   uint64_t gain = slot.next > slot.amount ? slot.next - slot.amount : 0;
   uint64_t plainPrice = Profile::PriceToToken(slot.price);
@@ -130,11 +131,6 @@ class JewelryPage : public InventoryPage {
   JewelrySlotType _slot;
 };
 }  // namespace
-
-SalePrice SalePrice::OfJewel(const ItemData& jewel) {
-  int tokens = AppSettings::Global()->jewelry_sell_rarity_tokens.GetBuRarity(jewel.RarityType());
-  return {ResourceType::jewelry_tokens, static_cast<uint64_t>(std::max(tokens, 0))};
-}
 
 Ptr<InventoryPage> InventoryPage::Of(FigureType figure) { return make<GadgetPage>(figure); }
 Ptr<InventoryPage> InventoryPage::Of(EquipmentType type) { return make<EquipmentPage>(type); }

@@ -1,27 +1,16 @@
 // InventoryPage provides the data for one page of InventoryPopup. A page belongs to one slot of the hero: to a
-// gadget, a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the three
-// kinds of items differ is here.
+// gadget, a piece of equipment or a jewel. InventoryPopup treats all pages alike, so everything in which the
+// three kinds of items differ is here.
 //
 //   auto page = InventoryPage::Of(FigureType::fire);
 //   Ptr<ItemData> gadget = page->Worn(*main);
 #pragma once
-#include "engine/draw/sprite.h"
-#include "game/core/item_data.h"
+#include "game/hero/inventory/item_sale.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
 
 class InventorySelectItem;
 class ItemComparePad;
 class TypeRowInfo;
-
-// What the player gets for selling an item.
-struct SalePrice {
-  ResourceType currency;
-  uint64_t amount;
-
-  // Returns the price of a gadget or a piece of equipment.
-  static SalePrice Of(const ItemData& item) { return {item.ResourceSellType(), item.sell_amount}; }
-  static SalePrice OfJewel(const ItemData& jewel);
-};
 
 class InventoryPage {
  public:

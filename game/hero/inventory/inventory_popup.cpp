@@ -18,8 +18,6 @@
 #include "game/hero/items/item_rows.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
-#include "game/ui/popups/confirm_popup.h"
-#include "game/ui/popups/popup_manager.h"
 #include "game/ui/popups/popup_row.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/gradient_slot.h"
@@ -46,34 +44,7 @@ void FadeInRow(RowInfo& row, size_t index) {
   double delay = styleNumber("row_delay") * static_cast<double>(index + 1);
   fadeTo(row.object().getOrAdd<Tint>(), 0, styleNumber("row_seconds")).fromGoal().delay(delay);
 }
-
-// Opens a popup that asks the player whether he really wants to sell the item.
-Ref<Popup> AskBeforeSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
-                         const std::function<void()>& sell) {
-  auto question = PopupManager::Open<ConfirmPopup>(/*isOnce=*/true);
-  if (!question) return nullptr;
-
-  question->SetTitle(LocalizeKey::GetConfirmSellHeader());
-  question->SetMessage(message);
-  question->ShowItem(icon, item.RarityType());
-  auto agree = [question, sell] {
-    if (!question) return;
-    sell();
-    question->Close();
-  };
-  question->InitSell(agree, price.currency, price.amount);
-  return question;
-}
 }  // namespace
-
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
-                       std::function<void()> sell) {
-  bool isLegendary = item.RarityType() == RarityType::legendary;
-  if (isLegendary) return AskBeforeSale(item, icon, price, message, sell);
-
-  sell();
-  return nullptr;
-}
 
 // --- Opening ---
 
@@ -170,7 +141,7 @@ List<InventoryPopup::Tab>::iterator InventoryPopup::FindTab(const InventoryPage&
 void InventoryPopup::OnSelectMenuGadget(FigureType type) {
   upgradePopupRow->ColorTopBorder(GameSetting::Colors().skillColors.GetColor(type));
 
-  auto sell = [this](const Item& gadget) { CallIfSet(_sellItemAction, gadget, Sold()); };
+  auto sell = [this](const Item& gadget) { CallIfSet(_sellItemAction, gadget, /*sold=*/nullptr); };
   auto upgrade = [this, type] { CallIfSet(_upgrageGadgetSlotAction, type); };
   ShowPage(InventoryPage::Of(type), {.equip = _equipGadgetAction, .sell = sell, .upgrade = upgrade});
 }
@@ -182,7 +153,7 @@ void InventoryPopup::OnSelectMenuEquipment(EquipmentType type) {
 }
 
 void InventoryPopup::OnSelectMenuJewelry(JewelrySlotType type) {
-  _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;
+  _isUpgradeOpen = _main->GetEquipJewelry(type) != nullptr;      // an empty slot for jewelry can't be upgraded
 
   // Shows the page again when the server has answered. The popup may have been closed by then.
   auto showAgain = [popup = Ref<InventoryPopup>(this), type] {
@@ -354,7 +325,7 @@ void InventoryPopup::ShowItemBonuses(const ItemData& item, bool isAnimated) {
 
 void InventoryPopup::SellEquipmentConfirm(const Item& item) {
   auto sell = [popup = Ref<InventoryPopup>(this), item] {
-    if (popup) CallIfSet(popup->_sellItemAction, item, Sold());
+    if (popup) CallIfSet(popup->_sellItemAction, item, /*sold=*/nullptr);
   };
   ConfirmSale(*item, GetArmorIconFromSetting(*item), SalePrice::Of(*item), LocalizeKey::GetConfirmSellEquipmentReview(),
               sell);
@@ -392,8 +363,8 @@ void InventoryPopup::FlyTokens(uint64_t tokens, uint64_t goldTokens) {
   uint64_t gain = std::max(tokens, goldTokens);
   if (gain == 0) return;
 
-  // resources[0] are the plain tokens, and resources[1] the golden ones.
-  auto tokenType = resources[tokens > 0 ? 0 : 1];
+  // `resources` contains first the plain tokens, and then the golden ones.
+  auto tokenType = tokens > 0 ? resources.front() : resources.back();
   ResourceBar::FlyToResource(tokenType, _sellResPad->IconTransform(), gain);
 }
 
@@ -421,6 +392,7 @@ void InventoryPopup::RemoveSold(const Text& id) {
 
     _slotContainer->RemoveSlot(slot);
     auto nextSlot = _slotContainer->GetLastSlot();
-    return Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
+    Select(nextSlot ? nextSlot : Ref<ISlot>(_equipSlot));
+    return;
   }
 }

@@ -2,8 +2,14 @@
 // The player can compare his items, wear and sell them, and upgrade the slot. Items of other players can only be
 // looked at.
 //
-// InventoryController opens the popup and provides the actions, which send the requests. After each request it
-// calls one of the functions below, so that the popup shows the change.
+// InventoryController opens the popup and provides the actions, which send the requests:
+//
+//   auto popup = PopupManager::Open<InventoryPopup>();
+//   popup->InitGadgetInventory(main, FigureType::fire, upgrade, equip, seen);  // opens the page for this slot
+//   popup->SetClickItemSell(sell);
+//
+// After a request, the action calls a function such as OnSelectMenuGadget() or UpdateMenuGadget(), so that the
+// popup shows the change.
 #pragma once
 #include "game/hero/inventory/inventory_page.h"
 #include "game/ui/popups/popup.h"
@@ -17,11 +23,6 @@ class RowContainer;
 class SelectBox;
 class Slot;
 class SlotContainer;
-
-// Asks the player whether he really wants to sell a legendary item, and calls `sell` if he agrees. Any other item
-// is sold at once. Returns the popup with the question, or null if the player isn't asked.
-Ref<Popup> ConfirmSale(const ItemData& item, const Sprite& icon, SalePrice price, const Text& message,
-                       std::function<void()> sell);
 
 class InventoryPopup : public Popup {
  public:
@@ -127,7 +128,8 @@ class InventoryPopup : public Popup {
   REQUIRED_FIELD(_equipButton, Ref<Button>);
   REQUIRED_FIELD(_sellResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_equipSwitch, Ref<SceneObject>);  // says that the hero wears the selected item
-  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);  // this block and the next one are hidden for other players
+  // The parts that are hidden if the items belong to another player.
+  REQUIRED_FIELD(_selectBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_footerUpgradeBlock, Ref<SceneObject>);
   FIELD(figureTypes, List<FigureType>);                    // the elements in the order of their tabs
 

@@ -1,4 +1,4 @@
-// A tab of InventoryPopup. It shows the icon of one slot of the hero.
+// InventorySelectItem is a tab of InventoryPopup. It shows the icon of one slot of the hero.
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/widgets/select_item.h"
@@ -9,6 +9,7 @@ class InventorySelectItem : public SelectItem {
  public:
   COMPONENT(InventorySelectItem, SelectItem);
 
+  // Call one of these three, depending on what the slot is for.
   void SetGadgetIcon(FigureType figure);
   void SetEquipmentIcon(EquipmentType type);
   void SetJewelryIcon(JewelrySlotType slot);
@@ -17,8 +18,9 @@ class InventorySelectItem : public SelectItem {
  private:
   void SetPlainIcon(const Sprite& icon);
 
-  REQUIRED_FIELD(backActiveImage, Ref<Image>);  // this image and the next one get the colour of the gadget's element
+  // The rim and the line of the selected tab. For gadgets, they get the colour of the element.
+  REQUIRED_FIELD(backActiveImage, Ref<Image>);
   REQUIRED_FIELD(downBackActiveImage, Ref<Image>);
   REQUIRED_FIELD(skillIcon, Ref<SlotSkillIcon>);
-  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // the part that becomes larger when the tab is selected
+  REQUIRED_FIELD(_face, Ref<SceneObject>);                 // becomes larger when the tab is selected
 };

@@ -1,5 +1,8 @@
-// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell it,
-// and to upgrade its slot.
+// The requests about the player's gadgets, equipment and jewelry: to wear an item, to mark it as seen, to sell
+// it, and to upgrade its slot. InventoryController sends them, and stores the answers in the player's state:
+//
+//   auto answer = co_await SellGadgetSendServerData::Request(make<ItemPost>(gadget->id));
+//   if (answer) SellGadget(main, gadget, *answer);      // see hero_merges.h
 #pragma once
 #include "game/hero/hero_answers.h"
 #include "game/net/server_data.h"
@@ -21,8 +24,8 @@ struct EquipJewelryPost {
   EquipJewelryPost(Text id, JewelrySlotType slot) : id(std::move(id)), slot_type(nameOf(slot)) {}
 };
 
-// The answers to the requests to wear an item. They contain the id of the item that the hero wore before, or "0" if
-// the slot was empty. If the text is empty, the server has refused the request.
+// The answers to the requests to wear an item. They contain the id of the item that the hero wore before, or "0"
+// if the slot was empty. If the text is empty, the server has refused the request.
 struct EquipGadgetPack : ReceiveData {
   RECORD(EquipGadgetPack, ReceiveData);
   FIELD(prev_gadget_id, Text);
@@ -53,7 +56,7 @@ class EquipJewelrySendServerData : public Mutation<EquipJewelrySendServerData, E
   Text Url() const override { return "/hero/wear_jewelry"; }
 };
 
-// Remove the mark `is_new` from an item.
+// These remove the mark `is_new` from an item, because the player has seen it.
 class GadgetClearNewSendServerData : public Mutation<GadgetClearNewSendServerData, DonePack, ItemPost> {
  public:
   Text Url() const override { return "/hero/clear_gadget_new"; }
@@ -69,6 +72,7 @@ class JewelryClearNewSendServerData : public Mutation<JewelryClearNewSendServerD
   Text Url() const override { return "/hero/clear_jewelry_new"; }
 };
 
+// These sell an item for tokens.
 class SellGadgetSendServerData : public Mutation<SellGadgetSendServerData, SellGadgetPack, ItemPost> {
  public:
   Text Url() const override { return "/hero/sell_gadget"; }
@@ -84,6 +88,7 @@ class SellJewelrySendServerData : public Mutation<SellJewelrySendServerData, Sel
   Text Url() const override { return "/hero/sell_jewelry"; }
 };
 
+// These upgrade a slot of the hero, so that each item in this slot becomes stronger.
 class UpgradeGadgetSlotServerData
     : public Mutation<UpgradeGadgetSlotServerData, UpgradeGadgetSlotPack, UpgradeGadgetSlotPost> {
  public:

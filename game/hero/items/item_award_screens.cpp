@@ -46,8 +46,12 @@ void ScreenEquipmentPopup::Fill(const Ptr<AwardItem>& award) {
   show(_equipmentPad, item && isEquipment);
   if (!item) return;
 
-  if (isEquipment) run(ShowEquipment(item));
-  else run(ShowGadget(item));
+  if (isEquipment) {
+    run(ShowEquipment(item));
+  } else {
+    SetHeader("Popup.Reward.gadget_header");
+    run(ShowGadget(item));
+  }
 }
 
 Task<> ScreenEquipmentPopup::ShowGadget(Ptr<ItemData> item) {

@@ -1,5 +1,7 @@
 // The award screens for items (gadgets, equipment and jewelry), for airstrikes, and for upgrades of the hero.
-// TakeAwards() opens them (game/awards/award_controler.h).
+// TakeAwards() gives an award to the player, and opens its screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::shop_chest);
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -15,7 +17,8 @@ class RowContainer;
 class SlotSkillIcon;
 class WeaponPopup_Anim;
 
-// The base of the screens for items. It shows the item on a card, and compares it with the one that the hero wears.
+// The base of the screens for items. It shows the item on a card, and compares it with the one that the hero
+// wears.
 class ItemAwardScreen : public AwardScreen {
  public:
   COMPONENT(ItemAwardScreen, AwardScreen);

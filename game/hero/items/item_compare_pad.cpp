@@ -111,19 +111,22 @@ void ItemComparePad::CompareOfferedEquipment(const Ptr<ItemData>& item, const Ma
 // An offer may contain several upgrades. This pad shows the upgrade of the type `awardType`, and how much it adds
 // to the player's present value.
 void ItemComparePad::CompareOfferedUpgrade(const OfferData& data, const MainPack& main) {
-  const auto& upgrades = data.offer->GetBuffer();
   switch (awardType) {
-    case AwardType::mainbase_mine_upg:
-      if (upgrades && !upgrades->mainbase_mine_upg.empty()) SetBaseMineUpg(*upgrades->mainbase_mine_upg.front(), main);
-      return;
-    case AwardType::mainbase_capacity_upg:
-      if (upgrades && !upgrades->mainbase_capacity_upg.empty())
-        SetBaseCapacityUpg(*upgrades->mainbase_capacity_upg.front(), main);
-      return;
     case AwardType::damage_level: return CompareOfferedLevels(data, main.profile->damage);
     case AwardType::health_level: return CompareOfferedLevels(data, main.profile->health);
-    default: return;
+    default: break;
   }
+
+  const auto& upgrades = data.offer->GetBuffer();
+  if (upgrades) CompareOfferedMine(*upgrades, main);
+}
+
+// Shows what an upgrade of the player's first mine adds. An offer contains one upgrade of each type at most.
+void ItemComparePad::CompareOfferedMine(const OfferBuffer& upgrades, const MainPack& main) {
+  const auto& mining = upgrades.mainbase_mine_upg;
+  const auto& capacity = upgrades.mainbase_capacity_upg;
+  if (awardType == AwardType::mainbase_mine_upg && !mining.empty()) SetBaseMineUpg(*mining.front(), main);
+  if (awardType == AwardType::mainbase_capacity_upg && !capacity.empty()) SetBaseCapacityUpg(*capacity.front(), main);
 }
 
 // Shows the hero's damage or health after the upgrade, and the number of levels that it adds.

@@ -18,6 +18,7 @@ class LocalizedText;
 class OfferTemplate;
 class Sprite;
 struct MainPack;
+struct OfferBuffer;
 struct OfferData;
 
 // Colour and text of a difference. All popups about heroes and items use them.
@@ -74,6 +75,7 @@ class ItemComparePad : public Component {
   void CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main);
   void CompareOfferedUpgrade(const OfferData& data, const MainPack& main);
+  void CompareOfferedMine(const OfferBuffer& upgrades, const MainPack& main);
   void CompareOfferedLevels(const OfferData& data, uint64_t currentValue);
 
   FIELD(_paramTypeImage, Ref<Image>);

@@ -1,14 +1,16 @@
-// ItemController loads the records that describe how items look, and keeps them until the program ends. The names
-// of two records and their functions are misleading:
+// ItemController loads the records that describe how items look, and keeps them until the program ends:
+//
+//   Ptr<GadgetInfo> info = co_await ItemController::GetGadgetTask(gadget->keyword, gadget->RarityType());
+//   if (info) showSprite(_icon, info->Icon);
+//
+// There are three kinds of records. The names of the last two are misleading:
 //
 //   GadgetInfo     a gadget                                      GetGadget, GetGadgetTask, InitGadgetsTask
 //   SkinInfo       a piece of equipment, NOT a skin              GetSkin, GetSkinTask, InitEquipmentsTask
 //   PlayerInfo     a skin, which is the look of the whole hero   GetPlayer, GetPlayerTask, InitSkinTask
 //
-//   Ptr<GadgetInfo> info = co_await ItemController::GetGadgetTask(item->keyword, item->RarityType());
-//
-// Each gadget and piece of equipment has a record for each rarity. The functions find it by the keyword and the
-// rarity of the item. Some also take its key, which GetKey() makes of the two.
+// Each gadget and piece of equipment has a record for each rarity. Its key consists of the item's keyword and
+// rarity.
 #pragma once
 #include "game/board/fighters/skin_info.h"
 #include "game/config/assets/gadget_info.h"

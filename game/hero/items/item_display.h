@@ -1,5 +1,8 @@
-// Functions that show items: their pictures, names and bonuses. They load nothing, so load the records of the items
-// first (see ItemController and JewelryInfo).
+// Functions that show items: their pictures, names and bonuses. They load nothing, so load the records of the
+// items first (see ItemController and JewelryInfo).
+//
+//   ShowItem(*_slot, gadget, GadgetIcon(*gadget));
+//   ShowBonuses(*_rowContainer, *gadget);
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/scene/component.h"

@@ -1,5 +1,8 @@
 // ItemInfoPopup shows a gadget or a piece of equipment that the player can get, for example in an offer. It
 // compares the item with the one that the hero wears.
+//
+//   auto popup = PopupManager::Open<ItemInfoPopup>();
+//   if (popup) popup->Init(AwardType::gadget, gadget);
 #pragma once
 #include "game/core/item_data.h"
 #include "game/ui/popups/popup.h"

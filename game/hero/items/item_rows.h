@@ -1,4 +1,9 @@
-// Rows in popups about items and heroes.
+// Rows in popups about items and heroes. OverviewRowInfo shows a value of a hero, and TypeRowInfo the kind of an
+// item:
+//
+//   auto row = _rowContainer->Create<OverviewRowInfo>();
+//   row->SetPercent(5);
+//   _typeRow->InitGadget(FigureType::fire, gadget->level);
 #pragma once
 #include "engine/core/decimal.h"
 #include "game/core/enums.h"
@@ -16,6 +21,8 @@ class OverviewRowInfo : public RowInfo {
   void SetPercent(float percent);          // 0.5 is shown as "0.5%"
   void ShowTransparent(bool state);        // true: the player doesn't have this perk yet
   void ShowValue(bool state);
+
+  // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
   void SetComapreValue(const Decimal& value);
   void SetComaprePercent(int value);

@@ -48,8 +48,8 @@ void ShowEmpty(Slot& slot, const Sprite& icon, const Text& hint) {
 
 void ShowLocked(Slot& slot, int openLevel) {
   slot.SetLock();
-  if (const auto& label = slot.object().find("lockLevel"))
-    setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
+  auto label = slot.object().find("lockLevel");      // only some templates have a text for the level
+  if (label) setText(label->get<Label>(), LocalizeKey::GetLevel(openLevel));
   HintOnTap(slot, LocalizeKey::GetLockLevel(openLevel));
 }
 

@@ -1,5 +1,7 @@
 // Subscribes a red dot to the signals of one slot of the hero. The dot is then shown if the player has a new item
 // for this slot, or enough tokens to upgrade it.
+//
+//   ListenToSlot(*slot->Indicator(), FigureType::fire);
 #pragma once
 #include "game/core/enums.h"
 

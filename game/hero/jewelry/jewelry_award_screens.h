@@ -1,5 +1,7 @@
 // The award screens for jewelry: for single jewels, completed collections, and the parts and tokens. TakeAwards()
-// opens them (game/awards/award_controler.h).
+// gives an award to the player, and opens its screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->items, CategoryType::collect, ReasonType::jewelry_chest);
 #pragma once
 #include "engine/core/color.h"
 #include "game/hero/banners/banner_award_screen.h"

@@ -16,12 +16,10 @@
 #include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/skill_gradient_slot.h"
-#include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/tooltip.h"
 
 DESCRIBE_COMPONENT(JewelryCollectionsBlock);
 DESCRIBE_COMPONENT(JewelryCollectionsPopup);
-DESCRIBE_COMPONENT(JewelryProgressBlock);
 
 namespace {
 // Calls `action` when the player presses the slot of the reward or the picture of the hero.
@@ -129,24 +127,4 @@ void JewelryCollectionsPopup::Init(const Ptr<MainPack>& main) {
     block->Init(main, *collection);
   }
   setClick(_shopButton, this, [this] { CallIfSet(_shopJewelryAction); });
-}
-
-void JewelryProgressBlock::Init(const MainPack& main) {
-  int partsNeeded = std::max(AppSettings::Global()->jewelry_collection_parts_cnt, 0);
-  _partProgressBar->Init(static_cast<uint64_t>(partsNeeded));
-  _partProgressBar->SetValue(main.GetResource(ResourceType::legendary_part));
-  setClick(_partButton, this,
-           [this] { Tooltip::Show(_partButton, LocalizeKey::GetResourceName(AwardType::legendary_jewelry)); });
-}
-
-void JewelryProgressBlock::ShowGain(const AwardItem& parts) {
-  const auto& main = *MainServerData::Own();
-  Init(main);
-
-  uint64_t amountBefore = parts.AmountBefore.value_or(main.GetResource(ResourceType::legendary_part));
-  _partProgressBar->SetValue(amountBefore);
-
-  // ChangeValue() sets the new value, and OverallSlider() plays the animation that moves the bar there.
-  _partProgressBar->ChangeValue(amountBefore + parts.Value());
-  _partProgressBar->OverallSlider();
 }

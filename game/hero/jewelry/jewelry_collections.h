@@ -1,5 +1,7 @@
-// Shows the collections of legendary jewels. A player who has all five pieces of a collection receives gloves or a
-// battle banner for it.
+// JewelryCollectionsPopup shows the collections of legendary jewels. A player who has all five pieces of a
+// collection receives gloves or a battle banner for it.
+//
+//   InventoryController::OpenJewelryCollection(main);      // loads the pictures, and then opens the popup
 #pragma once
 #include "engine/template/template.h"
 #include "game/hero/jewelry/collection_piece.h"
@@ -11,12 +13,11 @@ class CameraImage;
 class Character;
 class GlovesSlot;
 class Label;
-class ProgressBar;
-struct AwardItem;
 struct JewelryCollectionData;
 struct MainPack;
 
-// One entry of JewelryCollectionsPopup: a collection, the pieces that the player has, and the hero with the reward.
+// One entry of JewelryCollectionsPopup: a collection, the pieces that the player has, and the hero with the
+// reward.
 class JewelryCollectionsBlock : public Component {
  public:
   COMPONENT(JewelryCollectionsBlock, Component);
@@ -42,7 +43,8 @@ class JewelryCollectionsBlock : public Component {
   REQUIRED_FIELD(_awardText, Ref<Label>);
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
   REQUIRED_FIELD(_bannerSlot, Ref<BattleBannerSlot>);
-  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);  // the hero; his picture is moved into one of the next two objects
+  // The picture of the hero. It is moved into the box for the kind of reward.
+  REQUIRED_FIELD(_cameraImage, Ref<CameraImage>);
   REQUIRED_FIELD(_glovesHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_bannerHeroBox, Ref<SceneObject>);
   REQUIRED_FIELD(_heroButton, Ref<Button>);
@@ -50,7 +52,7 @@ class JewelryCollectionsBlock : public Component {
   Keep<Character> _character;
 };
 
-// Shows all collections. InventoryController opens it.
+// Shows all collections, and a button that leads to the jewelry in the shop.
 class JewelryCollectionsPopup : public Popup {
  public:
   COMPONENT(JewelryCollectionsPopup, Popup);
@@ -64,18 +66,4 @@ class JewelryCollectionsPopup : public Popup {
   REQUIRED_FIELD(_shopButton, Ref<Button>);
 
   std::function<void()> _shopJewelryAction;
-};
-
-// Shows how many parts (`legendary_part`) the player has collected for his next legendary jewel.
-class JewelryProgressBlock : public Component {
- public:
-  COMPONENT(JewelryProgressBlock, Component);
-
-  void Init(const MainPack& main);
-  // Shows parts that the player has just received. The bar moves from the old amount to the new one.
-  void ShowGain(const AwardItem& parts);
-
- private:
-  REQUIRED_FIELD(_partProgressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_partButton, Ref<Button>);
 };

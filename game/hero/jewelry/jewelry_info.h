@@ -1,5 +1,8 @@
-// JewelryInfo contains the picture of a jewel. There is one record for each combination of type, keyword and rarity.
-// It is loaded once, and then kept in memory until the program ends.
+// JewelryInfo contains the picture of a jewel. There is one record for each combination of type, keyword and
+// rarity. It is loaded once, and then kept in memory until the program ends.
+//
+//   auto info = co_await JewelryInfo::GetTask(jewel, untilDestroyed());      // `jewel` is an ItemData
+//   if (info) showSprite(_icon, info->Icon());
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/task/waits.h"

@@ -119,8 +119,8 @@ void HeroPage::InitJewelry() {
   if (!_main->IsMy) return;
 
   for (const auto& [type, slot] : _jewelrySlotContainer->JewelrySlots()) {
-    // The dot appears if the player has a new jewel for the slot, or if he can upgrade the slot. Both need a
-    // jewel. Without one, only the slot of the necklace waits for that.
+    // A red dot says that the player has a new jewel for the slot, or can upgrade the slot. Slots for which he
+    // has no jewel get no dot. Only the slot of the necklace always has one.
     bool hasJewel = _main->GetEquipJewelry(type) || !_main->GetFreeJewelry(Enums::JewelrySlotToType(type)).empty();
     bool hasDot = hasJewel || type == JewelrySlotType::necklace;
     if (hasDot) ListenToSlot(*slot->Indicator(), type);

@@ -1,8 +1,9 @@
-// HeroPage shows a hero with all that he wears, his league, clan and artifacts. It is the first tab of
-// MainHeroPage, and shows the player's own hero or that of another player:
+// HeroPage shows a hero with all that he wears, his league, clan and artifacts. The hero is the player's own or
+// that of another player. The page is the first tab of MainHeroPage, which creates it and forwards its clicks:
 //
 //   page->Init(main);
-//   page->SetClickGloves([] { … });                               // what a slot or a button does
+//   page->SetClickGloves([] { … });
+//   page->Show(true);
 #pragma once
 #include "game/board/fighters/character.h"
 #include "game/ui/popups/popup_page.h"
@@ -29,24 +30,33 @@ struct MainPack;
 class HeroPage : public PopupPage {
  public:
   using Done = std::function<void()>;
-  // Sends a change to the server. The action must then call `result` with the new state.
+  // An action that sends a change to the server. It must call `result` with the new state when the server has
+  // answered.
   using Ask = std::function<void(std::function<void(bool)> result)>;
   COMPONENT(HeroPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main);
-  void InitDuelsEmblem();
+  void InitDuelsEmblem();                                  // shows the duel emblems again
+
+  // What the slots do. They pass an empty callback as `Done`, because the page shows the hero's items again when
+  // the popup above it closes.
+  void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
+  void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
+  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);
+  void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
+  void SetClickBattleBanner(Done action);
+
+  // The buttons that show or hide a piece of equipment or the banner on the hero. The action for the equipment
+  // calls `Done` when the server has answered.
+  void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
+  void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
   // Shows the hero again after the player has shown or hidden a piece of equipment.
   void ChangeEquipmentVisibility(EquipmentType type);
 
-  void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
-  void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
-  void SetClickVisibility(std::function<void(EquipmentType, Done)> action) { _clickVisibility = std::move(action); }
-  void SeClickBannerVisibility(Ask action) { _clickBannerVisibility = std::move(action); }
-  void SetClickGloves(Done action) { _clickGlovesAction = std::move(action); }
-  void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);      // the slots of the jewels
-  void SetClickJewelry(Done action);                                            // the button for jewelry collections
+  // The other buttons. The last three exist only for other players: they invite the player into the clan, promote
+  // him and demote him.
+  void SetClickJewelry(Done action);                       // opens the jewelry collections
   void SetClickArtifact(Done action);
-  void SetClickBattleBanner(Done action);
   void SetClickInvite(Ask action);
   void SetClickUpRank(Ask action);
   void SetClickDownRank(Ask action);
@@ -96,7 +106,8 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_artifactPrefab, TemplateOf<ArtifactItem>);
   REQUIRED_FIELD(_battleBannerSlot, Ref<BattleBannerSlot>);
   REQUIRED_FIELD(_jewelryButton, Ref<Button>);
-  FIELD(_characterScale, float) = 1;  // this and the next field make room for the hero's banner
+  // If the hero carries a banner, he is scaled and moved, so that there is room for it.
+  FIELD(_characterScale, float) = 1;
   FIELD(_characterShiftPosition, Vec2);
 
   Ptr<MainPack> _main;

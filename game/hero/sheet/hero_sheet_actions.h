@@ -1,8 +1,10 @@
-// HeroSheetActions stores what the buttons of MainHeroPage do. MainController sets the actions, both for the
-// player's own hero and for other players. A button without an action does nothing.
+// HeroSheetActions is the base of MainHeroPage that stores what the buttons of the page do. MainController sets
+// the actions, both for the player's own hero and for other players. A button without an action does nothing.
 //
-// Some actions get a callback of the type `Done` or `Answered`. They call it when the server has answered. The
-// callback may be empty.
+//   sheet.SetClickGadget([this](FigureType type, const Done&) { OpenInventory(type); });
+//
+// The last argument of each action is a callback, which may be empty. An action that sends a request calls it
+// when the server has answered.
 #pragma once
 #include <functional>
 
@@ -15,7 +17,7 @@ class TalentPage;
 class HeroSheetActions {
  public:
   using Done = std::function<void()>;
-  using Answered = std::function<void(bool)>;
+  using Answered = std::function<void(bool)>;  // gets the new state, for example whether the banner is visible
 
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipmentAction = std::move(action); }
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadgetAction = std::move(action); }

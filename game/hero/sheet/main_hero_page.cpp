@@ -1,5 +1,6 @@
 #include "game/hero/sheet/main_hero_page.h"
 
+#include "engine/ui/ref_helpers.h"
 #include "game/core/call.h"
 #include "game/core/field_named.h"
 #include "game/core/hero_slots.h"
@@ -7,6 +8,7 @@
 #include "game/hero/sheet/hero_page.h"
 #include "game/hero/sheet/overview_page.h"
 #include "game/hero/skins/select_character_block.h"
+#include "game/hero/skins/skin_character_item.h"
 #include "game/hero/talents/talent_page.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
@@ -37,6 +39,7 @@ Sprite MainHeroPage::Settings::Get(MenuType type) const { return ValueOf<Sprite>
 void MainHeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
   InitMenu();
+  InitOwner();
   if (IsShow()) StartPage();
 }
 
@@ -63,6 +66,16 @@ void MainHeroPage::AddRedDots() {
   for (auto type : HeroSlots::equipment) ListenToSlot(*heroDot, type);
   for (auto type : HeroSlots::gadgets) ListenToSlot(*heroDot, type);
   for (auto type : HeroSlots::jewelry) ListenToSlot(*heroDot, type);
+}
+
+void MainHeroPage::InitOwner() {
+  show(_ownerSwitch, false);      // ShowSelectedMenu() decides
+  if (_main->IsMy) return;
+
+  const auto& profile = *_main->profile;
+  _ownerSkin->Init(profile.Skin());
+  setText(_ownerNameText, profile.nick);
+  setText(_ownerLevelText, std::to_string(profile.level));
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }
@@ -115,7 +128,7 @@ void MainHeroPage::OnClickSelectMenu(MenuType type) {
       return ShowSelectedMenu(skins);
     case achievement: return OpenAchievements();
     case talent: return OpenFilledPage(talent, *GetOrCreatePage(talent, _talentPagePrefab), _clickTalentPage);
-    case overview: GetOrCreatePage(overview, _overviewPagePrefab)->Init(_main); return ShowSelectedMenu(overview);
+    case overview: return OpenOverview();
     default: return;
   }
 }
@@ -124,6 +137,12 @@ void MainHeroPage::OpenAchievements() {
   auto page = GetOrCreatePage(achievement, _achievementsPagePrefab);
   page->SetClickTalents([this] { OnClickSelectMenu(talent); });
   OpenFilledPage(achievement, *page, _clickAchievementsPage);
+}
+
+void MainHeroPage::OpenOverview() {
+  auto page = GetOrCreatePage(overview, _overviewPagePrefab);
+  page->Init(_main);
+  ShowSelectedMenu(overview);
 }
 
 // Creates the page with the hero, and connects its buttons to the actions that MainController sets.
@@ -151,11 +170,15 @@ void MainHeroPage::InitSkinPage() {
 }
 
 void MainHeroPage::ShowSelectedMenu(MenuType type) {
-  if (GetPage(type)) _tabs.Select(type);
+  if (!GetPage(type)) return;
+  _tabs.Select(type);
+  bool hasOwnerItself = _main->IsMy || type == hero;
+  show(_ownerSwitch, !hasOwnerItself);
 }
 
 void MainHeroPage::InitEmblem() {
-  if (GetPage(hero)) GetOrCreatePage(hero, _heroPagePrefab)->InitDuelsEmblem();
+  auto page = GetPage(hero);
+  if (page) static_cast<HeroPage&>(*page).InitDuelsEmblem();
 }
 
 void MainHeroPage::OnFront() { _tabs.OnFront(); }
@@ -169,7 +192,8 @@ void MainHeroPage::OnRefresh() {
   }
 
   auto openType = _tabs.Current();
-  if (openType != hero && openType != skins) OnClickSelectMenu(openType);
+  bool isRefreshed = openType == hero || openType == skins;
+  if (!isRefreshed) OnClickSelectMenu(openType);
 }
 
 void MainHeroPage::Dispose() {

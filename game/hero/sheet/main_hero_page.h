@@ -18,7 +18,9 @@
 
 class HeroPage;
 class IndicatorComponent;
+class Label;
 class OverviewPage;
+class SkinCharacterItem;
 class SkinPage;
 struct MainPack;
 
@@ -42,7 +44,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   void Init(const Ptr<MainPack>& main);
   // Opens a tab, and creates its page if necessary.
   void OnClickSelectMenu(MenuType type);
-  void StartPage();                                        // the same for the first tab
+  void StartPage();                                        // opens the first tab
   // Opens a tab only if its page has been created.
   void ShowSelectedMenu(MenuType type);
   // Shows the duel emblems again. They arrive later than the rest of the player's state.
@@ -61,11 +63,13 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
  private:
   void InitMenu();
   void AddRedDots();
+  void InitOwner();
   template <class Page>
   Ref<Page> GetOrCreatePage(MenuType type, const TemplateOf<Page>& prefab);
   void InitHeroPage();
   void InitSkinPage();
   void OpenAchievements();
+  void OpenOverview();
   template <class Page>
   void OpenFilledPage(MenuType type, Page& page, const std::function<void(Page&, Done)>& fill);
 
@@ -77,6 +81,11 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
+  // Whose hero this is, on the pages of another player that don't say so themselves.
+  REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_ownerNameText, Ref<Label>);
+  REQUIRED_FIELD(_ownerLevelText, Ref<Label>);
 
   Ptr<MainPack> _main;
   List<MenuType> _menuTypes;

@@ -26,19 +26,21 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   return row;
 }
 
-// Shows a number of the hero `shown`. If `compare` isn't null, also shows how much more or less that hero has.
-void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* compare) {
+// Shows a number of the hero `shown`. If `own` isn't null, also shows how much more or less the player's own hero
+// has.
+void ShowAmount(OverviewRowInfo& row, const Amount& amount, const BonusPlayer& shown, const BonusPlayer* own) {
   uint64_t shownAmount = amount(shown);
-  uint64_t ownAmount = compare ? amount(*compare) : shownAmount;
+  uint64_t ownAmount = own ? amount(*own) : shownAmount;
   row.SetValue(shownAmount);
   row.SetComapreValue(Decimal(ownAmount) - Decimal(shownAmount));
   row.ShowCompare(ownAmount != shownAmount);
 }
 
-// Shows a perk of the hero `shown` in percent. If `compare` isn't null, also shows the difference to that hero.
-void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* compare) {
+// Shows a perk of the hero `shown` in percent. If `own` isn't null, also shows the difference to the player's own
+// hero.
+void ShowPerk(OverviewRowInfo& row, BonusesType type, const BonusPlayer& shown, const BonusPlayer* own) {
   double percent = shown.GetBonus(type);
-  int difference = compare ? static_cast<int>(compare->GetBonus(type) - percent) : 0;
+  int difference = own ? static_cast<int>(own->GetBonus(type) - percent) : 0;
   row.SetPercent(static_cast<int>(percent));
   row.SetComaprePercent(difference);
   row.ShowCompare(difference != 0);
@@ -72,12 +74,13 @@ void OverviewPage::Init(const Ptr<MainPack>& main) {
   BonusPlayer ownBonuses;
   ownBonuses.Init(player);
 
+  // If the player has opened his own hero from a list, IsMy is false, but the id is his own.
   bool isOwn = main->IsMy || main->profile->id == player.profile->id;
   show(_compareSwitch, !isOwn);
   if (!isOwn) return ShowRival(*main, ownBonuses);
 
-  SetMainInfo(ownBonuses, /*compare=*/nullptr);
-  SetBonusInfo(ownBonuses, /*compare=*/nullptr);
+  SetMainInfo(ownBonuses, /*own=*/nullptr);
+  SetBonusInfo(ownBonuses, /*own=*/nullptr);
 }
 
 // Shows the hero of another player, and how much more or less the player's own hero has.
@@ -120,16 +123,16 @@ void OverviewPage::AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves) {
   }
 }
 
-void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare) {
+void OverviewPage::SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons().rowInfo;
-  ShowAmount(*AddRow(*_mainRowContainer, icons.Damage, "main_damage"), &BonusPlayer::FullDamage, shown, compare);
-  ShowAmount(*AddRow(*_mainRowContainer, icons.Health, "main_health"), &BonusPlayer::FullHealth, shown, compare);
+  ShowAmount(*AddRow(*_mainRowContainer, icons.Damage, "main_damage"), &BonusPlayer::FullDamage, shown, own);
+  ShowAmount(*AddRow(*_mainRowContainer, icons.Health, "main_health"), &BonusPlayer::FullHealth, shown, own);
 }
 
-void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* compare) {
+void OverviewPage::SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own) {
   const auto& icons = IconSetting::Icons();
   auto& rows = *_bonusRowContainer;
-  ShowAmount(*AddRow(rows, icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, compare);
-  ShowAmount(*AddRow(rows, icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, compare);
-  for (auto type : _bonusType) ShowPerk(*AddRow(rows, icons.bonusInfo.Get(type), nameOf(type)), type, shown, compare);
+  ShowAmount(*AddRow(rows, icons.rowInfo.JewelryDamage, "main_jewelry"), &BonusPlayer::JewelryDamage, shown, own);
+  ShowAmount(*AddRow(rows, icons.rowInfo.BonusHealth, "main_equip"), &BonusPlayer::EqupmentHealth, shown, own);
+  for (auto type : _bonusType) ShowPerk(*AddRow(rows, icons.bonusInfo.Get(type), nameOf(type)), type, shown, own);
 }

@@ -1,6 +1,8 @@
 // OverviewPage lists the damage, health and perks of a hero. For another player's hero it also shows how much
 // more or less the player's own hero has. Some perks weaken the opponent; they are subtracted from the values of
 // the other hero.
+//
+//   page->Init(main);      // lists the present values, so MainHeroPage calls this each time the tab is selected
 #pragma once
 #include "game/core/enums.h"
 #include "game/ui/popups/popup_page.h"
@@ -22,9 +24,9 @@ class OverviewPage : public PopupPage {
   void AddGlovesType(const List<Ptr<GlovesData>>& ownedGloves);
   void AddBonus(BonusesType type);
   void ShowRival(const MainPack& rival, BonusPlayer& ownBonuses);
-  // `shown` is the hero of the page. `compare` is the player's own hero, or null if the page shows himself.
-  void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* compare);
-  void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* compare);
+  // `shown` is the hero of the page. `own` is the player's own hero, or null if the page shows this hero.
+  void SetMainInfo(const BonusPlayer& shown, const BonusPlayer* own);
+  void SetBonusInfo(const BonusPlayer& shown, const BonusPlayer* own);
 
   REQUIRED_FIELD(_mainRowContainer, Ref<RowContainer>);
   REQUIRED_FIELD(_bonusRowContainer, Ref<RowContainer>);

@@ -1,7 +1,9 @@
 #include "game/hero/skins/skin_award_screen.h"
 
 #include "engine/motion/animator.h"
+#include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/player_spawner.h"
+#include "game/config/text/json_localization.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/hero/trophies.h"
 
@@ -9,6 +11,7 @@ DESCRIBE_COMPONENT(ScreenSkinPopup);
 
 void ScreenSkinPopup::Fill(const Ptr<AwardItem>& award) {
   _skinItem->Init(award->SkinType());
+  setText(_nameText, JsonLocalization::Extra("Skin." + award->SkinType() + "_name"));
   SetCharacter(award->SkinType());
 }
 

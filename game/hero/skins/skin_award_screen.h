@@ -1,9 +1,12 @@
-// The award screen for a skin. It shows a hero who wears it. TakeAwards() opens it
-// (game/awards/award_controler.h).
+// The award screen for a skin. It shows a hero who wears the skin. TakeAwards() gives the award to the player,
+// and opens the screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards(answer->items, CategoryType::buy, ReasonType::ruby);
 #pragma once
 #include "game/awards/award_screen.h"
 #include "game/board/fighters/character.h"
 
+class Label;
 class PlayerSpawner;
 class SkinCharacterItem;
 
@@ -19,6 +22,7 @@ class ScreenSkinPopup : public AwardScreen {
   void SpawnCharacter(const Text& skin);
 
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
 
   Keep<Character> _character = makeObject<Character>();

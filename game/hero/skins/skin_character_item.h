@@ -1,5 +1,8 @@
 // SkinCharacterItem shows the portrait of a skin. It is used as a tile to choose a skin, and as the portrait of a
 // player in lists and in the chat.
+//
+//   _skinItem->Init(player.skin);
+//   _skinItem->SetClick([this] { OpenHero(); });      // optional
 #pragma once
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
@@ -14,7 +17,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
  public:
   COMPONENT(SkinCharacterItem, Component);
 
-  int SortIndex = 0;
+  int SortIndex = 0;                             // the place of the skin among the others; not read
 
   // Loads the portrait if necessary, and shows it then.
   void Init(const Text& skin);

@@ -22,8 +22,6 @@ uint64_t ShardsBeforePoint(uint64_t remaining, uint64_t gain, uint64_t shardsFor
 }
 }  // namespace
 
-// Returns how the progress bar moves when the player receives `gain` shards. `shards` is his number of shards,
-// either after this gain or before it.
 ScreenTalentShardsPopup::Way ScreenTalentShardsPopup::GetBarMovement(uint64_t shards, uint64_t gain,
                                                                      uint64_t shardsForPoint, bool isAfterGain) {
   if (!isAfterGain) return {.from = shards, .to = shards + gain};

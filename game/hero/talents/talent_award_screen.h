@@ -1,5 +1,7 @@
 // The award screen for talent shards (`tal_pcs`). It shows how many shards the next talent point still needs.
-// TakeAwards() opens it (game/awards/award_controler.h).
+// TakeAwards() gives the shards to the player, and opens the screen (see game/awards/award_controler.h):
+//
+//   co_await TakeAwards({make<AwardItem>(AwardType::tal_pcs, 5)}, CategoryType::reward, ReasonType::battle_win);
 #pragma once
 #include "game/awards/award_screen.h"
 

@@ -1,5 +1,7 @@
 // TalentController asks the server to upgrade and to reset talents. A talent is a perk that the player buys for
 // talent points. A reset costs rubies, and gives all points back.
+//
+//   talentController->Open(main, page, complete);      // fills the page, and sets what its buttons do
 #pragma once
 #include <functional>
 

@@ -59,6 +59,7 @@ void TalentPage::ShowButtons(bool isOwnPage) {
   }
   show(_upgradeBlock, isOwnPage);
   show(_resetButton, isOwnPage);
+  show(_tapInfoSwitch, !isOwnPage);
 }
 
 void TalentPage::SetClickShardInfo(std::function<void()> action) {

@@ -1,5 +1,12 @@
 // TalentPage shows all talents of a player, and for the selected one what its next level brings. It is a tab of
-// MainHeroPage. TalentController fills the page and sends its requests.
+// MainHeroPage. TalentController fills the page and sends its requests:
+//
+//   page.Init(main);
+//   page.SetClickUpgrade([this](int id, const Text& selector, const Done& done) { … });
+//   page.SetClickReset([this](const Done& done) { … });
+//
+// The actions must call `done` when the server has answered and the player's state is up to date. The page then
+// shows the change.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 
@@ -31,20 +38,27 @@ class TalentPage : public PopupPage {
   void OnRefresh() override;
 
  private:
+  // Showing the slots with all talents.
   void CreateSlot(const Ptr<TalentInfo>& item);
   void ShowButtons(bool isOwnPage);
   void SetOffSlots();
+  void RemoveRedDot() const;
+
+  // Showing the selected talent.
   void OnSelectSlot(const Ref<TalentSlot>& slot);
   void ShowDescription(const TalentInfo& item);
   void ShowNextLevel(const TalentInfo& item);
   void ShowUpgrade(const TalentInfo& item, int level);
   void SetUpgradeButton(uint64_t price);
+
+  // Upgrading the selected talent.
   void OnClickUpgrade();
   void AskForChoice(const Ptr<TalentInfo>& item);
   void Upgrade(int id, const Text& selector);
   void UpgradeTalent(int id);
+
+  // Resetting all talents.
   void UpdateResetButton();
-  void RemoveRedDot() const;
   void AskForReset();
   void OnClickResetConfirm();
 
@@ -65,6 +79,7 @@ class TalentPage : public PopupPage {
   REQUIRED_FIELD(_upgradeBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
   REQUIRED_FIELD(_talentShardBlock, Ref<TalentShardBlock>);
+  REQUIRED_FIELD(_tapInfoSwitch, Ref<SceneObject>);      // for another player's talents
 
   Ptr<MainPack> _main;
   std::function<void(int, const Text&, Done)> _upgradeAction;

@@ -12,11 +12,14 @@ class TalentSlot;
 struct TalentInfo;
 
 // Some talents improve only one element or one type of equipment. This popup lets the player choose it, and calls
-// `select` with his choice.
+// `select` with his choice. It stays open until `select` closes it:
+//
+//   popup->InitFigure(talent, [popup](FigureType chosen) { popup->Close(); });
 class TalentSelectSlotPopup : public Popup {
  public:
   COMPONENT(TalentSelectSlotPopup, Popup);
 
+  // Call one of these two after the popup has opened.
   void InitFigure(const Ptr<TalentInfo>& item, std::function<void(FigureType)> select);
   void InitArmor(const Ptr<TalentInfo>& item, std::function<void(EquipmentType)> select);
   void OnCreate() override;

@@ -1,4 +1,5 @@
-// TalentShardBlock shows how many shards (`tal_pcs`) the player has collected for the next talent point.
+// TalentShardBlock shows how many shards (`tal_pcs`) the player has collected for the next talent point. It
+// belongs to TalentPage.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -12,6 +13,7 @@ class TalentShardBlock : public Component {
 
   // Hides the block if `main` is another player.
   void Init(const Ptr<MainPack>& main);
+  // `action` opens the popup that explains shards.
   void SetClickShardInfo(std::function<void()> action) { _clickInfoAction = std::move(action); }
 
  private:

@@ -1,4 +1,7 @@
 // TalentSlot shows a talent, with a dot for each of its levels.
+//
+//   slot->InitTalent(talent, level, [this](Ref<ISlot>) { … });      // what a tap does
+//   slot->SetOff(isLocked);
 #pragma once
 #include "engine/core/color.h"
 #include "game/ui/slots/slot.h"

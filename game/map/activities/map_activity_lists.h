@@ -28,6 +28,7 @@ class MapActivityItem : public MapFightPanel {
   void Init(const Ptr<TimeActivity>& activity, Callback ended);
   // Shows the activity that begins after `running`, and the time until then. `begun` is called when it begins.
   void InitNextTime(const Ptr<TimeActivity>& running, Callback begun);
+  int NextTime = 0;                                    // set by InitNextTime: seconds until the activity begins
 
   void ShowLockLevel(int level);
   void ShowBattleButton(bool state);
@@ -38,8 +39,7 @@ class MapActivityItem : public MapFightPanel {
   void DeInit() { object().destroy(); }
 
   const Ref<::MapObjectInfo>& MapObjectInfo() const { return _objectInfo; }
-  MapIconType MapType() const { return _mapType; }
-  int NextTime = 0;                                    // after InitNextTime: seconds until the activity begins
+  MapIconType MapType() const { return _mapType; }     // the kind of place or activity that the row shows
 
  private:
   void ShowKind(MapIconType kind);

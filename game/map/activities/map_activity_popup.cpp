@@ -71,7 +71,8 @@ void MapActivityPopup::ListComing() {
     if (!hasNext) continue;
 
     auto row = AddRow(_activityItemsNext);
-    row->InitNextTime(activity, [row] { row->DeInit(); });
+    auto destroyRow = [row] { row->DeInit(); };
+    row->InitNextTime(activity, /*begun=*/destroyRow);
   }
 
   std::ranges::sort(_activityItemsNext, {}, [](const auto& row) { return row->NextTime; });

@@ -25,12 +25,12 @@ void MapNextActivity::Init(const Ptr<MainPack>& main) {
     int seconds = activity->GetNextTime();
     if (seconds > 0) secondsToWait = std::min(secondsToWait, seconds);
   }
-  start(Wait(secondsToWait + extraSeconds));
+  start(ReloadMapAfter(secondsToWait + extraSeconds));
 }
 
-// Waits this long, and then requests the map's data until the server answers. The answer leads to a new call of
-// Init(), which stops this routine.
-Task<> MapNextActivity::Wait(int seconds) {
+// Waits, and then requests the map's data until the server answers. The answer leads to a new call of Init(),
+// which stops this routine.
+Task<> MapNextActivity::ReloadMapAfter(int seconds) {
   co_await realSeconds(seconds);
   while (true) {
     run(MainController::Instance().UpdateMapData());

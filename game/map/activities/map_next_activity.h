@@ -12,5 +12,5 @@ class MapNextActivity : public SingletonComponent<MapNextActivity> {
   void Init(const Ptr<MainPack>& main);
 
  private:
-  static Task<> Wait(int seconds);
+  static Task<> ReloadMapAfter(int seconds);
 };

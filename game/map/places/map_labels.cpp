@@ -23,8 +23,8 @@ Box Union(const Box& first, const Box& second) {
           {std::max(first.max.x, second.max.x), std::max(first.max.y, second.max.y)}};
 }
 
-// Returns the rectangles of all buttons and panels below these objects in the scene. Panels are a little smaller
-// here, because a label is still readable if a panel covers only its edge.
+// Returns the rectangles of all buttons and panels inside these objects. Panels are a little smaller here,
+// because a label is still readable if a panel covers only its edge.
 List<Box> FindCovers(const List<Ref<SceneObject>>& objects) {
   List<Box> covers;
   for (const auto& object : objects) {

@@ -23,5 +23,5 @@ class MapLabels : public Component {
 
  private:
   REQUIRED_FIELD(_places, Ref<SceneObject>);               // the parent of all objects of the map
-  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // the buttons and panels below these may cover labels
+  REQUIRED_FIELD(_fixed, List<Ref<SceneObject>>);          // the buttons and panels inside these may cover labels
 };

@@ -29,7 +29,7 @@ void MapObjectInfo::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place) 
 void MapObjectInfo::UpdateData() {
   if (!_configData) return;
 
-  UpdateMine();
+  RefreshServerData();
   _isComplete = _serverData != nullptr;
 
   show(_timerSwitch, false);
@@ -40,12 +40,12 @@ void MapObjectInfo::UpdateData() {
   else ShowPlace();
 }
 
-// Each answer of the server replaces the records in the player's state. So this gets the new record of the mine.
-void MapObjectInfo::UpdateMine() {
+// Each answer of the server replaces the records in the player's state. So this gets the new record of the place.
+void MapObjectInfo::RefreshServerData() {
   if (!_serverData) return;
 
-  auto currentMine = _main->GetGmDatumById(id);
-  if (currentMine) _serverData = currentMine;
+  auto currentRecord = _main->GetGmDatumById(id);
+  if (currentRecord) _serverData = currentRecord;
 }
 
 // Shows a place that the player has won, or for which he can fight. The model is created only once.
@@ -63,8 +63,9 @@ void MapObjectInfo::ShowPlace() {
 void MapObjectInfo::ShowHeld() {
   IndicatorExtensions::Show(_attackIndicator, false);
 
-  if (_configData->MapType() == MapType::boss) {
-    show(_mapObjectPad, false);
+  bool isBeatenBoss = _configData->MapType() == MapType::boss;
+  if (isBeatenBoss) {
+    show(_mapObjectPad, false);  // a beaten boss has no level, no upgrades and no coins
     return;
   }
 
@@ -87,9 +88,9 @@ void MapObjectInfo::ShowOpponent(int level) {
   IndicatorExtensions::Show(_attackIndicator, _main->profile->level >= level);
 }
 
-// Shows a timed activity: its model, its name, its level and the time until it ends. The list of activities also
-// has a row for the activity that comes next. Only this row passes `icon`, to show the model and the name of that
-// next activity.
+// Shows a timed activity: its model, its name, its level and the time until it ends. If `icon` is set, the view
+// shows the activity that comes next at the same place. `activity` is then the running one, because the next one
+// has no record yet.
 void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
   auto shownKind = icon == MapIconType::none ? activity->MapIconType() : icon;
   _serverActivityData = activity;
@@ -98,7 +99,8 @@ void MapObjectInfo::Init(const Ptr<TimeActivity>& activity, MapIconType icon) {
 
   show(_mapResourceCollect, false);
   ShowOpponent(activity->level);
-  if (!_isSetObject) {  // a view keeps its model, also if Init() is called again
+  bool hasModel = _isSetObject;  // a view keeps its model, also if Init() is called again
+  if (!hasModel) {
     _isSetObject = true;
     _mapObject = ::MapObject::Create(GameSetting::Map().Get(shownKind), _mapObjectContainer);
   }
@@ -162,7 +164,7 @@ void MapObjectInfo::UpdateEvent() {
   if (GameEventController::IsAvailable) SetName(GameEventController::GetMapObjectName());
   if (_mapResourceCollect) _mapResourceCollect->InitEvent(_main);
   ShowCountdown(event.GetExpTime(), {});
-  if (_attackIndicator) {
+  if (_attackIndicator) {  // signals that the red dot has already aren't added twice
     _attackIndicator->Add<EventFreeJoinSignal, EventNewChestSignal, EventClaimFreeSpinSignal, EventFreeSpinSignal>();
   }
 }
@@ -220,6 +222,7 @@ void MapObjectInfo::SetLock(bool state) { show(_lockSwitch, state); }
 
 void MapObjectInfo::SetName(const Text& name) { setText(_objectNameText, upperCase(name)); }
 
+// Destroys the view of an activity that has ended.
 void MapObjectInfo::DeInit() {
   DestroyActivityAction();
   Delete();

@@ -33,15 +33,15 @@ class MapObjectInfo : public Component, public PointerTarget {
 
   FIELD(mapType, MapType) = MapType::none;
   FIELD(id, int) = 0;
-  Action<> DestroyActivityAction;                 // runs just before DeInit destroys the view of an activity
+  Action<> DestroyActivityAction;                 // runs when an activity ends, before its view is destroyed
 
   // Shows a permanent place. `mine` is null while the player hasn't won the place.
   void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place);
   // Shows the place again, with the current state of the player.
   void UpdateData();
 
-  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. Pass `icon` to
-  // show another picture and name, for example of the activity that comes next.
+  // Shows a timed activity. If the view has a timer, it destroys itself when the activity ends. To show the kind
+  // of activity that comes after `activity`, pass this kind as `icon`.
   void Init(const Ptr<TimeActivity>& activity, MapIconType icon = MapIconType::none);
 
   // Show an entrance to another mode, or the ruby mine. Call them again when the player's state has changed.
@@ -65,14 +65,7 @@ class MapObjectInfo : public Component, public PointerTarget {
   void ChangeSpriteOrder(bool isSelected);                 // a selected object is drawn above the others
   void SetScaleMapObject(float factor);
   void SetLock(bool state);
-
-  // Both destroy the view. Only DeInit() runs DestroyActivityAction before.
-  void DeInit();
-  void Delete() { object().destroy(); }
-
-  // Called by InitEvent and InitDuels. UpdateEvent is also called each time the event begins or ends.
-  void UpdateEvent();
-  void UpdateDuels();
+  void Delete() { object().destroy(); }                    // doesn't run DestroyActivityAction
 
   int Id() const { return id; }
   bool IsComplete() const { return _isComplete; }          // the player has won the place
@@ -91,7 +84,10 @@ class MapObjectInfo : public Component, public PointerTarget {
   FIELD(_timerSwitch, Ref<SceneObject>);
 
  private:
-  void UpdateMine();
+  void DeInit();
+  void UpdateEvent();
+  void UpdateDuels();
+  void RefreshServerData();
   void ShowPlace();
   void ShowHeld();
   bool CanBuyUpgrade() const;

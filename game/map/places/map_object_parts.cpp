@@ -86,9 +86,9 @@ void MapLevelPad::ShowIconTarget(bool state) { show(_iconTarget, state); }
 Text MapObjectPad::NameOf(const Globalmap& place, bool isHeld) {
   auto kind = place.MapType();
 
-  // All places that the player has won have the name "windmill", except for the main base.
-  bool isWonBase = isHeld && kind != MapType::main_baza;
-  if (isWonBase) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
+  // A place becomes a windmill (`baza_completed`) when the player wins it, except for the main base.
+  bool isWindmill = isHeld && kind != MapType::main_baza;
+  if (isWindmill) return LocalizeKey::GetMapObjectName(nameOf(MapIconType::baza_completed));
 
   if (kind == MapType::boss) return LocalizeKey::GetCharacterName(place.boss_key);
   return LocalizeKey::GetMapObjectName(nameOf(kind));
@@ -133,8 +133,8 @@ void MapResourceCollect::RestartCounting() {
   if (serverData) start(CountCoins());
 }
 
-// Shows the bubble with coins if the mine is full enough. The settings define the necessary
-// percentage of its capacity.
+// Shows the bubble with coins if the mine is full enough. The settings define the necessary percentage of its
+// capacity. A mine without a capacity produces no coins, so its bubble stays hidden.
 void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
   serverData = mine;
 
@@ -144,7 +144,7 @@ void MapResourceCollect::InitCoins(const Ptr<GmDatum>& mine) {
     int minPercent = AppSettings::Global()->globalmap_show_coins_prcnt;
     bool hasEnoughCoins = amount * 100 >= Decimal(mine->capacity) * minPercent;
     Show(hasEnoughCoins);
-    ShowIcon(IsOverHalf(amount, mine->capacity));
+    ChooseIcon(IsOverHalf(amount, mine->capacity));
   }
 
   if (isActive()) RestartCounting();
@@ -172,13 +172,13 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   if (isAdvertising) {
     Show(true);
     _countText->setText(BigDigitFormat::Get(global.premium_instant_ruby));
-    ShowIcon(/*isFull=*/true);
+    ChooseIcon(/*isOverHalf=*/true);
     return;
   }
 
   Show(stored > 0);
   _countText->setText(BigDigitFormat::Get(stored));
-  ShowIcon(IsOverHalf(stored, global.premium_ruby_mine_capacity));
+  ChooseIcon(IsOverHalf(stored, global.premium_ruby_mine_capacity));
 }
 
 void MapResourceCollect::InitTickets() {
@@ -200,7 +200,8 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   };
 }
 
-void MapResourceCollect::ShowIcon(bool isFull) {
-  show(_resourceMaxSwitch, isFull);
-  show(_resourceSwitch, !isFull);
+// Shows the icon with many coins or rubies, or the one with few.
+void MapResourceCollect::ChooseIcon(bool isOverHalf) {
+  show(_resourceMaxSwitch, isOverHalf);
+  show(_resourceSwitch, !isOverHalf);
 }

@@ -19,9 +19,9 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
   // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
-  // Shows a picture on the model, for example the boss's portrait. Also calls ShowSwitchObject.
+  // Shows the portrait of a boss on the model, and calls ShowSwitchObject.
   void SetGadgetSprite(const Sprite& sprite);
-  void ShowSwitchObject();                                 // shows the parts that belong to this picture
+  void ShowSwitchObject();                                 // shows the parts that belong to the portrait
   void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:
@@ -57,10 +57,13 @@ class MapObjectPad : public Component {
   // Returns the name of a place. It changes when the player has won the place.
   static Text NameOf(const Globalmap& place, bool isHeld);
 
-  void ShowHeld(const GmDatum& mine);                      // shows a mine of the player, with its upgrade level
-  void ShowOpponent(int level);                            // shows an object for which the player can fight
-
+  // Set the level and the colours for a place that the player has won, or for one for which he can fight. The
+  // name must be set by SetText().
+  void ShowHeld(const GmDatum& mine);
+  void ShowOpponent(int level);
   void SetText(const Text& name);
+
+  // Change single parts of the plate.
   void ShowUpgradeLabel(bool state);
   void ShowLevelPad(bool state);
   void SetPlayerColor() { SetColors(_playerBackColor, _playerTextColor); }
@@ -94,7 +97,7 @@ class MapResourceCollect : public Component {
 
   void Show(bool state) { object().setActive(state); }
   void SetClickAction(std::function<void()> action) { _clickAction = std::move(action); }
-  const Ref<SceneObject>& CoinsTransform() const { return _resourceSwitch; }
+  const Ref<SceneObject>& CoinsTransform() const { return _resourceSwitch; }  // from here, claimed coins fly away
 
   void created() override;
   void activated() override { RestartCounting(); }
@@ -102,7 +105,7 @@ class MapResourceCollect : public Component {
  private:
   void RestartCounting();
   Task<> CountCoins();
-  void ShowIcon(bool isFull);
+  void ChooseIcon(bool isOverHalf);
 
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_resourceSwitch, Ref<SceneObject>);

@@ -14,14 +14,15 @@
 
 DESCRIBE_COMPONENT(MapObjectPopup);
 
-// Shows a place. If the player has won it, he can claim and upgrade it. Otherwise the popup offers a battle.
-void MapObjectPopup::Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview) {
-  _serverData = mine;
+// Shows a place. If the player has won it, he can claim its coins and upgrade it. Otherwise the popup offers a
+// battle.
+void MapObjectPopup::Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& place,
+                          const Ptr<ChestPreviewPack>& preview) {
+  _serverData = ownMine;
   _configData = place;
-  bool isHeld = mine != nullptr;
+  bool isHeld = ownMine != nullptr;
 
-  // Upgrades cost coins, so the popup then shows the counter of coins. For a battle, it shows the counter of
-  // energy, which the template defines.
+  // Upgrades cost coins. So the popup shows the counter of coins, instead of the one of energy for a battle.
   if (isHeld) resources = {ResourceType::coins};
 
   Describe(*place, isHeld);
@@ -100,7 +101,7 @@ void MapObjectPopup::ShowActivity(const TimeActivity& activity, MapFightPanel& p
   _timerItem->Init(activity.GetExpTime());
 }
 
-// Shows the picture of the place. The main base has its own size and position.
+// Shows the model on an island. The model of the main base has its own size and position.
 void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   _baseObject = model;
   if (!model) return;

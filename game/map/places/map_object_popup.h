@@ -26,13 +26,13 @@ class MapObjectPopup : public Popup {
   using Click = std::function<void()>;
   COMPONENT(MapObjectPopup, Popup);
 
-  // Shows a place. `mine` is null if the player hasn't won it. `preview` contains the
-  // prizes for a victory; it may be null.
-  void Init(const Ptr<GmDatum>& mine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
+  // Shows a place. `ownMine` is the player's mine there, which contains coins. It is null if he hasn't won the
+  // place. `preview` contains the prizes for a victory; it may be null.
+  void Init(const Ptr<GmDatum>& ownMine, const Ptr<Globalmap>& place, const Ptr<ChestPreviewPack>& preview);
   // Show an activity. The popup closes when the activity ends.
   void Init(const Ptr<TimeActivity>& activity, const Ptr<ChestPreviewPack>& preview);
   void InitWorkshop(const Ptr<TimeActivity>& activity);
-  void InitJewelry(const Ptr<TimeActivity>& activity);
+  void InitJewelry(const Ptr<TimeActivity>& activity);  // shows the jeweller in the MapPawnshopPanel
 
   // The action calls `close` when the battle begins.
   void SetClickBattle(std::function<void(Click close)> action) { _clickBattle = std::move(action); }

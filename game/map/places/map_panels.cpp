@@ -10,7 +10,7 @@
 #include "game/core/extensions.h"
 #include "game/hero/gloves/gloves_progress_block.h"
 #include "game/hero/inventory/upgrade_inventory_row.h"
-#include "game/hero/jewelry/jewelry_collections.h"
+#include "game/hero/jewelry/jewelry_progress_block.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -149,7 +149,7 @@ void MapUpgradePanel::activated() {
   if (_serverData) start(MiningPanel());
 }
 
-// Updates the stored coins every second until the mine is full.
+// Shows the stored coins, and updates them every second until the mine is full.
 Task<> MapUpgradePanel::MiningPanel() {
   auto mine = _serverData;
   auto storedCoins = [mine] { return std::min(mine->GetAmount().whole(), mine->capacity); };
@@ -164,20 +164,21 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
-// Shows the button for the battle, with its price in energy if it has one.
+// Shows the button for the battle, with its price in energy. A battle of the kind `none` is free.
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   const auto& global = *AppSettings::Global();
   bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;
   uint64_t price = costsEnergy ? global.energy_price_arr().Get(kind) : 0;
 
-  show(_battleResourecPad, price > 0);
+  const auto& pricePad = _battleResourecPad;
+  show(pricePad, price > 0);
   if (price == 0) {
     setClick(_battleButton, this, RunLater(ClickBattleAction));
     return;
   }
 
-  _battleResourecPad->Init(ResourceType::energy, price);
-  ResourceButton::Create(_battleButton, _battleResourecPad, RunLater(ClickBattleAction));
+  pricePad->Init(ResourceType::energy, price);
+  ResourceButton::Create(_battleButton, pricePad, RunLater(ClickBattleAction));
 }
 
 void MapBattlePanel::Init(const Globalmap& place, const Ptr<ChestPreviewPack>& preview) {
@@ -205,6 +206,6 @@ void MapWorkshopPanel::Init(const TimeActivity& activity) {
 }
 
 void MapPawnshopPanel::Init() {
-  SetPlayButton(MapIconType::none);
+  SetPlayButton(MapIconType::none);  // the battle is free
   _progressBlock->Init(*MainServerData::Own());
 }

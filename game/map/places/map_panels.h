@@ -40,8 +40,8 @@ class MapStore : public Component {
   REQUIRED_FIELD(_maxText, Ref<Label>);
   REQUIRED_FIELD(_resourcePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
-  REQUIRED_FIELD(_switchIsFull, Ref<SceneObject>);
-  REQUIRED_FIELD(_switchOffIsFull, Ref<SceneObject>);
+  REQUIRED_FIELD(_switchIsFull, Ref<SceneObject>);     // visible only if the mine is full
+  REQUIRED_FIELD(_switchOffIsFull, Ref<SceneObject>);  // hidden if the mine is full
 
   uint64_t _maxCap = 0;                          // the capacity
 };
@@ -87,7 +87,7 @@ class MapFightPanel : public Component {
   void SetPlayButton(MapIconType kind);
 
   FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel
-  FIELD(_battleResourecPad, Ref<ResourcePad>);
+  FIELD(_battleResourecPad, Ref<ResourcePad>);   // the price in energy
 };
 
 // The panel for a place or an activity whose prize is a chest. It lists what the chest contains.
@@ -116,7 +116,8 @@ class MapWorkshopPanel : public MapFightPanel {
   REQUIRED_FIELD(_progressBlock, Ref<GlovesProgressBlock>);
 };
 
-// The panel for the activity `jewelry`. It shows the player's progress towards the next legendary jewel.
+// The panel for the jeweller, the activity `jewelry`. It shows the player's progress towards the next legendary
+// jewel.
 class MapPawnshopPanel : public MapFightPanel {
  public:
   COMPONENT(MapPawnshopPanel, MapFightPanel);

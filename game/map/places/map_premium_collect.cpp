@@ -13,8 +13,8 @@ DESCRIBE_COMPONENT(MapPremiumCollect);
 namespace {
 constexpr double coinsUpdateSeconds = 5;
 
-// Returns the number of coins that the player would get for claiming all bases. It is calculated like on the
-// server: in whole coins, and at most the capacity of each mine.
+// Returns the number of coins that the player can claim from all bases. It is calculated like on the server: in
+// whole coins, and at most the capacity of each mine.
 uint64_t CoinsInMines() {
   uint64_t total = 0;
   for (const auto& mine : MainServerData::Own()->gm_data) {
@@ -26,7 +26,7 @@ uint64_t CoinsInMines() {
 }
 }  // namespace
 
-// Shows the button that claims all bases, the countdown until it can be used again, or an
+// Shows the button that claims the coins of all bases, the countdown until it can be used again, or an
 // advertisement for premium.
 void MapPremiumCollect::Init() {
   const auto& premium = MainServerData::Own()->premium;
@@ -42,10 +42,10 @@ void MapPremiumCollect::Init() {
   show(_collectButton, hasPremium && !isWaiting);
   show(_timerSwitch, isWaiting);
   show(_notPremiumSwitch, !hasPremium);
-  if (isActive()) RestartCounting();
+  if (isActive()) StartShowingCoins();
 }
 
-// Returns 0 or less if the player can claim all bases now.
+// Returns 0 or less if the player can claim the coins now.
 double MapPremiumCollect::SecondsUntilNextCollect() const {
   double lastCollectTime = EngineCollectTime;
   float secondsBetweenCollects = _timerDelay;
@@ -53,7 +53,7 @@ double MapPremiumCollect::SecondsUntilNextCollect() const {
 }
 
 // Shows the present number of coins at once, and then updates it regularly.
-void MapPremiumCollect::RestartCounting() {
+void MapPremiumCollect::StartShowingCoins() {
   stopRoutines();
   start(CountCoins());
 }

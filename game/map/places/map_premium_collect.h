@@ -1,5 +1,5 @@
 // The block of the map's page that shows how many coins all bases of the player contain. With premium, a button
-// claims them all at once. After that it has to wait for a minute.
+// claims them all at once. Then a countdown replaces the button for `_timerDelay` seconds.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -11,8 +11,8 @@ class MapPremiumCollect : public Component {
  public:
   COMPONENT(MapPremiumCollect, Component);
 
-  // The time of the last claim in gameClock.real, set by UpdateAfterCollect. The default
-  // allows the first claim immediately.
+  // When the player last claimed the coins, by the engine's clock (gameClock.real). UpdateAfterCollect sets it.
+  // The default is long enough ago for the first claim.
   static inline double EngineCollectTime = -60;
 
   // Call Init when premium or the mines have changed, and UpdateAfterCollect after the button's request.
@@ -20,11 +20,11 @@ class MapPremiumCollect : public Component {
   void SetClickCollect(std::function<void()> action);
   void UpdateAfterCollect(uint64_t coins);
 
-  void activated() override { RestartCounting(); }
+  void activated() override { StartShowingCoins(); }
 
  private:
   double SecondsUntilNextCollect() const;
-  void RestartCounting();
+  void StartShowingCoins();
   Task<> CountCoins();
 
   REQUIRED_FIELD(_collectButton, Ref<Button>);

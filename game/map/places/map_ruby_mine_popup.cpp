@@ -20,7 +20,7 @@ void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
   UpdatePopup();
 }
 
-// Shows the rubies in the mine, or without premium the explanation how to open it.
+// Shows the rubies in the mine. If the player has no premium, explains instead how to open the mine.
 void MapRubyMinePopup::UpdatePopup() {
   _reviewText->setText(LocalizeKey::GetMapObjectReview(_configData->type_));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));

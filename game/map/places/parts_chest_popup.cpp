@@ -12,7 +12,7 @@ DESCRIBE_COMPONENT(PartsChestPopup);
 void PartsChestPopup::Init(int adsOpenedToday, OpenChest openChest) {
   const auto& global = *AppSettings::Global();
   SetClick(std::move(openChest));
-  ShowMaterial();
+  ShowGlovesMaterial();
   CreateAwards();
   CreateChests({.placement = AdsManager::PlacementType::workshop_chest,
                 .hasAds = adsOpenedToday < global.workshop_box_ads_limit(),
@@ -24,8 +24,9 @@ void PartsChestPopup::CreateAwards() {
   _rewardContainer->RemoveAll();
   _slots.clear();
 
+  const auto& boxesByAward = AppSettings::Global()->workshop_box_lut;
   for (auto type : _awardTypes) {
-    int boxes = AppSettings::Global()->workshop_box_lut.Get(type);
+    int boxes = boxesByAward.Get(type);
     uint64_t amountInBox = GetCountResource(type);
     for (int i = 0; i < boxes; ++i) {
       auto slot = _rewardContainer->Create(type, amountInBox);
@@ -36,7 +37,7 @@ void PartsChestPopup::CreateAwards() {
 
 // The boxes can contain `common_resource`, the material from which the workshop makes
 // gloves. Shows how much of it the player has.
-void PartsChestPopup::ShowMaterial() {
+void PartsChestPopup::ShowGlovesMaterial() {
   _glovesProgress->SetProgress(/*gloves=*/nullptr, ResourceType::common_resource);
 }
 
@@ -54,13 +55,14 @@ uint64_t PartsChestPopup::GetCountResource(AwardType type) {
   }
 }
 
+// Marks the prizes of an opened box in the list of awards.
 void PartsChestPopup::ShowPrizes(const Prizes* prizes) {
   if (!prizes) return;
 
-  ShowCounters({ResourceType::ruby});
-  ShowMaterial();
+  ShowCounters({ResourceType::ruby});  // the other boxes cost rubies
+  ShowGlovesMaterial();                // the box may have contained some
   for (const auto& prize : *prizes) {
-    // The list doesn't say which boosters the boxes contain: it shows all of them as `booster_random`.
+    // The list of awards has `booster_random` for each booster, because it doesn't say which one is in the box.
     bool isBooster = prize->AwardType == AwardType::booster;
     MarkWon(isBooster ? AwardType::booster_random : prize->AwardType);
   }

@@ -17,7 +17,7 @@ class PartsChestPopup : public BoxesPopup {
 
  private:
   void CreateAwards();
-  void ShowMaterial();
+  void ShowGlovesMaterial();
   static uint64_t GetCountResource(AwardType type);
   bool HasFree() const override { return !HasOpened(); }
   void ShowPrizes(const Prizes* prizes) override;

@@ -7,7 +7,8 @@
 DESCRIBE_COMPONENT(ScrollTo);
 DESCRIBE_COMPONENT(MapObjectsController);
 
-// Scrolls the map until `target` is at the position of `monitor`, or as close to it as the map's edges allow.
+// Scrolls the map until `target` is at the point on the screen that the object `monitor` marks. If the map's
+// edges don't allow this, scrolls as far as possible.
 void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   layoutNow();
 
@@ -15,7 +16,7 @@ void ScrollTo::SetTarget(const SceneObject& target, double seconds) {
   Vec2 distance = toView * monitor->worldPosition() - toView * target.worldPosition();
   Vec2 position = WithinEdges(contentPanel->position() + distance);
 
-  _doAnchor.kill();
+  _doAnchor.kill();  // the animation of an earlier call
   scrollRect->stop();
 
   if (seconds <= 0) {

@@ -6,7 +6,7 @@
 
 class ScrollView;
 
-// Moves the content of a scroll view so that an object comes to the position of `monitor` on the screen.
+// Scrolls a scroll view until the target is at the object `monitor`, which marks a point on the screen.
 class ScrollTo : public Component {
  public:
   COMPONENT(ScrollTo, Component);
@@ -24,12 +24,11 @@ class ScrollTo : public Component {
   Tween _doAnchor;
 };
 
-// The map's page uses this class instead of ScrollTo, because the object to which it scrolls may be missing.
+// Scrolls to an object of the map, or does nothing if there is no such object.
 class MapObjectsController : public Component {
  public:
   COMPONENT(MapObjectsController, Component);
 
-  // Does nothing if `target` is null.
   void ScrollToTarget(const Ref<SceneObject>& target, double seconds) {
     if (target) _scrollTo->SetTarget(*target, seconds);
   }

@@ -11,7 +11,7 @@ DESCRIBE(TileLook);
 DESCRIBE_COMPONENT(TileLayer);
 
 namespace {
-constexpr int maxRowsAbove = 3;            // a picture can be so tall that it covers this many rows above its own
+constexpr int maxCoveredRows = 3;          // a tall picture can cover this many rows above its own
 
 // Returns the six neighbours: two in the row above, two in the same row, two in the row below.
 std::array<MapCell, 6> Around(const MapCell& cell) {
@@ -60,6 +60,7 @@ void TileLayer::Read(std::string_view text, const Text& layer) {
   _rows.clear();
   _pictures.clear();
 
+  // The text begins with a description, so there is a line break before each layer.
   auto start = text.find("\n[" + layer + "]");
   if (start == text.npos) return;
 
@@ -77,7 +78,7 @@ void TileLayer::Read(std::string_view text, const Text& layer) {
 bool TileLayer::IsInside(const MapCell& cell) const {
   if (cell.x < 0 || cell.y < 0 || cell.y >= std::ssize(_rows)) return false;
 
-  const auto& row = _rows[static_cast<size_t>(cell.y)];      // rows may have different lengths
+  const auto& row = _rows[static_cast<size_t>(cell.y)];  // rows may have different lengths
   return cell.x < std::ssize(row);
 }
 
@@ -163,7 +164,7 @@ void TileLayer::draw(DrawList& list) {
   // Pictures can be larger than their cells. So also draw the cells beside the screen: one row above it, one
   // column on each side, and several rows below it, because tall pictures reach upwards into the screen.
   int firstRow = std::max(topLeft.y - 1, 0);
-  int lastRow = std::min(bottomRight.y + maxRowsAbove, static_cast<int>(_pictures.size()) - 1);
+  int lastRow = std::min(bottomRight.y + maxCoveredRows, static_cast<int>(_pictures.size()) - 1);
   int firstColumn = topLeft.x - 1;
   int lastColumn = bottomRight.x + 1;
 

@@ -18,6 +18,8 @@ struct TileLook {
   FIELD(offset, Vec2);                     // from the centre of the cell to the centre of the sprite
 };
 
+// A grid of cells, each with a letter. The layer draws the sprites that belong to the letters.
+//
 // The centre of cell (0, 0) is the origin of the object. y counts the rows downwards. Odd rows are moved to the
 // right by half a cell.
 class TileLayer : public Component {
@@ -35,7 +37,8 @@ class TileLayer : public Component {
   Vec2 CellToWorld(const MapCell& cell) const;
   MapCell WorldToCell(Vec2 world) const;
 
-  // Reads the rows that follow the line "[layer]" in the text.
+  // Reads the rows that follow the line "[layer]" in the text. A layer from a template needn't call this: it
+  // reads `_layer` from `_file` itself.
   void Read(std::string_view text, const Text& layer);
 
   void created() override;

@@ -13,7 +13,7 @@ constexpr size_t placesInFirstLevel = 4;
 
 using Stage = TileMapController::Stage;
 
-// Returns the stage that the player has reached with his places.
+// Returns the stage that the player has reached. `owned` must have the order of the places in the template.
 Stage FurthestOf(const List<Stage>& owned) {
   Stage furthest;
   for (const auto& stage : owned) {
@@ -28,16 +28,17 @@ Stage FurthestOf(const List<Stage>& owned) {
   return furthest;
 }
 
-// Returns a cell for the log, such as "(4, 7, 0)". The third coordinate of the map's cells is always 0.
-Text TextOf(const MapCell& cell) { return "(" + std::to_string(cell.x) + ", " + std::to_string(cell.y) + ", 0)"; }
+// Returns a cell for the log, such as "(4, 7, 0)".
+Text TextOf(const MapCell& cell) { return fmt::format("({}, {}, {})", cell.x, cell.y, cell.z); }
 }  // namespace
 
 // In the map's layers, letters stand for the numbers of levels and chapters. Fills `dataFromTiles`, which
 // contains the number for each letter.
 void TileMapController::created() {
   for (const auto& data : tileDatas) {
+    int number = data.level;  // of a level or a chapter
     for (MapTile tile : data.tiles) {
-      bool isNew = dataFromTiles.try_emplace(tile, data.level).second;
+      bool isNew = dataFromTiles.try_emplace(tile, number).second;
       if (!isNew) logError(Text("two numbers for the tile ") + tile);
     }
   }
@@ -60,12 +61,13 @@ TileMapController::Stage TileMapController::Revealed(const List<Stage>& owned) {
   return {.level = furthest.level + 1};
 }
 
-// Opens the map up to the stage that the player has reached.
+// Finds the last stage that is open for the player, and stores its level and chapter.
 void TileMapController::SetCurrentLevel() {
   // This includes hidden places, because a takeover hides a base that the player still owns.
   List<Stage> owned;
   for (const auto& place : staticObjectsContainer->all<MapObjectInfo>(/*alsoHidden=*/true)) {
-    if (!place->IsComplete()) continue;
+    bool isOwned = place->IsComplete();
+    if (!isOwned) continue;
 
     auto stage = GetObjectLevel(place->object());
     if (stage) owned.push_back(*stage);
@@ -76,7 +78,7 @@ void TileMapController::SetCurrentLevel() {
   currentChapter = revealed.chapter;
 }
 
-// Returns the stage of the cell below this object, or nothing if the cell has none.
+// Returns the stage (level and chapter) of the cell below this object, or nothing if the cell has none.
 std::optional<TileMapController::Stage> TileMapController::GetObjectLevel(const SceneObject& object) const {
   auto cell = mapLevel->WorldToCell(object.worldPosition());
 
@@ -99,7 +101,7 @@ std::optional<int> TileMapController::NumberAt(const TileLayer& layer, const Map
   return found->second;
 }
 
-// Removes the clouds up to this stage, and makes the open cells free for activities.
+// Removes the clouds up to this stage, and fills `allowedTiles`, the list of cells that are free for activities.
 void TileMapController::ShowMap(int level, int chapter) {
   allowedTiles.clear();
 

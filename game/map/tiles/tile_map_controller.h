@@ -7,6 +7,9 @@
 // The map is open up to the stage after the furthest one in which the player owns a place. Clouds cover the rest.
 // Example: if his furthest place is in level 3, chapter 1, he sees the map up to level 3, chapter 2.
 //
+// An activity can appear on a free cell. Some names call such a cell "allowed", and an occupied one "blocked" or
+// "locked".
+//
 // Two invisible layers, mapLevel and mapChapter, contain a letter for each cell. `tileDatas` tells which number a
 // letter stands for.
 #pragma once
@@ -30,7 +33,7 @@ class TileMapController : public Component {
   // Returns the last stage that is open for a player who owns places in the stages `owned`.
   static Stage Revealed(const List<Stage>& owned);
 
-  // Opens the map as far as the player has come, and makes all open cells free.
+  // Opens the map as far as the player has come, and makes all open cells free for activities.
   void Init();
   int GetLevel() const { return currentLevel; }
   int GetChapter() const { return currentChapter; }

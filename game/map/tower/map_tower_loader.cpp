@@ -15,12 +15,12 @@ DESCRIBE_COMPONENT(MapTowerLoader);
 // Shows the locked tower, or downloads the open one and shows it.
 Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::function<void()> click) {
   _clickAction = std::move(click);
-  show(_towerButtonSwitch, false);
+  show(_towerButtonSwitch, false);  // until ShowTower()
   _loading->Show(false);
 
   bool isOpen = TowerController::IsAvailable();
   show(_mapObjectLock, !isOpen);
-  show(_mapObject, isOpen);
+  show(_mapObject, isOpen);  // does nothing before Load() has created the tower
   if (!isOpen) {
     _mapObjectLock->SetClick(_clickAction);
     setText(_openLevelText, LocalizeKey::GetLevel(AppSettings::Global()->tower_open_level));
@@ -40,12 +40,12 @@ void MapTowerLoader::ShowTower(const MainPack& main) {
 // Downloads the tower and creates it. If Init() was called several times, several of these tasks may be running.
 // Only the first one that ends creates the tower.
 Task<> MapTowerLoader::Load(Cancellation cancellation) {
-  auto handler = make<AddressableHandler>();
-  _loading->Init(handler);
+  auto downloadProgress = make<AddressableHandler>();
+  _loading->Init(downloadProgress);
   try {
-    _resource = co_await TowerController::Instance().GetResourceTask(cancellation, handler);
+    _resource = co_await TowerController::Instance().GetResourceTask(cancellation, downloadProgress);
   } catch (const Cancelled&) {
-    co_return;
+    co_return;  // the page is being destroyed, so `_loading` needn't be hidden
   }
   if (!isAlive()) co_return;
 

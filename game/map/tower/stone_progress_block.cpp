@@ -34,8 +34,9 @@ void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t add
   if (!stone) return;
 
   int32_t completedLevel = stone->lvl;
-  bool isNewlyCompleted = added > 0 && isComplete;
-  if (isNewlyCompleted) {
+  bool hasNewStones = added > 0;
+  bool haveStonesCompletedLevel = hasNewStones && isComplete;
+  if (haveStonesCompletedLevel) {
     auto level = TowerRules().Level(completedLevel);
     ShowLevel(main, level, /*stones=*/level.stones, added);
   } else {

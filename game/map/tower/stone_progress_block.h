@@ -11,7 +11,7 @@ class SquareButtons;
 struct AmpLevel;
 struct MainPack;
 
-// Returns the damage that a level adds for this player's hero, for example "+15".
+// Returns the damage that a level of an amp adds for this player's hero, for example "+15".
 Text AmpDamageText(const MainPack& main, const AmpLevel& level);
 
 class StoneProgressBlock : public Component {

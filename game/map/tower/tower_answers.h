@@ -10,7 +10,7 @@
 // How many coins this player gets for one step of the tower path.
 struct AdeptPathCoins {
   RECORD(AdeptPathCoins);
-  FIELD(level, int32_t) = 0;
+  FIELD(level, int32_t) = 0;               // the number of the step
   FIELD(coins, uint64_t) = 0;
 };
 struct TowerPack : ReceiveData {
@@ -34,9 +34,11 @@ struct TowerBoxOpenPost {
 struct TowerBoxOpenPack : ReceiveData {
   RECORD(TowerBoxOpenPack, ReceiveData);
   FIELD(ruby, int64_t) = -1;               // the player's rubies after paying
-  FIELD(rb_spent, int32_t) = 0;            // not read
-  FIELD(rb_stars, int32_t) = 0;            // not read
-  FIELD(resources_cnt, int64_t) = -1;      // not read
+  // The client ignores these three fields.
+  FIELD(rb_spent, int32_t) = 0;
+  FIELD(rb_stars, int32_t) = 0;
+  FIELD(resources_cnt, int64_t) = -1;
+
   FIELD(tower_amp_progress, int32_t) = -1;  // the stones that count for the amp's next level
   FIELD(tower_amp_lvl, int32_t) = -1;      // the amp's new level; only sent if the stones have completed one
   FIELD(tower_amp_val, float) = -1;        // the additional damage by the amp, in per cent
@@ -73,7 +75,7 @@ struct TowerSetSundayPack : ReceiveData {
 struct TowerCollectPathPost {
   RECORD(TowerCollectPathPost);
   FIELD(master, int32_t) = 0;              // 0 for the adept row, 1 for the master row
-  FIELD(level, int32_t) = 0;
+  FIELD(level, int32_t) = 0;               // the number of the step
 };
 struct TowerCollectPathPack : ReceiveData {
   RECORD(TowerCollectPathPack, ReceiveData);

@@ -1,5 +1,6 @@
 // The award screens for what the player wins in the tower: keys, boxes, stones, perks, the tower path, and levels
-// of an amp (amplifier), which adds damage to the figures of one element.
+// of an amp (amplifier), which adds damage to the figures of one element. AwardControler opens the screens; see
+// AwardScreen.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/awards/award_screen.h"
@@ -71,7 +72,8 @@ class ScreenStonePopup : public AwardScreen {
   FIELD(_stoneSwitches, List<StoneSwitch>);
 };
 
-// Shown when an amp has reached a new level. The screen says how much damage the amp now adds to its figures.
+// Shown when an amp (amplifier) has reached a new level. The screen says how much damage this level adds to the
+// figures of one element.
 class ScreenTowerLineDamagePopup : public AwardScreen {
  public:
   COMPONENT(ScreenTowerLineDamagePopup, AwardScreen);

@@ -74,13 +74,14 @@ void TowerBattlePage::SetBuyKeyButton() {
   setText(_addResourceText, LocalizeKey::GetResourceName(ResourceType::tower_keys));
 
   if (isFree) {
-    setClick(_claimKeyButton, this, [this] { GetKeys(ChestOpenType::free); });
+    setClick(_claimKeyButton, this, [this] { GetKeys(/*isFree=*/true); });
   } else {
     _buyKeyPad->Init(ResourceType::ruby, global.tower_keys_buy_price);
-    ResourceButton::Create(_buyKeyButton, _buyKeyPad, [this] { GetKeys(ChestOpenType::ruby); });
+    ResourceButton::Create(_buyKeyButton, _buyKeyPad, [this] { GetKeys(/*isFree=*/false); });
   }
 }
 
-void TowerBattlePage::GetKeys(ChestOpenType type) {
-  _buyTowerKeyAction(type, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
+void TowerBattlePage::GetKeys(bool isFree) {
+  auto payment = isFree ? ChestOpenType::free : ChestOpenType::ruby;  // keys are paid for like chests
+  _buyTowerKeyAction(payment, WhileAlive(this, &TowerBattlePage::SetBuyKeyButton));
 }

@@ -33,7 +33,7 @@ class TowerBattlePage : public PopupPage {
   void ShowTower();
   void InitAwards();
   void SetBuyKeyButton();
-  void GetKeys(ChestOpenType type);
+  void GetKeys(bool isFree);
 
   REQUIRED_FIELD(_battleButton, Ref<Button>);
   REQUIRED_FIELD(_calendarButton, Ref<Button>);

@@ -33,7 +33,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
     bool isStones = loot->AwardType == AwardType::amp_resource;
     auto award = isStones ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
-    uint64_t count = award ? award->Value() : 1;
+    uint64_t count = award ? award->Value() : 1;  // the server sends only amounts that depend on the player
 
     auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count);
     if (slot) _slots.push_back(slot);
@@ -50,7 +50,8 @@ void TowerChestPopup::ShowPrizes(const Prizes* prizes) {
   for (const auto& prize : *prizes) MarkWon(*prize);
 }
 
-// Shows the stones that the player has, and the counter of what the next box costs.
+// Shows the player's stones. At the top of the screen, shows his free openings if he has any, and otherwise his
+// rubies, because the next box costs rubies.
 void TowerChestPopup::ShowProgress() {
   ShowCounters({HasFree() ? ResourceType::box_free_open : ResourceType::ruby});
   _stoneProgress->Init(*_main, _main->tower_data->TowerType());
@@ -58,7 +59,7 @@ void TowerChestPopup::ShowProgress() {
 
 // Marks the prize as won in the list of awards.
 void TowerChestPopup::MarkWon(const AwardItem& prize) {
-  // The value of a perk is its name and not an amount. The list contains perks with the amount 1.
+  // The value of a perk is its name and not an amount. Its slot has the amount 1.
   bool isPerk = prize.AwardType == AwardType::tower_perk;
   uint64_t amount = isPerk ? 1 : prize.Value();
 
@@ -68,7 +69,7 @@ void TowerChestPopup::MarkWon(const AwardItem& prize) {
   if (slot == _slots.end()) return;
 
   (*slot)->SetComplete(true);
-  _slots.erase(slot);
+  _slots.erase(slot);  // so that another prize of this kind marks another slot
 }
 
 bool TowerChestPopup::HasFree() const { return _main->tower_data->box_free_open > 0; }

@@ -1,5 +1,8 @@
 // The popup with the boxes that the player opens after he has won a battle in the tower. Each victory gives him a
 // free opening.
+//
+//   popup->Init(*battle);
+//   popup->SetClick(openBox);                             // requests the content of a box; see BoxesPopup
 #pragma once
 #include "game/map/boxes_popup.h"
 

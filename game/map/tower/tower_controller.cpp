@@ -154,12 +154,12 @@ Task<> TowerController::ClickBattle() {
 }
 
 // Gets free keys or buys keys, and shows the award screen. If the request has failed, `complete` doesn't run.
-Task<> TowerController::ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop) {
-  auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(type)});
+Task<> TowerController::ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop) {
+  auto form = make<TowerBuyKeyPost>(TowerBuyKeyPost{.currency = nameOf(payment)});
   auto answer = co_await TowerBuyKeySendServerData::Request(form);
   if (!answer) co_return;
 
-  bool isBought = type == ChestOpenType::ruby;
+  bool isBought = payment == ChestOpenType::ruby;
   ReportNewKeys(*answer, isBought, fromShop);
   SetFromBuyTowerKey(*_main, *answer);
 
@@ -175,7 +175,8 @@ void TowerController::ClickCalendar() {
   if (auto popup = PopupManager::Open<TowerCalendarPopup>()) popup->Init(*_main, _loadResourceTask->Info());
 }
 
-// Lets the player choose the amp for Sunday. `complete` runs when the popup closes.
+// Opens the popup in which the player chooses the amp (amplifier) for Sunday. All other days have a fixed amp.
+// `complete` runs when the popup closes.
 void TowerController::ClickSelectPopup(Done complete) {
   auto popup = PopupManager::Open<TowerSelectPopup>();
   if (!popup) return;

@@ -45,10 +45,10 @@ class TowerController : public Singleton<TowerController> {
   Task<> Open(std::function<void(bool)> resultClickBattle, Done closeAction);
   // Opens the popup with the boxes after a victory, and waits until the player has closed it.
   Task<> OpenChestPopupFromBattle(Ptr<BattleStepPack> battle);
-  // Gets today's free keys if `type` is `free`, or buys keys if it is `ruby`. Also called by the shop.
-  Task<> ClickBuyTowerKey(ChestOpenType type, Done complete, bool fromShop);
-  // True if the player has collected the last reward of the tower path, but hasn't been told yet that a new path
-  // has begun. The value is saved on the device.
+  // Gets today's free keys if `payment` is `free`, or buys keys if it is `ruby`. Also called by the shop.
+  Task<> ClickBuyTowerKey(ChestOpenType payment, Done complete, bool fromShop);
+  // Returns true if the player has collected the last reward of the tower path, but hasn't been told yet that a
+  // new path has begun. The value is saved on the device.
   static bool TowerCompletePath();
   static void SetTowerCompletePath(bool state);
 

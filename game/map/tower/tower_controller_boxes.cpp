@@ -51,12 +51,13 @@ Task<> TowerController::OpenChestPopupFromBattle(Ptr<BattleStepPack> battle) {
   if (!popup) co_return;
 
   popup->Init(*battle);
-  popup->SetClick([this](ChestOpenType type, TowerChestPopup::Opened opened) { run(OnClickOpenChest(type, opened)); });
+  popup->SetClick(
+      [this](ChestOpenType type, TowerChestPopup::ShowResult showResult) { run(OnClickOpenChest(type, showResult)); });
   co_await popup->CloseTask();
 }
 
-// Opens a box. The popup shows the prizes first, and then they get their award screens. If the box contains a
-// perk, the player can upgrade it at the end.
+// Opens a box, which the names call a chest. First the popup shows the prizes. Then an award screen opens for
+// each prize. If the box contains a perk, the player can upgrade the perk at the end.
 Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(const Prizes*)> complete) {
   auto form = make<TowerBoxOpenPost>(TowerBoxOpenPost{.method = nameOf(type)});
   auto answer = co_await TowerBoxOpenSendServerData::Request(form);
@@ -72,7 +73,8 @@ Task<> TowerController::OnClickOpenChest(ChestOpenType type, std::function<void(
   complete(&answer->prize_ret);  // the popup opens the lid of the box, and the award screens wait for that
 
   auto awards = AwardsToShow(*answer, _main->tower_data->TowerType());
-  co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, PartChestItem::WaitForLid());
+  auto lidAnimation = PartChestItem::WaitForLid();
+  co_await TakeAwards(awards, payment.category, ReasonType::tower_chest, /*first=*/std::move(lidAnimation));
   if (perk) co_await OpenPerkUpgrade(perk);
 }
 

@@ -54,8 +54,8 @@ Task<> TowerController::TakePathRewards(Prizes prizes, Done complete) {
   if (complete) complete();
 }
 
-// If the player has collected all rewards of the tower path, saves this. ShowScreenNewPath() needs it later to
-// announce the next path.
+// If the player has collected all rewards of the tower path, saves that he has completed it. ShowScreenNewPath()
+// needs to know this when the path starts again.
 void TowerController::CheckCompletePath() {
   const auto& tower = *_main->tower_data;
   bool isComplete = TowerRules().IsPathFinished(tower) && !HasRewardToCollect(tower);
@@ -75,7 +75,7 @@ Task<> TowerController::EndTimePath(Done complete) {
   if (complete) complete();
 }
 
-// Tells the player that a new path has begun. He sees this only once for each path.
+// If the tower path has started again after the player had completed it, tells him so. He sees this only once.
 Task<> TowerController::ShowScreenNewPath() {
   bool isNewPath = _main && _main->tower_data->path_level == 0 && TowerCompletePath();
   if (!isNewPath) co_return;

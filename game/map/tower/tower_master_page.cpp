@@ -39,8 +39,8 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
   row->SetClickCollect(
       [this, refresh, level = step->level](int32_t line) { _collectPathAction(line, level, refresh); });
 
-  bool isListed = _rows.contains(step->level);  // only if the settings contain a step twice; the first one counts
-  if (!isListed) _rows[step->level] = row;
+  // If the settings contain a step twice by mistake, its first row counts.
+  if (!_rows.contains(step->level)) _rows[step->level] = row;
 }
 
 void TowerMasterPage::UpdatePage() {
@@ -90,23 +90,24 @@ void TowerMasterPage::WaitForNewPath() {
 
 // Returns the step that the player wants to see: the first one with a reward that he can collect. If there is
 // none, returns the next step that he can reach.
-int32_t TowerMasterPage::LevelToShow() const {
-  int32_t level = 1;
+int32_t TowerMasterPage::StepToShow() const {
+  int32_t step = 1;
   for (const auto& [_, row] : _rows) {
-    if (row->HasCollect()) return level;
-    ++level;
+    if (row->HasCollect()) return step;
+    ++step;
   }
   return _main->tower_data->path_level + 1;
 }
 
-// Scrolls so that the step LevelToShow() is the second visible row. The step before it becomes the top row.
+// Scrolls to the step that the player wants to see. The step before it becomes the top row, so that he also sees
+// what he has just completed.
 void TowerMasterPage::ScrollToCollect() {
   if (_rows.empty()) return;
 
-  int32_t lastLevel = static_cast<int32_t>(_rows.size());
-  int32_t topLevel = std::clamp(LevelToShow() - 1, 1, lastLevel);
-  auto topRow = _rows.find(topLevel);
-  if (topRow == _rows.end()) topRow = std::prev(_rows.end());
+  int32_t lastStep = static_cast<int32_t>(_rows.size());
+  int32_t topStep = std::clamp(StepToShow() - 1, 1, lastStep);
+  auto topRow = _rows.find(topStep);
+  if (topRow == _rows.end()) topRow = std::prev(_rows.end());  // only if a number is missing in the settings
 
   layoutNow();
   float firstY = _rows.begin()->second->object().position().y;

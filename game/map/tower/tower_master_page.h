@@ -1,6 +1,7 @@
 // The tab of the tower's window with the tower path. The path has a step for every few victories. Each step gives
 // one reward to all players, and a second one to those who own the master path. When the player has reached the
-// last step and collected everything, the path begins again after some time.
+// last step and collected everything, the path begins again after some time. This class and its parts are named
+// after the master path, but contain both rewards.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "engine/template/template.h"
@@ -22,8 +23,8 @@ class TowerMasterPage : public PopupPage {
     _collectPathAction.set(std::move(action));
   }
   void SetClickCollectAll(std::function<void(Refresh)> action) { _collectAllAction.set(std::move(action)); }
-  // Both start the path again at its first step: when the player presses the button for it, and when the time
-  // until the new path is over.
+  // These two actions start the path again at its first step. The first one runs when the player presses the
+  // button for this, and the second one when the countdown to the new path ends.
   void SetClickReset(std::function<void(Refresh)> action) { _resetPathAction.set(std::move(action)); }
   void SetEndTimePath(std::function<void(Refresh)> action) { _endTimePach.set(std::move(action)); }
 
@@ -36,7 +37,7 @@ class TowerMasterPage : public PopupPage {
   void OfferCollectAll();
   void WaitForNewPath();
   void ScrollToCollect();
-  int32_t LevelToShow() const;
+  int32_t StepToShow() const;
   void SetScrollMargin(bool state);
 
   REQUIRED_FIELD(_masterBlock, Ref<TowerMasterBlock>);

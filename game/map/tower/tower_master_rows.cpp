@@ -56,8 +56,7 @@ bool TowerMasterRewardRow::CanCollect(int32_t line) const {
   return IsOpen() && isOwned && !_data->HasPathCollected(line, _info->level);
 }
 
-// Each step needs some victories. The player has reached the step, or it is the current one, for which his
-// victories count now, or it is locked.
+// Shows whether the step is reached, current or locked. The player's victories count for the current step.
 void TowerMasterRewardRow::ShowProgress() {
   bool isReached = IsOpen();
   bool isCurrent = _data->path_level == _info->level - 1;

@@ -22,8 +22,8 @@ class TowerMasterRewardRow : public Component {
   // `info` is the step with its rewards, from the settings. `data` is how far the player has come. `answer`
   // contains the number of coins in a reward, which depends on the player.
   void Init(const Ptr<TowerPathData>& info, const Ptr<TowerData>& data, const TowerPack& answer);
-  void UpdateData();
-  bool HasCollect() const;
+  void UpdateData();                             // call this when the player's progress has changed
+  bool HasCollect() const;                       // the player can collect a reward of this step
   // The action gets the line of the reward: adeptLine or masterLine.
   void SetClickCollect(std::function<void(int32_t)> action) { _collectAction.set(std::move(action)); }
 
@@ -41,14 +41,16 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
-  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // visible when the player has reached the step
-  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // visible while the player works towards the step
-  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);     // visible only while the step is locked
-  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);  // visible only while the player works towards the step
-  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);     // hidden while the step is locked
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
+
+  // A step is reached, current or locked. These objects are visible only in some of the three states.
+  REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);       // reached
+  REQUIRED_FIELD(_isCurrentShow, List<Ref<SceneObject>>);  // current
+  REQUIRED_FIELD(_completeSwitchHide, Ref<SceneObject>);   // current
+  REQUIRED_FIELD(_isLockShow, List<Ref<SceneObject>>);     // locked
+  REQUIRED_FIELD(_isLockHide, List<Ref<SceneObject>>);     // reached or current
 
   Ptr<TowerPathData> _info;
   Ptr<TowerData> _data;

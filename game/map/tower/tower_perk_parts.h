@@ -21,9 +21,9 @@ class TowerPerkOverviewRow : public Component {
  public:
   COMPONENT(TowerPerkOverviewRow, Component);
 
-  void Set(BonusesType type);
-  void SetText(const Text& text);
-  void SetPercent(float percent);
+  void Set(BonusesType type);                    // shows the icon and the name of the perk
+  void SetText(const Text& text);                // replaces the name
+  void SetPercent(float percent);                // shows the value; always call this or ShowValue(false)
   void ShowValue(bool state);
   void ShowTransparent(bool state);              // for perks that the player hasn't found yet
 
@@ -39,7 +39,7 @@ class TowerPerkBlock : public Component {
   COMPONENT(TowerPerkBlock, Component);
 
   void Init(BonusesType type, int32_t level);
-  void SetPercent(float percent);
+  void SetPercent(float percent);                // replaces the value of the level, which Init shows
 
  private:
   REQUIRED_FIELD(_perkSlot, Ref<TowerPerkSlot>);

@@ -15,9 +15,10 @@ class TowerPerkUpgradePopup : public Popup {
   // Call this when the popup opens, and again after each upgrade.
   void Init(BonusesType type, int32_t level);
   void SetClickUpgrade(std::function<void()> action) { _clickUpgradeAction.set(std::move(action)); }
-  // The player doesn't want the offered upgrade. He can't get it later, so ask him before the popup closes.
+  // `action` runs when the player declines the upgrade. It must ask him before it closes the popup, because he
+  // can't get the upgrade later.
   void SetClickSkip(std::function<void()> action) { _clickSkipAction.set(std::move(action)); }
-  // The perk has reached its last level, and the player has tapped the screen to close the popup.
+  // `action` runs when the perk has reached its last level, and the player taps the screen to close the popup.
   void SetClickClose(std::function<void()> action) { _clickCloseAction.set(std::move(action)); }
 
   void OnFront() override { ShowRubies(true); }

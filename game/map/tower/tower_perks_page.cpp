@@ -11,8 +11,9 @@ DESCRIBE_COMPONENT(TowerPerksDamageBlock);
 DESCRIBE_COMPONENT(TowerPerksPage);
 
 namespace {
-// Returns the player's perks in the order in which he has found them. `tower_perks` has this order, but lacks the
-// perks that he has found since his state was loaded. So these are added at the end.
+// Returns the player's perks in the order in which he has found them. `tower_perks` has this order, but only
+// contains the perks from the last loading of his state. `TowerPerks` also contains those that he has found
+// since.
 List<BonusesType> UnlockedPerks(const MainPack& main) {
   const auto& loadedPerks = main.tower_perks;
   const auto& presentPerks = main.TowerPerks;
@@ -28,7 +29,7 @@ List<BonusesType> UnlockedPerks(const MainPack& main) {
   return perks;
 }
 
-// Returns the damage that an amp adds for this player's hero, for example "+15".
+// Returns the damage that an amp (amplifier) adds for this player's hero, for example "+15".
 Text DamageText(const MainPack& main, TowerType amp) {
   float share = main.tower_data->GetDamagePercent(amp);
   uint64_t damage = ShareOfDamage(share, main.profile->damage);
@@ -46,7 +47,8 @@ void TowerPerksPage::Init(const MainPack& main) {
   ShowPossible(main);
 }
 
-// Shows the damage that each amp adds for this player's hero.
+// Shows how much damage the amps (amplifiers) add for this player's hero. Each block stands for one bonus, such
+// as more damage by ice figures, and each amp gives one of these bonuses.
 void TowerPerksPage::ShowDamage(const MainPack& main) {
   const auto& amps = GlobalSettingData::Instance()->tower_amps_list;
 

@@ -34,8 +34,7 @@ void TowerPopup::InitMenu(const Settings& settings) {
   AddSignals();
   if (_menuTypes.empty()) return;
 
-  // Open the first tab. If the window has been filled again, its present tab stays open. A click on a tab also
-  // calls _openPageAction, but Reopen doesn't, so call it here.
+  // Opens the first tab. If the window is filled again, the tab that the player sees stays open.
   _tabs.Reopen(_menuTypes.front());
   _openPageAction(_tabs.Current());
 }

@@ -1,4 +1,5 @@
-// The tower's window. It has four tabs: the battle, the perks, the leaderboards and the tower path.
+// The tower's window. It has four tabs: the battle, the perks, the leaderboards and the tower path. Each tab
+// shows a page, and TowerMenuType lists the tabs.
 //
 // Set the callbacks of the pages before you call Init. It opens the first tab, which may run one of them.
 #pragma once
@@ -18,7 +19,8 @@ class TowerPopup : public Popup {
   COMPONENT(TowerPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const TowerPack& answer, const Ptr<TowerResource>& resource);
-  void SelectMenu(MenuType type);
+  void SelectMenu(MenuType type);                // opens this tab
+  // `action` runs each time a tab opens, also without a click.
   void SetClickOpenPage(std::function<void(MenuType)> action) { _openPageAction.set(std::move(action)); }
 
   TowerBattlePage& BattlePage() const;

@@ -7,7 +7,7 @@
 #include "game/map/tower/tower_select.h"
 #include "game/ui/popups/popup.h"
 
-// The tabs of the tower's window.
+// The tabs of the tower's window. There is no tab with the number 1.
 ENUM(TowerMenuType, none, battle = 2, perks, tops, master);
 
 struct TowerMenuSettings {
@@ -42,5 +42,5 @@ struct TowerResource {
   const TemplateOf<TowerMapObject>& MapObjectPrefab() const { return _mapObjectInfoPrefab; }
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
   const TowerMenuSettings& Settings() const { return _settingsPopup; }
-  Color GetColorPad(TowerType type) const { return _towerColor.Get(type); }
+  Color GetColorPad(TowerType type) const { return _towerColor.Get(type); }  // returns the colour of an amp
 };

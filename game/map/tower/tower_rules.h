@@ -1,13 +1,13 @@
 // The rules of the tower, calculated from the global settings: the levels of the amps, the values and prices of
-// the perks, and the length of the tower path. An amp (amplifier) adds damage to the figures of one element. The
-// player raises its level by stones, which he wins in the tower.
+// the perks, and the length of the tower path.
+//
+// An amp (amplifier) adds damage to the figures of one element. The player raises its level by stones, which he
+// wins in the tower. A perk is a bonus for the player's hero, such as more health. The player finds perks in the
+// tower, and can buy upgrades for them.
 #pragma once
 #include "game/config/files/global_setting_data.h"
 #include "game/player/tower_data.h"
 
-// The two rows of rewards on the tower path. The server uses the same numbers.
-constexpr int32_t adeptLine = 0;         // the rewards for all players
-constexpr int32_t masterLine = 1;        // the rewards for players who own the master path
 constexpr int32_t lastPerkLevel = 5;
 
 // One level of an amp.
@@ -22,7 +22,7 @@ class TowerRules {
   explicit TowerRules(const GlobalSettingData& global = *GlobalSettingData::Instance()) : _global(global) {}
 
   AmpLevel Level(int32_t level) const;  // a level of any amp, because all amps have the same levels
-  // Returns the day and the bonus of an amp, or null if the amp has no day in the week.
+  // Returns on which day of the week an amp is active, and which bonus it gives. Returns null if it has no day.
   Ptr<TowerAmpsInfo> AmpInfo(TowerType amp) const;
 
   // Return 0 for a level that isn't in the settings.
@@ -36,7 +36,11 @@ class TowerRules {
   const GlobalSettingData& _global;
 };
 
-inline bool IsSunday(const TowerData& tower) { return tower.tower_weekday == static_cast<int32_t>(DayType::sunday); }
+// The two rows of rewards on the tower path. The server uses the same numbers.
+constexpr int32_t adeptLine = 0;         // the rewards for all players
+constexpr int32_t masterLine = 1;        // the rewards for players who own the master path
 inline bool HasRewardToCollect(const TowerData& tower) { return tower.HasAdeptCollect() || tower.HasMasterCollect(); }
+
+inline bool IsSunday(const TowerData& tower) { return tower.tower_weekday == static_cast<int32_t>(DayType::sunday); }
 // Returns a part of the damage, rounded to a whole number. `share` is a fraction: 0.15 means 15 %.
 uint64_t ShareOfDamage(float share, uint64_t damage);

@@ -27,17 +27,18 @@ void TowerAmpView::ShowAmp(TowerType type, const TowerData& tower, const Ptr<Tow
   setText(_level, std::to_string(tower.GetTowerLevel(type)));
 }
 
-// Shows the tower with today's amp. On Sundays, the player chooses the amp. Then a special tower is shown, and
-// beside it the stone of the chosen amp. There is no stone until he has chosen one.
+// Shows the tower with today's amp (amplifier), which adds damage to the figures of one element. On Sundays, the
+// player chooses the amp. Then a special tower is shown, and beside it the stone of the chosen amp.
 void TowerSelect::Init(const TowerData& tower, const Ptr<TowerResource>& resource) {
   auto amp = tower.TowerType();
-  bool isSunday = IsSunday(tower);
-  bool hasAmp = TowerRules().AmpInfo(amp) != nullptr;        // false on Sundays until the player has chosen one
-
   AddTowerSignals(_indicator);
+
+  bool isSunday = IsSunday(tower);
   ShowTower(isSunday ? TowerType::select_stone : amp);
-  if (hasAmp) ShowAmp(amp, tower, resource);
   if (isSunday) showSprite(_selectStone, IconSetting::Icons().tower.GetStone(amp));
+
+  bool isAmpChosen = TowerRules().AmpInfo(amp) != nullptr;  // false only on Sundays, and then there is no stone
+  if (isAmpChosen) ShowAmp(amp, tower, resource);
 }
 
 void TowerSelect::ShowTower(TowerType type) {

@@ -16,12 +16,11 @@ struct MainPack;
 struct TowerData;
 struct TowerResource;
 
-// Adds the signals of the tower to a red dot: it is shown if the player can collect something there. `indicator`
-// may be null.
+// Makes a red dot appear whenever the player can collect something in the tower. `indicator` may be null.
 void AddTowerSignals(const Ref<IndicatorComponent>& indicator);
 
-// Shows the name and the colour of an amp, and the level of the tower that the player fights for next.
-// TowerSelect and the cards of TowerSelectPopup derive from it.
+// Shows the name and the colour of an amp (amplifier). Each amp has its own levels of the tower, and the view
+// also shows the next level to win. TowerSelect and the cards of TowerSelectPopup derive from this class.
 class TowerAmpView : public Component {
  public:
   COMPONENT(TowerAmpView, Component);
@@ -42,17 +41,18 @@ struct TowerSelectData {
   FIELD(_tower, Ref<SceneObject>);
 };
 
-// Shows the tower with today's amp. On Sundays, it shows the amp that the player has chosen.
+// The picture of the tower. It depends on today's amp (amplifier), which adds damage to the figures of one
+// element. On Sundays, this is the amp that the player has selected.
 class TowerSelect : public TowerAmpView {
  public:
   COMPONENT(TowerSelect, TowerAmpView);
 
-  // Shows the tower with the name, the level and the colour of today's amp. If `resource` is null, the colours
-  // don't change.
+  // Shows the tower, and the name, the level and the colour of today's amp (amplifier). If `resource` is null,
+  // the colours don't change.
   void Init(const TowerData& tower, const Ptr<TowerResource>& resource);
   // Shows only the picture of the tower for this amp, without a name and a level.
   void ShowTower(TowerType type);
-  const List<TowerSelectData>& Towers() const { return _towers; }
+  const List<TowerSelectData>& Towers() const { return _towers; }  // the pictures for all amps
 
  private:
   FIELD(_towers, List<TowerSelectData>);

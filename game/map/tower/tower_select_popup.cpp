@@ -13,17 +13,17 @@ DESCRIBE_COMPONENT(TowerWeekPopup);
 DESCRIBE_COMPONENT(TowerCalendarPopup);
 DESCRIBE_COMPONENT(TowerSelectPopup);
 
-// An amp (amplifier) adds damage to the figures of one element. Shows on which day of the week it is active, and
-// its level. The card for Sunday has no amp of its own. It only says that the player can choose one.
+// Shows a day of the week, its amp (amplifier) and the level of the amp. The card for Sunday only says that the
+// player can choose an amp for this day.
 void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& resource, TowerType type,
                                 const TowerChoice& choice) {
   bool isSunday = type == TowerType::select_stone;
   show(_contentSwitch, !isSunday);
   show(_sundaySwitch, isSunday);
 
-  auto ampInfo = TowerRules().AmpInfo(type);
-  if (ampInfo) {
-    auto dayType = static_cast<DayType>(ampInfo->DayType());
+  auto dayInfo = TowerRules().AmpInfo(type);  // also contains Sunday
+  if (dayInfo) {
+    auto dayType = static_cast<DayType>(dayInfo->DayType());
     setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
   }
   if (isSunday) return;

@@ -53,6 +53,8 @@ class TowerSelectPopup : public TowerWeekPopup {
  public:
   COMPONENT(TowerSelectPopup, TowerWeekPopup);
 
-  void SetContentWidth();                        // makes the content wide enough for two cards in a row
   void started() override { SetContentWidth(); }
+
+ private:
+  void SetContentWidth();                        // makes the content wide enough for two cards in a row
 };

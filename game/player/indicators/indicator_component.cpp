@@ -15,13 +15,15 @@ void IndicatorComponent::Listen(const std::type_info& signal) {
   _signals.emplace(signal, false);
 }
 
+// Shows the red dot while at least one of its signals is on. Each signal has a class of its own, so its type is
+// the key.
 void IndicatorComponent::OnSignal(const IndicatorSignal& signal) {
   if (!isAlive()) return;
 
-  auto entry = _signals.find(typeid(signal));
-  if (entry == _signals.end()) return;
-  entry->second = signal.state;
+  auto changed = _signals.find(typeid(signal));
+  if (changed == _signals.end()) return;
+  changed->second = signal.state;
 
-  bool isAnyOn = std::ranges::any_of(_signals, [](const auto& other) { return other.second; });
-  IndicatorExtensions::Show(this, isAnyOn);
+  bool isAnyOn = std::ranges::any_of(_signals, [](const auto& entry) { return entry.second; });
+  IndicatorExtensions::Show(/*indicator=*/this, isAnyOn);
 }

@@ -18,7 +18,7 @@ class IndicatorComponent : public Component {
     (AddOne<Signals>(), ...);
   }
 
-  // Runs when one of the dot's signals has been switched on or off. Shows or hides the dot.
+  // Runs when one of the dot's signals has been switched on or off.
   virtual void OnSignal(const IndicatorSignal& signal);
 
   void destroyed() override { _signals.clear(); }
@@ -27,7 +27,7 @@ class IndicatorComponent : public Component {
   template <class T>
   void AddOne() {
     Listen(typeid(T));
-    // Subscribe calls OnSignal at once with the last known state of the signal. So update this state first.
+    // Run the signal's rule first, because Subscribe reports the result of the last run to OnSignal at once.
     IndicatorController::IsSignal<T>();
     IndicatorController::SignalBus().Subscribe<T>(this, &IndicatorComponent::OnSignal, /*lastNotify=*/true);
   }

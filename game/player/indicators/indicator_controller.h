@@ -48,6 +48,8 @@ class IndicatorController : public Singleton<IndicatorController> {
   // Sets the rules that are written in indicator_rules.cpp.
   IndicatorController();
 
+  // --- Single signals ---
+
   // Sets the rule of a signal. If the signal has a rule already, the new one replaces it.
   template <class T>
   void SetRule(Rule rule) {
@@ -73,10 +75,15 @@ class IndicatorController : public Singleton<IndicatorController> {
     SignalBus().Fire(T(state));
   }
 
-  // The bus to which the red dots subscribe. It tells them when a signal has changed.
-  static ::SignalBus& SignalBus();
-  // Removes all subscriptions of red dots. Call it before the game is loaded again.
-  static void Initialization() { SignalBus().Clear(); }
+  // --- Groups ---
+
+  // Switch a group on (AddSave) or off (RemoveSave), or return whether it is on (IsExists). The state is saved on
+  // the device. Call RemoveSave when the player has looked at the screen that the group's dot points to.
+  static void AddSave(IndicatorMainType type);
+  static void RemoveSave(IndicatorMainType type);
+  static bool IsExists(IndicatorMainType type);
+
+  // --- For the code that loads the player's state ---
 
   // Switches on the groups that the server has named in its answer, and starts to run the rules. Call it after
   // every answer of "/main".
@@ -85,14 +92,14 @@ class IndicatorController : public Singleton<IndicatorController> {
   static void Update();
   // Stops running the rules until the next SetMainData.
   static void StopTimers();
+  // Removes the subscriptions of all red dots, in spite of its name. Call it before the game is loaded again.
+  static void Initialization() { SignalBus().Clear(); }
 
-  // Switch a group of red dots on (AddSave) or off (RemoveSave), or return whether it is on (IsExists). The state
-  // is saved on the device. Call RemoveSave when the player has looked at the screen that the dot points to.
-  static void AddSave(IndicatorMainType type);
-  static void RemoveSave(IndicatorMainType type);
-  static bool IsExists(IndicatorMainType type);
+  // --- For IndicatorComponent ---
 
-  // Adds all signals of a group to a red dot. Call IndicatorComponent::InitType instead.
+  // The bus to which the red dots subscribe. It tells them when a signal has changed.
+  static ::SignalBus& SignalBus();
+  // Adds all signals of a group to a red dot.
   static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
 
  private:

@@ -116,8 +116,8 @@ bool CanPayTokens(const MainPack& main, uint64_t price, ResourceType tokens, uin
   return main.GetResource(goldTokens) >= goldPrice;
 }
 
-// The UpgradeRule functions return the rule for a slot of the hero: the slot holds an item, and the player can
-// pay for an upgrade of the slot.
+// The UpgradeRule functions return the rule that shows a red dot if a slot of the hero can be upgraded. The slot
+// must hold an item, and the player must be able to pay for the upgrade.
 Rule UpgradeRule(FigureType type) {
   return [type](const MainPack& main) {
     bool isOpen = HasLevel(main, AppSettings::Global()->gadget_slot_upgrade_open_level);
@@ -186,13 +186,14 @@ bool IsArenaOpen(const MainPack& main) {
 
 bool IsOwnPlace(const MainPack& main, int32_t placeId) { return main.GetGmDatumById(placeId) != nullptr; }
 
+// Returns whether the player's main base on the map has no more room for the coins that it produces.
 bool IsMainBaseFull(const MainPack& main) {
   if (!IsMapOpen(main)) return false;
 
   auto place = FindFirst(AppSettings::Map()->globalmap,
                          [](const Globalmap& entry) { return entry.MapType() == MapType::main_baza; });
-  auto mine = place ? main.GetGmDatumById(place->id) : nullptr;
-  return mine && mine->IsFull();
+  auto mainBase = place ? main.GetGmDatumById(place->id) : nullptr;
+  return mainBase && mainBase->IsFull();
 }
 
 // Returns whether the map has a base or a boss that the player can fight but hasn't beaten yet.
@@ -205,8 +206,8 @@ bool CanAttackPlace(const MainPack& main) {
   });
 }
 
-// Returns whether the map shows an activity for which `test` returns true. The map hides activities at places
-// that belong to the player.
+// An activity is an opponent who appears at a place of the map for some time. Returns whether the map shows one
+// for which `test` returns true. The map hides activities at places that belong to the player.
 template <class Test>
 bool HasActivity(const MainPack& main, const Test& test) {
   if (!IsMapOpen(main)) return false;
@@ -241,8 +242,9 @@ bool CanTakeArenaTickets(const MainPack& main) {
   return !HasResource(main, ResourceType::tickets, AppSettings::Global()->arena_limit_free_ticket);
 }
 
-// Returns whether the arena is open but the player has never entered it. The game saves the first visit as the
-// group `arena`. Unlike other groups, this one hides a dot.
+// Returns whether the arena is open but the player has never entered it. At the first visit, ArenaController
+// switches on the group `arena`. So this group means that the arena was visited, and not that a red dot is
+// needed.
 bool MustDiscoverArena(const MainPack& main) {
   bool hasEnteredArena = IsGroupOn(IndicatorMainType::arena);
   return IsArenaOpen(main) && !hasEnteredArena;

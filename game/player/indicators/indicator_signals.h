@@ -1,5 +1,5 @@
-// The signals. A signal is a reason to show a red dot on a button, for example that the player has a new helmet. Each
-// signal is a type of its own. See indicator_controller.h.
+// The signals. A signal is a reason to show a red dot on a button, for example that the player has a new helmet.
+// Each signal is a type of its own. The comments tell when a signal is on. See indicator_controller.h.
 #pragma once
 
 struct IndicatorSignal {
@@ -16,24 +16,24 @@ struct IndicatorSignal {
   };
 
 // Shop
-INDICATOR_SIGNAL(ShopIndicatorSignal)
-INDICATOR_SIGNAL(ShopClaimStarIndicatorSignal)
-INDICATOR_SIGNAL(ShopAdsChestIndicatorSignal)
-INDICATOR_SIGNAL(ShopDailyChestIndicatorSignal)
-INDICATOR_SIGNAL(ShopPremiumChestIndicatorSignal)
+INDICATOR_SIGNAL(ShopIndicatorSignal)              // the server knows of something free in the shop
+INDICATOR_SIGNAL(ShopClaimStarIndicatorSignal)     // stars can be claimed
+INDICATOR_SIGNAL(ShopAdsChestIndicatorSignal)      // a chest can be opened for a video
+INDICATOR_SIGNAL(ShopDailyChestIndicatorSignal)    // today's free chest can be opened
+INDICATOR_SIGNAL(ShopPremiumChestIndicatorSignal)  // a free chest for premium players can be opened
 
 // Achievements
-INDICATOR_SIGNAL(AchIndicatorSignal)
-INDICATOR_SIGNAL(AchStarSignal)
-INDICATOR_SIGNAL(AchAwardSignal)
+INDICATOR_SIGNAL(AchIndicatorSignal)  // the server knows of a reward
+INDICATOR_SIGNAL(AchStarSignal)       // stars can be claimed
+INDICATOR_SIGNAL(AchAwardSignal)      // the reward for a new rank can be claimed
 
 // Hero
-INDICATOR_SIGNAL(TalentsIndicatorSignal)
-INDICATOR_SIGNAL(HeroIndicatorSignal)
-INDICATOR_SIGNAL(GlovesIndicatorSignal)
-INDICATOR_SIGNAL(HeroNewSkinSignal)
-INDICATOR_SIGNAL(BannerNewSignal)
-INDICATOR_SIGNAL(GlovesNewSignal)
+INDICATOR_SIGNAL(TalentsIndicatorSignal)  // the player has new talent points
+INDICATOR_SIGNAL(HeroIndicatorSignal)     // the server knows of something new
+INDICATOR_SIGNAL(GlovesIndicatorSignal)   // gloves are open now, but the player has never looked at them
+INDICATOR_SIGNAL(HeroNewSkinSignal)       // the player has a new skin
+INDICATOR_SIGNAL(BannerNewSignal)         // the player has a new banner
+INDICATOR_SIGNAL(GlovesNewSignal)         // the player has new gloves
 
 // New equipment, and equipment slots that can be upgraded (with "Up" in the name)
 INDICATOR_SIGNAL(HeroEquipHelmetSignal)
@@ -70,20 +70,22 @@ INDICATOR_SIGNAL(HeroJewelryUpBracelet1Signal)
 INDICATOR_SIGNAL(HeroJewelryUpBracelet2Signal)
 
 // Map
-INDICATOR_SIGNAL(MapMainBaseSignal)
-INDICATOR_SIGNAL(MapBaseAttackSignal)
-INDICATOR_SIGNAL(MapNewTimeActivitySignal)
-INDICATOR_SIGNAL(MapTimeAttackSignal)
-INDICATOR_SIGNAL(MapRubyMineSignal)
-INDICATOR_SIGNAL(MapArenaFreeTicketsSignal)
-INDICATOR_SIGNAL(MapArenaStartSignal)
+INDICATOR_SIGNAL(MapMainBaseSignal)          // the storage of the main base is full
+INDICATOR_SIGNAL(MapBaseAttackSignal)        // the player can fight for a base, or against a boss
+INDICATOR_SIGNAL(MapNewTimeActivitySignal)   // a new activity has appeared
+INDICATOR_SIGNAL(MapTimeAttackSignal)        // the player can fight against an activity
+INDICATOR_SIGNAL(MapRubyMineSignal)          // the ruby mine is full
+INDICATOR_SIGNAL(MapArenaFreeTicketsSignal)  // today's free tickets can be taken
+INDICATOR_SIGNAL(MapArenaStartSignal)        // the arena is open now, but the player has never entered it
 
 // Home
-INDICATOR_SIGNAL(HomeDamageUpgrade)
-INDICATOR_SIGNAL(HomeHealthUpgrade)
-INDICATOR_SIGNAL(HomeTopSignal)
+INDICATOR_SIGNAL(HomeDamageUpgrade)  // the player can pay for an upgrade of the hero's damage
+INDICATOR_SIGNAL(HomeHealthUpgrade)  // the player can pay for an upgrade of the hero's health
+INDICATOR_SIGNAL(HomeTopSignal)      // the player is new on a leaderboard
 
-// Quests
+// Quests. There is an "Indicator" signal for each list: the server knows of a reward in the list. An "Award"
+// signal is on while a reward can be claimed: for the first, second or third quest, or for the whole list
+// ("Main"). A "NewQuest" signal is on until the player has seen the new quests.
 INDICATOR_SIGNAL(QuestsIndicatorSignal)
 INDICATOR_SIGNAL(QuestsAwardFirstSignal)
 INDICATOR_SIGNAL(QuestsAwardSecondSignal)
@@ -106,24 +108,24 @@ INDICATOR_SIGNAL(QuestsClanAwardMainSignal)
 INDICATOR_SIGNAL(QuestsClanNewQuestSignal)
 
 // Clans
-INDICATOR_SIGNAL(ClanIndicatorSignal)
-INDICATOR_SIGNAL(ClanMessageSignal)
-INDICATOR_SIGNAL(ClanKickSignal)
-INDICATOR_SIGNAL(ClanBuildSignal)
+INDICATOR_SIGNAL(ClanIndicatorSignal)  // the player's request or invitation has an answer
+INDICATOR_SIGNAL(ClanMessageSignal)    // members have written in the chat
+INDICATOR_SIGNAL(ClanKickSignal)       // the player was removed from a clan
+INDICATOR_SIGNAL(ClanBuildSignal)      // the player can start to build a room
 
 // Events
-INDICATOR_SIGNAL(EventFreeJoinSignal)
-INDICATOR_SIGNAL(EventNewChestSignal)
-INDICATOR_SIGNAL(EventCalendarSignal)
-INDICATOR_SIGNAL(EventFreeSpinSignal)
-INDICATOR_SIGNAL(EventClaimFreeSpinSignal)
+INDICATOR_SIGNAL(EventFreeJoinSignal)       // the player can join the event
+INDICATOR_SIGNAL(EventNewChestSignal)       // the player hasn't looked at the event's chests today
+INDICATOR_SIGNAL(EventCalendarSignal)       // a box of the calendar can be opened
+INDICATOR_SIGNAL(EventFreeSpinSignal)       // the player has free spins
+INDICATOR_SIGNAL(EventClaimFreeSpinSignal)  // today's free spins can be claimed
 
 // Tower
-INDICATOR_SIGNAL(TowerFreeKeySignal)
-INDICATOR_SIGNAL(TowerAwardPathSignal)
-INDICATOR_SIGNAL(TowerNewPathSignal)
+INDICATOR_SIGNAL(TowerFreeKeySignal)    // today's free keys can be taken
+INDICATOR_SIGNAL(TowerAwardPathSignal)  // a reward of the tower path can be collected
+INDICATOR_SIGNAL(TowerNewPathSignal)    // the tower path can be started again
 
 // Duels and battle pass
-INDICATOR_SIGNAL(DuelsBattleSignal)
-INDICATOR_SIGNAL(DuelsNewRivalSignal)
-INDICATOR_SIGNAL(BattlepassAwardSignal)
+INDICATOR_SIGNAL(DuelsBattleSignal)      // the player can fight in a duel
+INDICATOR_SIGNAL(DuelsNewRivalSignal)    // nothing switches it on
+INDICATOR_SIGNAL(BattlepassAwardSignal)  // a reward can be collected

@@ -19,10 +19,10 @@ DESCRIBE_COMPONENT(AchievementSelectItem);
 namespace {
 constexpr uint64_t talentsPerRank = 1;
 
-// Shows the progress towards a goal. If `isRising` is true, the bar moves from 0 to the value.
-void ShowGoal(ProgressBar& bar, int value, int goal, bool isRising) {
+// Shows the progress towards a goal. If `isAnimated` is true, the bar moves from 0 to the value.
+void ShowGoal(ProgressBar& bar, int value, int goal, bool isAnimated) {
   int shownValue = std::max(value, 0);
-  int startValue = isRising ? 0 : shownValue;
+  int startValue = isAnimated ? 0 : shownValue;
   bar.RunUp(std::max(goal, 0), startValue, shownValue);
 }
 }  // namespace
@@ -32,21 +32,20 @@ void AchievementSelectedBlock::Init(const Ptr<Achievement>& item, const Ptr<AchD
   _item = item;
   _arhData = data;
 
-  // Goals are numbered from 0. So the number of goals that the player has reached is also the next goal.
-  int nextGoal = data ? data->iteration : 0;
+  int goalsReached = data ? data->iteration : 0;
   bool hasAward = data && data->IsAward();
 
   show(_completeSwitch, false);
   show(_rewardButton, hasAward);
   _rewardButton->setInteractable(true);
-
-  // An award that the player can claim belongs to the goal that he has just reached.
-  Describe(hasAward ? nextGoal - 1 : nextGoal);
   _achDotProgress->Init(item->GetCount());
-  _achDotProgress->SetLevel(nextGoal);
+  _achDotProgress->SetLevel(goalsReached);
+
+  int nextGoal = goalsReached;                  // goals are numbered from 0
+  Describe(hasAward ? nextGoal - 1 : nextGoal);  // an award is for the goal that the player has just reached
 
   if (hasAward) ShowClaim(std::move(claimAction));
-  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, isUpdate);
+  else if (nextGoal < item->GetCount()) ShowProgress(nextGoal, /*isAnimated=*/isUpdate);
   else ShowComplete();
 }
 
@@ -64,11 +63,11 @@ void AchievementSelectedBlock::ShowClaim(std::function<void(int)> claimAction) {
   setClick(_rewardButton, this, [claimAction, id = _item->id] { claimAction(id); });
 }
 
-void AchievementSelectedBlock::ShowProgress(int goal, bool isUpdate) {
+void AchievementSelectedBlock::ShowProgress(int goal, bool isAnimated) {
   show(_progressBar, true);
   show(_awardResPad, true);
   _awardResPad->Init(ResourceType::star, _item->GetStar(goal));
-  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(goal), isUpdate);
+  ShowGoal(*_progressBar, _arhData ? _arhData->progress : 0, _item->GetLimit(goal), isAnimated);
 }
 
 void AchievementSelectedBlock::ShowComplete() {
@@ -90,7 +89,7 @@ void AchievementProgressBlock::Init(bool isShowProgress) {
   show(_rewardButton, canClaim);
   _rewardButton->setInteractable(true);
   if (canClaim) ShowClaim();
-  else ShowProgress(isShowProgress);
+  else ShowProgress(/*isAnimated=*/isShowProgress);
 }
 
 void AchievementProgressBlock::ShowClaim() {
@@ -98,12 +97,12 @@ void AchievementProgressBlock::ShowClaim() {
   setClick(_rewardButton, this, [this] { CallIfSet(_claimAction); });
 }
 
-void AchievementProgressBlock::ShowProgress(bool isShowProgress) {
+void AchievementProgressBlock::ShowProgress(bool isAnimated) {
   uint64_t coins = _achRank ? _achRank->Coins(_achInfo->win_coins) : 0;      // the highest rank has no next one
   ShowAward(coins, talentsPerRank);
 
   auto [earned, needed] = AppSettings::Achievements()->GetRankProgress(_achInfo->rank, _achInfo->stars);
-  ShowGoal(*_progressBar, earned, needed, isShowProgress);
+  ShowGoal(*_progressBar, earned, needed, isAnimated);
 }
 
 void AchievementProgressBlock::ShowAward(uint64_t coins, uint64_t talents) {

@@ -29,7 +29,7 @@ class AchievementSelectedBlock : public Component {
  private:
   void ShowClaim(std::function<void(int id)> claimAction);
   void Describe(int goal);
-  void ShowProgress(int goal, bool isUpdate);
+  void ShowProgress(int goal, bool isAnimated);
   void ShowComplete();
 
   REQUIRED_FIELD(_nameText, Ref<Label>);
@@ -42,7 +42,7 @@ class AchievementSelectedBlock : public Component {
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
 
   Ptr<Achievement> _item;
-  Ptr<AchDatum> _arhData;
+  Ptr<AchDatum> _arhData;                        // the player's progress in `_item`; may be null
 };
 
 // Shows the player's rank. If he can claim the reward for a rank, the block shows this reward. Otherwise it shows
@@ -51,7 +51,8 @@ class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  void Init(bool isShowProgress);  // if `isShowProgress` is true, the progress bar moves from 0 to the current value
+  // `isShowProgress` has the same effect as `isUpdate` of AchievementSelectedBlock.
+  void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 
   // AchievementsPage uses these for animations. Claimed stars fly to the progress bar. Claimed coins and talent
@@ -63,7 +64,7 @@ class AchievementProgressBlock : public Component {
 
  private:
   void ShowClaim();
-  void ShowProgress(bool isShowProgress);
+  void ShowProgress(bool isAnimated);
   void ShowAward(uint64_t coins, uint64_t talents);
 
   REQUIRED_FIELD(_progressBar, Ref<::ProgressBar>);

@@ -1,5 +1,5 @@
 // The requests of achievements, and AchievementPack, which contains a player's progress. The records of the two
-// requests that claim stars are in progress_answers.h.
+// requests that claim stars are in progress_answers.h, because progress_merges.h needs them, too.
 #pragma once
 #include "game/config/files/achievements_setting_data.h"
 #include "game/net/server_data.h"
@@ -52,7 +52,7 @@ struct AchievementClaimRewardPack : ReceiveData {
   RECORD(AchievementClaimRewardPack, ReceiveData);
   FIELD(done, bool) = false;
 };
-// Claims the rewards of the ranks that the player has reached. The request needs no form.
+// Claims the rewards of the ranks that the player has reached. The request has no parameters.
 class AchievementClaimRewardServerData : public Mutation<AchievementClaimRewardServerData, AchievementClaimRewardPack> {
  public:
   Text Url() const override { return "/hero/claim_rank_rewards"; }

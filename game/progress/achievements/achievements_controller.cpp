@@ -25,7 +25,8 @@ void AchievementsController::Open(const Ptr<MainPack>& main, AchievementsPage& p
   run(Fill(main, &page, complete));
 }
 
-// Loads the achievements of a player, who may be another one, and fills the page.
+// Loads the achievements of the player to whom `main` belongs, and fills the page. If this is another player, the
+// page has no buttons to claim stars.
 Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> page, Done complete) {
   auto form = make<AchievementPost>();
   if (!main->IsMy) form->id = main->profile->id;
@@ -33,7 +34,7 @@ Task<> AchievementsController::Fill(Ptr<MainPack> main, Ref<AchievementsPage> pa
   if (!answer || !page) co_return;
 
   if (main->IsMy) {
-    IndicatorController::RemoveSave(IndicatorMainType::achievements);
+    IndicatorController::RemoveSave(IndicatorMainType::achievements);  // removes the red dot
     ShowOwn(main, *page, answer);
   } else {
     page->Init(answer, /*isMy=*/false);
@@ -109,7 +110,7 @@ Task<> AchievementsController::OnClickClaimAllStar(Done complete) {
   // This must come first, because the next steps reset the stars that are reported.
   ReportClaimAll();
 
-  // The progress bars of the next goals then start at 0.
+  // Forget which progress the player has seen, so that the progress bars of the next goals start at 0.
   for (const auto& datum : _achievementData->ach_data) {
     if (datum->stars > 0) AppSettings::AchievementSave()->ResetView(datum->ach_id);
   }
@@ -134,7 +135,7 @@ void AchievementsController::ReportClaimAll() const {
     EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
                                               nameOf(achievement->groupType), datum->stars, info.rank,
                                               Fraction(std::min(earned, needed), needed), Claim::claim_all);
-    if (earned >= needed) ++info.rank;
+    if (earned >= needed) ++info.rank;  // `info.stars` stays, because it counts the stars of all ranks
   }
 }
 

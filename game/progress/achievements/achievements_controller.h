@@ -17,6 +17,7 @@ class AchievementsController : public Object {
   // Shows the achievements of a player in the page. `complete` doesn't run if the request has failed.
   void Open(const Ptr<MainPack>& main, AchievementsPage& page, const Done& complete);
 
+  // Only the buttons of the page call these. Open() connects them.
   Task<> OnClickClaimStars(int id, std::function<void(int id, int stars)> complete);
   Task<> OnClickClaimAllStar(Done complete);
   Task<> OnClickClaimReward(std::function<void(uint64_t coins, uint64_t talents)> complete);

@@ -36,14 +36,14 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
   _slots.clear();
   _slotContainers.clear();
   for (auto group : _groups) AddGroup(group);
-  SelectAchievement();
+  RestoreSelection();
 
   show(_progressBlock, isMy);
   show(_claimStarBlock, isMy);
 }
 
 // Selects the same achievement as before, or the first one if the page has just been opened.
-void AchievementsPage::SelectAchievement() {
+void AchievementsPage::RestoreSelection() {
   auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
   if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
   else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
@@ -70,7 +70,7 @@ void AchievementsPage::OnOpen() {
 // Adds the heading of a group, and a slot for each of its achievements.
 void AchievementsPage::AddGroup(AchievementGroupType group) {
   auto heading = _textPrefab.instantiate(_container->object());
-  heading->first<Label>(true)->setText(LocalizeKey::GetAchievementMenuName(group));
+  heading->first<Label>(/*alsoHidden=*/true)->setText(LocalizeKey::GetAchievementMenuName(group));
 
   auto slotContainer = _slotContainerPrefab.instantiate(_container->object());
   _slotContainers.push_back(slotContainer);
@@ -97,9 +97,10 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   bool canClaim = datum && datum->IsAward() && _isMy;
   slot.SetProgressMaxValue(achievement.GetLimit(goalsReached));
   slot.ShowNotification(canClaim);
-  slot.ShowComplete(canClaim);  // shows a tick, which means here that there are stars to claim
+  slot.ShowComplete(canClaim);  // a tick reminds the player to claim the stars of a completed goal
 
-  bool hasNextGoal = goalsReached < achievement.GetCount();
+  int goalCount = achievement.GetCount();
+  bool hasNextGoal = goalsReached < goalCount;
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
   if (datum) ShowProgress(slot, *datum);
@@ -137,7 +138,7 @@ void AchievementsPage::SetClaimAllStars() {
   ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
-  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), _claimStars == 0);
+  Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/_claimStars == 0);
 }
 
 void AchievementsPage::OnClickClaimAll() {

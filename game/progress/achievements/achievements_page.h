@@ -52,7 +52,7 @@ class AchievementsPage : public PopupPage {
   void InitOwn();
   void AddGroup(AchievementGroupType group);
   void AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement);
-  void SelectAchievement();
+  void RestoreSelection();
   void UpdateSlot(Slot& slot, const Achievement& achievement);
   void ShowProgress(Slot& slot, AchDatum& datum);
   void RunUp(Slot& slot, const AchDatum& datum);

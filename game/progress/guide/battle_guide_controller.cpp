@@ -53,9 +53,10 @@ void BattleGuideController::AddStep() {
 }
 
 // Chooses a chain on the board and shows how to draw it. Until the player has drawn it, he can select no other
-// figures.
+// figures. Returns false if the board has no chain.
 bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
-  auto chain = _board ? _board->FindChainCount(maxChainLength) : FigureChain();
+  FigureChain chain;
+  if (_board) chain = _board->FindChainCount(maxChainLength);
   if (chain.size() < 2) return false;
 
   ReportFunnel(Step);

@@ -15,6 +15,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
 
   int Step = 0;  // the number of the player's turn, from 1
 
+  // Call this at the beginning of each battle.
   void Initialization(BattleController* battle);
   // Call this when the player's next turn begins. It removes the help of the previous turn.
   void AddStep();

@@ -12,12 +12,6 @@ DESCRIBE_COMPONENT(GuideArrowPopup);
 
 namespace {
 constexpr float coachDistance = 400;  // the distance between the target and the character; the arrow is between them
-
-// Moves the target back to its place, and hides the popup. A second call changes nothing.
-void StopPointing(const Ref<GuideArrowPopup>& popup, const Ref<GuideTargetArrow>& target) {
-  if (target) target->PutBack();
-  if (popup) popup->Show(false);
-}
 }  // namespace
 
 void GuideArrowPopup::created() {
@@ -43,17 +37,18 @@ void GuideArrowPopup::Show(bool state) {
 Task<bool> GuideArrowPopup::Init(Ref<GuideTargetArrow> target) {
   if (!target) co_return false;
 
-  auto stopPointing = [self = Ref(this), target] { StopPointing(self, target); };
-  AtScopeExit atEnd(stopPointing);  // for the case that this function ends without a press
+  // Cleans up when this function ends, also if its task is stopped.
+  AtScopeExit atEnd([self = Ref(this), target] {
+    if (target) target->PutBack();
+    if (self) self->Show(false);
+  });
 
   Command pressed;  // the lambda's copy refers to the same event
-  auto onPress = [pressed, stopPointing] {
-    stopPointing();     // at once, because the loop below only notices the press in the next frame
-    pressed.execute();  // ends the loop
+  auto onPress = [self = Ref(this), pressed] {
+    if (self) self->Show(false);  // at once, because the loop below only notices the press in the next frame
+    pressed.execute();
   };
-
-  // This only waits until the popup around the target has opened. The player presses the target later.
-  co_await target->InitButton(onPress);
+  co_await target->InitButton(onPress);  // waits until the target is visible, but not until it is pressed
 
   while (target && isAlive() && !pressed.isDone()) {
     FollowTarget(*target);
@@ -81,6 +76,7 @@ bool GuideArrowPopup::HasSpaceAbove(const Box& targetBox) const {
 
 // Places the arrow and the text above the target. If there isn't enough space above it, they are placed below it.
 void GuideArrowPopup::PointAt(const GuideTargetArrow& target) {
+  // `_switch` contains the arrow and the text, so their positions are relative to it.
   Box targetBox = _switch->toWorld().inverse().around(target.object().worldBox());
   bool isAbove = HasSpaceAbove(targetBox);
   float edge = isAbove ? targetBox.max.y : targetBox.min.y;

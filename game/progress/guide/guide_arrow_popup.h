@@ -1,5 +1,6 @@
 // Points at a button for the guide. All parts of the screen except for the button become dark, and an arrow
-// points to the button. A text can be shown, too.
+// points to the button. A text can be shown, too. In spite of its name, this is no Popup, but a part of the
+// scene.
 //
 //   bool isPressed = co_await GuideArrowPopup::Instance->Init(target);
 #pragma once
@@ -17,11 +18,11 @@ class GuideArrowPopup : public Component {
   // Points at the target until the player has pressed it, and then returns true. Returns false if `target` is
   // null, or if it is destroyed meanwhile. At times when the player can't press the target, the popup is hidden.
   Task<bool> Init(Ref<GuideTargetArrow> target);
-  void Show(bool state);
 
   void created() override;
 
  private:
+  void Show(bool state);
   void FollowTarget(GuideTargetArrow& target);
   bool HasSpaceAbove(const Box& targetBox) const;
   void PointAt(const GuideTargetArrow& target);

@@ -45,8 +45,8 @@ Ref<Popup> OpenCharacterChoice() {
   auto popup = PopupManager::Open<SelectCharacterPopup>();
   if (!popup) return nullptr;
 
-  popup->useCloseButton = false;
-  PopupScenaData::Instance->ShowCloseButton(false);
+  popup->useCloseButton = false;                     // for when the popup comes to the front again
+  PopupScenaData::Instance->ShowCloseButton(false);  // for now, because the popup is already open
 
   auto close = [popup] {
     if (popup) popup->Close();
@@ -107,6 +107,7 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
   });
 }
 
+// Starts a new run of the guide for this trigger. It replaces the current run.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
   // While the player must press a button or close a popup of the guide, a new trigger can't begin anything else.
   // It is ignored, and its caller goes on.
@@ -117,8 +118,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If there is no step for this trigger, the new run ends at once and calls `complete`. This callback may call
-  // OnTrigger() again, which stores a newer run in `_run`. So don't replace it by the run that has ended.
+  // Without a step for this trigger, `newRun` has ended already and has called `complete`. Then `_run` stays as
+  // it is, because `complete` may have called OnTrigger() and so started another run.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -129,41 +130,40 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
   _findNodes = _activeNodes;  // each chain can begin once in this run
 
   auto then = co_await RunSteps(trigger);
-  if (complete && CanCallerContinue(then, trigger)) complete();
+  if (complete && MustCallComplete(then, trigger)) complete();
 }
 
 // Runs the steps for this trigger one after the other, until there are no more or a step ends the run. Saves each
-// chain whose last step the player has completed.
+// chain whose last step is completed.
 Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
-  Node node = NextTriget(/*performed=*/nullptr, trigger);  // the first step
-  while (node) {
-    auto then = co_await NextGuide(node);
-    SaveGuideAsync(node);
+  Node step = FirstStep(trigger);
+  while (step) {
+    auto then = co_await NextGuide(step);
+    SaveGuideAsync(step);
     if (then != Then::goOn) co_return then;
 
-    node = NextTriget(node, trigger);  // the next step of the same chain, or the first one of another chain
+    step = NextTriget(step, trigger);  // returns the next step
   }
   co_return Then::goOn;
 }
 
-// Returns whether to call `complete`, with which the caller of OnTrigger() continues. Usually all steps must have
-// been done. But after the trigger start_main, the caller opens the main menu. It must do this even if a step was
-// stopped, except if the guide has started a battle.
-bool GuideController::CanCallerContinue(Then then, GuideTrigger trigger) {
+// Returns whether a run calls `complete` at its end. Usually it doesn't if a step has stopped it. But `complete`
+// of the trigger start_main opens the main menu. The player needs this menu, except if the guide has started a
+// battle.
+bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
   bool opensMainMenu = trigger == GuideTrigger::start_main;
   return then == Then::goOn || (then == Then::stop && opensMainMenu);
 }
 
-// Returns the step after `performed`, or the first step of the run if `performed` is null. Returns null
-// if there is none.
+// Returns the step after `performed`: the next one of the same chain, or the first one of another chain. Returns
+// null if there is none.
 GuideController::Node GuideController::NextTriget(const Node& performed, GuideTrigger trigger) {
-  if (!performed) return FirstStep(trigger);
-
   auto next = NextInChain(performed);
   return next ? next : TakeFindNode(trigger);
 }
 
-// If a chain was interrupted, the run continues it, even if it began with another trigger.
+// Returns the first step of a run. If a chain was interrupted, this is the step at which that chain continues,
+// even if another trigger had started the chain.
 GuideController::Node GuideController::FirstStep(GuideTrigger trigger) {
   auto interrupted = _lastChildNode;
   if (!interrupted) return TakeFindNode(trigger);
@@ -192,11 +192,11 @@ GuideController::Node GuideController::TakeFindNode(GuideTrigger trigger) {
   return root;
 }
 
-// If the player has completed the last step of a chain, saves the chain as finished.
+// Saves the chain of this step as finished, if the last step of the chain is completed.
 void GuideController::SaveGuideAsync(const Node& element) {
   auto root = GuideSettingData::GetRootNode(element);
-  bool isLastStep = !element->IsChildNode();
-  if (!isLastStep || !element->IsComplete || !root->IsSave()) return;
+  auto lastStep = GuideSettingData::GetLastChildNode(element);
+  if (!lastStep->IsComplete || !root->IsSave()) return;
 
   root->IsComplete = true;
   _lastChildNode = nullptr;
@@ -204,7 +204,7 @@ void GuideController::SaveGuideAsync(const Node& element) {
   run(SaveGuideSendServerData::Request(form, /*isSilent=*/true));
 }
 
-// Runs one step, for example opens a popup or points at a button. The type of its data decides which.
+// Runs one step, for example opens a popup or points at a button.
 Task<GuideController::Then> GuideController::NextGuide(Node node) {
   if (node->GuideType == GuideType::start_battle) co_return DoStartBattleType(node);
 
@@ -242,9 +242,10 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
 
 // Shows a chain of figures on the board, and waits until the player has drawn it.
 Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<BattleArrowNodeData> arrow) {
-  // If the step is for a later turn, the run ends here. Each turn triggers a new run, which tries the step again.
-  bool isInThisTurn = arrow->IsStep(BattleGuideController::Instance().Step);
-  if (!isInThisTurn) co_return Then::stop;
+  // Each turn of the battle starts a new run of the guide. So a hint for a later turn is tried again then.
+  int turn = BattleGuideController::Instance().Step;
+  bool isForThisTurn = arrow->IsStep(turn);
+  if (!isForThisTurn) co_return Then::stop;
 
   Command chainSent;
   bool isShown = BattleGuideController::Instance().ShowGuideArrow([chainSent] { chainSent.execute(); });
@@ -272,17 +273,16 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
-  if (IsLastNeeded(arrow->target)) co_return FinishChain(node);
+  if (CanChainEndAfter(arrow->target)) co_return FinishChain(node);
 
   if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
   node->IsComplete = true;
   co_return Then::goOn;
 }
 
-// Returns whether the chain can end after the button `target`, even if it has more steps. For example, the steps
-// after the button that opens the map lead the player to his first base. He doesn't need them if he owns it
-// already.
-bool GuideController::IsLastNeeded(std::string_view target) const {
+// Returns whether the player can do without the steps after the button `target`. For example, the steps after the
+// button that opens the map lead him to his first base. He doesn't need them if he owns this base already.
+bool GuideController::CanChainEndAfter(std::string_view target) const {
   if (target == eventTarget) return true;
 
   bool ownsFirstBase = _mainData->GetGmDatumById(firstBaseId) != nullptr;
@@ -300,16 +300,10 @@ Task<bool> GuideController::WaitForPress(Text target) {
   co_return co_await arrowPopup->Init(FindTarget(target));
 }
 
-// Ends the chain after the step `node`, and saves it as finished, even though its later steps haven't run. The
-// steps between `node` and the last one needn't be marked, because a finished chain doesn't begin again.
+// Ends the chain after the step `node`. A chain counts as finished when its last step is completed, so this marks
+// the last step, too. RunSteps() then saves the chain.
 GuideController::Then GuideController::FinishChain(const Node& node) {
-  auto last = GuideSettingData::GetLastChildNode(node);
   node->IsComplete = true;
-  last->IsComplete = true;
-
-  // SaveGuideAsync() only saves a chain if it gets the last step. After this function has returned, RunSteps()
-  // calls it for `node`.
-  bool willRunStepsSave = node == last;
-  if (!willRunStepsSave) SaveGuideAsync(last);
+  GuideSettingData::GetLastChildNode(node)->IsComplete = true;
   return Then::stop;
 }

@@ -20,7 +20,7 @@ struct ArrowNodeData;
 struct BattleArrowNodeData;
 }  // namespace GuideData
 
-// What other classes need of the guide. GuideController is the only implementation.
+// What other classes need of the guide. GuideController is the only implementation, so call it directly.
 class IGuideController {
  public:
   // Runs the steps for this trigger, one after the other, and then calls `complete`. If the guide has started a
@@ -52,7 +52,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   void InitNodes(const Ptr<MainPack>& main);
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
   Task<Then> RunSteps(GuideTrigger trigger);
-  static bool CanCallerContinue(Then then, GuideTrigger trigger);
+  static bool MustCallComplete(Then then, GuideTrigger trigger);
   Node NextTriget(const Node& performed, GuideTrigger trigger);
   Node FirstStep(GuideTrigger trigger);
   Node NextInChain(Node step);
@@ -65,8 +65,8 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   Task<Then> DoArrowType(Node node, Ptr<GuideData::ArrowNodeData> arrow);
   Task<bool> WaitForPress(Text target);
   Then DoStartBattleType(const Node& node);
-  bool IsLastNeeded(std::string_view target) const;
-  Then FinishChain(const Node& node);
+  bool CanChainEndAfter(std::string_view target) const;
+  static Then FinishChain(const Node& node);
 
   List<Node> _activeNodes;  // the first steps of all chains that the player hasn't finished
   List<Node> _findNodes;    // those of `_activeNodes` that the current run hasn't tried yet

@@ -89,8 +89,8 @@ bool GuideTargetArrow::MayBePressed() const {
   return !isCovered;
 }
 
-// Returns whether the page shows what is at this place. An object that exists only for the guide (isCopy) is
-// hidden until the guide shows it. So its parent is checked.
+// Returns whether this place on the page is visible. For an object that exists only for the guide (isCopy), this
+// checks its parent, because the object itself is hidden until the guide shows it.
 bool GuideTargetArrow::IsVisibleAt(const SceneObject& place) const {
   return isCopy ? place.parent()->isActive() : place.isActive();
 }
@@ -107,7 +107,7 @@ void GuideTargetArrow::Lift(SceneObject& container) {
 
   // These steps are repeated in each frame, because the page may have moved the object, or given its button a new
   // action.
-  SetButton(true);
+  SetButton(/*isHooked=*/true);
   layoutNow();
   PlaceOver(*_holder, *_standIn->parent());
   object().place(_standIn->placement());
@@ -119,7 +119,7 @@ void GuideTargetArrow::PutBack() {
   if (!_isLifted) return;
 
   _isLifted = false;
-  SetButton(false);
+  SetButton(/*isHooked=*/false);  // stops listening to clicks
 
   if (_standIn) {
     object().setActive(!isCopy);  // a copy exists only for the guide, so it is hidden again

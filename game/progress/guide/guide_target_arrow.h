@@ -1,5 +1,5 @@
-// Marks a button or another object that the guide can point at. The guide finds the object by the marker's key. A
-// marker is added in a template or by the program:
+// Marks a button or another object as a target of the guide's arrow. The guide finds the object by the marker's
+// key. A marker is added in a template or by the program:
 //
 //   <GuideTargetArrow _targetKey="button_shop" _wordsKey="Guide.button_shop"/>
 //   GuideTargetArrow::Create(button->object(), "button_shop");
@@ -25,8 +25,8 @@ class GuideTargetArrow : public Component, public PointerTarget {
   // Only GuideArrowPopup calls the functions below. It calls InitButton first. Then, in each frame, it calls Lift
   // if MayBePressed returns true, and otherwise PutBack.
 
-  // Waits until the popup around the object has opened. `clickAction` runs once, when the player has pressed the
-  // object.
+  // Waits until the popup that contains the object has opened. `clickAction` runs once, when the player has
+  // pressed the object.
   virtual Task<> InitButton(std::function<void()> clickAction);
   // Returns false while the object is hidden, dimmed or behind a popup.
   virtual bool MayBePressed() const;

@@ -65,22 +65,23 @@ Task<> BattlePassController::ClickCollectAll(Done complete) {
   if (complete) complete();
 }
 
-void BattlePassController::OpenBuyLevelPopup(const Done& action) {
+// Opens the popup that sells the next level of the battle pass.
+void BattlePassController::OpenBuyLevelPopup(const Done& onBought) {
   auto popup = PopupManager::Open<PassLevelBuyPopup>(/*isOnce=*/true);
   if (!popup) return;
 
-  auto onBought = [popup, action] {
+  auto finishPurchase = [popup, onBought] {
     if (popup) popup->Close();
-    if (action) action();
+    if (onBought) onBought();
   };
   popup->Init();
-  popup->OnBuyClick([this, onBought] { run(ClickBuyLevel(onBought)); });
+  popup->OnBuyClick([this, finishPurchase] { run(ClickBuyLevel(/*onBought=*/finishPurchase)); });
 }
 
-Task<> BattlePassController::ClickBuyLevel(Done complete) {
+Task<> BattlePassController::ClickBuyLevel(Done onBought) {
   auto answer = co_await BattlepassLevelBuyServerData::Request();
   if (!answer) co_return;
 
   SetFromBuyLevelBattlepass(*_main, *answer);
-  if (complete) complete();
+  if (onBought) onBought();
 }

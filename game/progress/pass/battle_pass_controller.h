@@ -22,9 +22,9 @@ class BattlePassController : public Singleton<BattlePassController> {
   // request has failed.
   Task<> ClickCollect(BattlePassType type, int level, Done complete);
   Task<> ClickCollectAll(Done complete);
-  // `action` runs only after a purchase. The same is true for the callback of the next function.
-  void OpenBuyLevelPopup(const Done& action);
-  Task<> ClickBuyLevel(Done complete);
+  // `onBought` runs only after a purchase.
+  void OpenBuyLevelPopup(const Done& onBought);
+  Task<> ClickBuyLevel(Done onBought);
 
  private:
   Task<> Opening(Done complete);

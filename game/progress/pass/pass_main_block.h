@@ -16,7 +16,7 @@ class PassMainBlock : public Component {
 
   void Init(const Ptr<MainPack>& main);
   void OnClick(std::function<void()> action);
-  void Dispose() { object().setActive(false); }
+  void Dispose() { object().setActive(false); }  // only hides the block; Init shows it again
 
  private:
   REQUIRED_FIELD(_button, Ref<SquareButtons>);
@@ -25,8 +25,7 @@ class PassMainBlock : public Component {
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// The player reaches the next level of the battle pass when he has won a number of battles. The first function
-// shows the number of this level, and the second one how many battles he has won for it. The popup of the battle
-// pass uses them, too.
+// Shows the next level that the player can reach in the battle pass.
 void ShowPassLevel(Label& label, const Battlepass& pass);
+// Shows how many battles the player has won for this level, and how many he needs.
 void ShowPassWins(ProgressBar& bar, int wins);

@@ -23,13 +23,14 @@ DESCRIBE_COMPONENT(BattlePassRewardRow);
 DESCRIBE_COMPONENT(BattlePassCoinsRewardRow);
 
 namespace {
-// Returns the prize of one tier. `sent` is what the server adds to the configured prize, and may be null.
-PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configured,
-                  const Ptr<BattlepassTmplDefault>& sent) {
-  PassPrize prize = configured.Prize(tier);
-  if (!sent) return prize;
+// Returns the prize of one tier. The server can replace the configured prize, or add to its amount. `serverLevel`
+// may be null.
+PassPrize PrizeOf(BattlePassType tier, const BattlepassTmplDefault& configLevel,
+                  const Ptr<BattlepassTmplDefault>& serverLevel) {
+  PassPrize prize = configLevel.Prize(tier);
+  if (!serverLevel) return prize;
 
-  PassPrize serverPrize = sent->Prize(tier);
+  PassPrize serverPrize = serverLevel->Prize(tier);
   bool isReplaced = !serverPrize.text.empty() && serverPrize.text != prize.text;
   if (isReplaced) return serverPrize;  // for example, because the player has the skin already
 
@@ -58,14 +59,14 @@ Task<> ShowSkin(Ref<ResourceSlot> slot, Text skin) {
 
 // Shows one level of the battle pass with the prizes of all tiers. The row is locked until the player has
 // reached the level.
-void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& configured,
-                               const Ptr<BattlepassTmplDefault>& sent) {
+void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault& configLevel,
+                               const Ptr<BattlepassTmplDefault>& serverLevel) {
   int playerLevel = main.battlepass->level;
-  _levelText->setText(std::to_string(configured.level));
-  show(_dividerSwitch, configured.level == playerLevel + 1);
+  _levelText->setText(std::to_string(configLevel.level));
+  show(_dividerSwitch, configLevel.level == playerLevel + 1);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
-  show(_lockSwitch, configured.level > playerLevel);
-  for (const auto& place : _tiers) ShowTier(*place, main, configured, sent);
+  show(_lockSwitch, configLevel.level > playerLevel);
+  for (const auto& place : _tiers) ShowTier(*place, main, configLevel, serverLevel);
 }
 
 void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
@@ -74,16 +75,18 @@ void BattlePassRewardRow::OnBuyLevelClick(std::function<void()> action) {
 
 // Shows the prize that this level has in one tier, and whether the player can collect it or has collected it.
 void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& main,
-                                   const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent) {
+                                   const BattlepassTmplDefault& configLevel,
+                                   const Ptr<BattlepassTmplDefault>& serverLevel) {
   const auto& pass = *main.battlepass;
-  int level = configured.level;
+  int level = configLevel.level;
   bool isOwned = pass.Owns(place.tier);
   bool isCollected = pass.IsCollected(place.tier, level);
-  show(place.waiting, isOwned && !isCollected && level <= pass.level);
+  bool canCollect = isOwned && !isCollected && level <= pass.level;
+  show(place.waiting, canCollect);
   setClick(place.collectButton, this, [this, tier = place.tier, level] { CallIfSet(_collectAction, tier, level); });
 
   auto& slot = _slots[place.tier];
-  if (!slot) slot = CreateSlot(place, main, configured, sent);
+  if (!slot) slot = CreateSlot(place, main, configLevel, serverLevel);
   if (!slot) return;
 
   slot->SetLock(!isOwned);
@@ -92,15 +95,15 @@ void BattlePassRewardRow::ShowTier(const PassTierPlace& place, const MainPack& m
 
 // Creates the slot for a prize. The icons of skins and jewels appear later, because they must be loaded first.
 Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, const MainPack& main,
-                                                  const BattlepassTmplDefault& configured,
-                                                  const Ptr<BattlepassTmplDefault>& sent) {
-  PassPrize prize = PrizeOf(place.tier, configured, sent);
+                                                  const BattlepassTmplDefault& configLevel,
+                                                  const Ptr<BattlepassTmplDefault>& serverLevel) {
+  PassPrize prize = PrizeOf(place.tier, configLevel, serverLevel);
   auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
   if (!slot) return nullptr;
 
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    run(ShowJewel(slot, main.current_battlepass->set_keyword, configured.JewelrySlotType));
+    run(ShowJewel(slot, main.current_battlepass->set_keyword, configLevel.JewelrySlotType));
   }
   return slot;
 }

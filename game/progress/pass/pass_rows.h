@@ -1,5 +1,6 @@
 // The rows in the popup of the battle pass: BattlePassRewardRow shows one level with its three prizes, and
-// BattlePassCoinsRewardRow shows all levels after the base levels, which have only a free prize.
+// BattlePassCoinsRewardRow shows all levels after the base levels, which have only a free prize. You can set the
+// actions of a row before or after Init.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"
@@ -33,17 +34,18 @@ class BattlePassRewardRow : public Component {
  public:
   COMPONENT(BattlePassRewardRow, Component);
 
-  // `configured` is the level in the configuration file. `sent` is the same level in the server's answer. It
-  // contains the amounts for this player, and may be null.
-  void Init(const MainPack& main, const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent);
+  // `configLevel` is the level in the configuration file. `serverLevel` is the same level in the server's answer.
+  // It contains the amounts for this player, and may be null.
+  void Init(const MainPack& main, const BattlepassTmplDefault& configLevel,
+            const Ptr<BattlepassTmplDefault>& serverLevel);
   void OnBuyLevelClick(std::function<void()> action);
   void OnCollectClick(PassCollectAction action) { _collectAction = std::move(action); }
 
  private:
-  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& configured,
-                const Ptr<BattlepassTmplDefault>& sent);
+  void ShowTier(const PassTierPlace& place, const MainPack& main, const BattlepassTmplDefault& configLevel,
+                const Ptr<BattlepassTmplDefault>& serverLevel);
   Ref<ResourceSlot> CreateSlot(const PassTierPlace& place, const MainPack& main,
-                               const BattlepassTmplDefault& configured, const Ptr<BattlepassTmplDefault>& sent);
+                               const BattlepassTmplDefault& configLevel, const Ptr<BattlepassTmplDefault>& serverLevel);
   Task<> ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key);
 
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);

@@ -63,7 +63,7 @@ void ClanQuestBlock::InitWaitQuest() {
   if (price > 0) SetBuyButton(price);
 
   _timerReset->SetEndTimeAction([this] {
-    // There is nothing to redraw, because the next quest hasn't been loaded yet.
+    // The action only removes the old list of quests from the cache, so there is nothing to redraw.
     if (_endTimerAction) _endTimerAction(/*redraw=*/{});
   });
   _timerReset->Init(_data->info_clans->GetExpTime());

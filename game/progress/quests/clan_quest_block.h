@@ -1,6 +1,7 @@
 // The block with the clan's quests on the clan's page. It shows the current quest, how many quests are left this
 // week, and a chest that opens when the clan has collected enough keys. Set the callbacks before you call Init.
 #pragma once
+#include "game/progress/quests/quest_actions.h"
 #include "game/progress/quests/quest_row.h"
 
 class TimerItem;
@@ -13,9 +14,11 @@ class ClanQuestBlock : public Component {
   void Init(const Ptr<QuestPack>& record);         // if `record` is null, the block is locked
   void HideContent();                              // for the time until the quests have been loaded
 
+  // Set what the buttons of the current quest do: replace it by another quest, or claim its reward.
   void SetClickReset(QuestAction action) { _resetQuestAction = std::move(action); }
   void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
   void SetClaimChest(QuestAction action) { _claimChestAction = std::move(action); }
+  // Set what happens between two quests: when the player buys the next one, and when the time until then is over.
   void SetClickBuy(QuestAction action) { _buyQuestAction = std::move(action); }
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 

@@ -23,8 +23,8 @@ using Awards = List<Ptr<AwardItem>>;
 using ChestAction = ChestStatData::ActionType;
 constexpr int questsOfChest = 4;  // for analytics, the chest is the fourth quest of a list with three quests
 
-// The names that analytics uses for a list of quests. It calls the reward of a quest a small chest, and the chest
-// of the list a big chest.
+// The names that analytics uses for a list of quests. The reward of a quest is called a small chest. The big
+// chest is the one that the player opens with the keys from all quests of the list.
 struct LineNames {
   Text readyChest;    // a small chest that the player can claim, but hasn't claimed yet
   Text smallChest;    // a small chest that he has claimed
@@ -78,6 +78,7 @@ bool IsNewlyFinished(const QuestData& quest, QuestType type) {
   return lastSeen && quest.Is(QuestState::collect) && !lastSeen->Is(QuestState::collect);
 }
 
+// Reports the quests that the player has completed since he last saw the list.
 void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   auto names = NamesOf(type);
   bool isAnyNew = false;
@@ -90,11 +91,12 @@ void ReportNewlyFinished(const QuestPack& data, QuestType type) {
   if (!isAnyNew) return;
 
   int finishedCount = CountFinished(data, type);
-  EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), finishedCount, Awards());
+  Awards noAwards;  // the player hasn't claimed them yet
+  EventController::QuestAction.report(QuestStatData::ActionType::complete, nameOf(type), finishedCount, noAwards);
 }
 
-// Reports that the player has claimed the reward of a quest. If he can now claim the chest of the list, reports
-// this, too.
+// Reports that the player has claimed the reward of a quest. If he now has all keys for the big chest, reports
+// that this chest is ready.
 void ReportQuestClaim(const QuestPack& data, QuestType type, const Awards& awards) {
   auto names = NamesOf(type);
   Text typeName = nameOf(type);
@@ -132,13 +134,13 @@ Task<Ptr<QuestClaimRewardPack>> RequestReward(int questId) {
   return QuestClaimRewardSendServerData::Request(make<QuestClaimRewardPost>(QuestClaimRewardPost{.qst_id = questId}));
 }
 
-// Adds the awards to the player's state. Then loads the items among them, and opens the award screens.
+// Adds the awards to the player's state, and loads the items among them. Then opens the award screens.
 Task<> TakeAwardsOf(QuestType type, const Awards& awards) {
   auto loadItems = ItemController::AddAwardsTask(awards);
   return TakeAwards(awards, CategoryType::reward, NamesOf(type).reason, std::move(loadItems));
 }
 
-// Returns a callback that updates the popup and then closes it.
+// Returns a callback that calls `redraw`, which updates the popup, and then closes the popup.
 QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestController::Done& redraw) {
   return [popup, redraw] {
     CallIfSet(redraw);
@@ -148,8 +150,7 @@ QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestCo
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// The answer of "/main" says which lists of quests need a red dot. IndicatorController saves a signal for each of
-// them. Returns the name of this signal.
+// Returns the name of the red dot that the answer of "/main" can switch on for this list of quests.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;
@@ -217,8 +218,8 @@ bool QuestController::CanClaimChest(QuestType type) const {
   return list && list->ChestOf(type)->Is(QuestState::collect);
 }
 
-// Call this when a view shows the list. From now on, CanClaimQuest() and CanClaimChest() decide about the red
-// dots of the list, and no longer the answer of "/main".
+// Call this when a view shows the list. Until then, the answer of "/main" decides about the red dots of the list.
+// From now on, CanClaimQuest() and CanClaimChest() do.
 void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
   if (!_seen.has(type)) _seen.push_back(type);
@@ -242,7 +243,7 @@ void QuestController::AddData(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 // Returns the list that the player sees. If there is none, loads it.
-Task<Ptr<QuestPack>> QuestController::GetShown(QuestType type) {
+Task<Ptr<QuestPack>> QuestController::LoadShownQuests(QuestType type) {
   auto shown = _shown[type];
   if (shown) co_return shown;
   co_return co_await GetData(type);
@@ -258,8 +259,8 @@ Task<> QuestController::OpenQuestPopup(Ptr<QuestPack> data) {
   constexpr auto type = QuestType::common;
   Show(*popup, data, type);
 
-  // Unlike other views, the popup closes when the player has claimed the chest, or when the time for
-  // the quests is over.
+  // Unlike other views, the popup closes when the player has claimed the chest, or when the time for the quests
+  // is over. The popup passes `redraw`, which updates its content.
   popup->SetClaimKey([this, popup](const Done& redraw) { run(OnClickClaimKey(RedrawAndClose(popup, redraw), type)); });
   popup->SetEndTimer([this, popup](const Done& redraw) { OnEndTimer(RedrawAndClose(popup, redraw), type); });
   co_await popup->CloseTask();
@@ -316,21 +317,21 @@ void QuestController::OnEndTimer(const Done& completeAction, QuestType type) {
 
 // Gets a new list of quests, because the player has watched a video.
 Task<> QuestController::OnClickAdsRefresh(Done completeAction, QuestType type) {
-  auto data = co_await GetShown(type);
+  auto data = co_await LoadShownQuests(type);
   if (!data) co_return;
 
   auto answer = co_await QuestAdsRefreshServerData::Request(FormOf(type));
   if (!answer) co_return;
 
   data->SetFromAdsRefresh(*answer);
-  AppSettings::QuestSave()->Clear(type);
+  AppSettings::QuestSave()->Clear(type);  // forgets what the player has seen of the old list
   CallIfSet(completeAction);
 }
 
 // Claims the reward of a quest, and shows the award screens. `completeAction` updates the list of quests on the
 // screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType type) {
-  auto data = co_await GetShown(type);
+  auto data = co_await LoadShownQuests(type);
   Ptr<QuestClaimRewardPack> answer;
   if (data) answer = co_await RequestReward(id);
   if (!answer) co_return CallIfSet(completeAction);
@@ -344,15 +345,15 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   co_await TakeAwardsOf(type, awards);
 }
 
-// Claims the chest of a list, for which the player has collected keys, and shows the award screens.
+// Claims the chest that the player opens with the keys from his quests, and shows the award screens.
 // `completeAction` updates the list of quests on the screen. It also runs if the request has failed.
 Task<> QuestController::OnClickClaimKey(Done completeAction, QuestType type) {
-  auto data = co_await GetShown(type);
+  auto data = co_await LoadShownQuests(type);
   Ptr<QuestClaimKeyPack> answer;
   if (data) answer = co_await QuestClaimKeyServerData::Request(FormOf(type));
   if (!answer) co_return CallIfSet(completeAction);
 
-  UpdateClanScore(type, /*clanTokens=*/0);
+  UpdateClanScore(type, /*clanTokens=*/0);  // only so that the clan's leaderboards are loaded again
   data->SetFromClaimKey(*answer, type);
   CallIfSet(completeAction);
 
@@ -366,22 +367,22 @@ void QuestController::OnClickResetClan(const Done& complete) {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
-  auto reset = [this, question, complete] { run(ResetClanAndClose(question, complete)); };
+  auto replaceQuest = [this, question, complete] { run(ReplaceClanQuestAndClose(question, complete)); };
   int price = AppSettings::Global()->clans_quests_change_price;
-  question->InitBuy(reset, ResourceType::ruby, price);
+  question->InitBuy(replaceQuest, ResourceType::ruby, price);
   question->SetMessage(JsonLocalization::Localize("Popup.Confirm.ChangeQuest"));
   question->SetTitle(JsonLocalization::Localize("Popup.Confirm.ChangeQuestTitle"));
 }
 
 // Replaces the clan's current quest, and closes the popup in which the player has agreed to pay for it.
-Task<> QuestController::ResetClanAndClose(Ref<ConfirmPopup> question, Done complete) {
-  co_await ResetClan(complete);
+Task<> QuestController::ReplaceClanQuestAndClose(Ref<ConfirmPopup> question, Done complete) {
+  co_await ReplaceClanQuest(complete);
   if (question) question->Close();
 }
 
 // Replaces the clan's current quest by another one, for rubies.
-Task<> QuestController::ResetClan(Done complete) {
-  auto data = co_await GetShown(QuestType::clans);
+Task<> QuestController::ReplaceClanQuest(Done complete) {
+  auto data = co_await LoadShownQuests(QuestType::clans);
   if (!data) co_return;
 
   auto answer = co_await QuestChangeClanServerData::Request();
@@ -394,7 +395,7 @@ Task<> QuestController::ResetClan(Done complete) {
 
 // Buys the clan's next quest for rubies, so that the clan needn't wait for it.
 Task<> QuestController::OnClickBuyQuest(Done complete) {
-  auto data = co_await GetShown(QuestType::clans);
+  auto data = co_await LoadShownQuests(QuestType::clans);
   if (!data) co_return;
 
   auto answer = co_await QuestBuyClanServerData::Request();

@@ -22,6 +22,8 @@ class QuestController : public Singleton<QuestController> {
 
   QuestController();
 
+  // Call this once at the start of the game. From then on, the cached lists are removed whenever the player's
+  // state is loaded again.
   static void Initialization();
 
   // Returns the cached list, or loads a new one if the cached list has ended. Returns null if the request fails.
@@ -29,9 +31,9 @@ class QuestController : public Singleton<QuestController> {
   // Clears the cache, so that GetData() loads the new progress. Call this after anything that counts for a quest.
   void ClearData() { _data.clear(); }
 
-  // Return whether a quest, or the chest of a list, needs a red dot, because the player can claim it. `place` is
-  // the index of the quest in its list. Before a view has shown the list, they return false. Until then,
-  // IndicatorController shows the red dots that the answer of "/main" asks for.
+  // Return whether the player can claim the reward of a quest, or the chest of a list, so that a red dot is
+  // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list. The
+  // answer of "/main" decides about the red dots until then.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
@@ -39,7 +41,7 @@ class QuestController : public Singleton<QuestController> {
   Task<> OpenQuestPopup(Ptr<QuestPack> data);
   // Fills a view with a list of quests from GetData(), and connects the buttons of the view to this class.
   void Show(QuestPopup& view, const Ptr<QuestPack>& data, QuestType type);
-  // Does the same for the clan's quests. If `data` is null, the view is locked.
+  // Fills the view of the clan's quests, and connects its buttons. If `data` is null, the view is locked.
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
   // What the buttons of the views do. The callback updates the view after the request. It may be empty.
@@ -53,15 +55,15 @@ class QuestController : public Singleton<QuestController> {
  private:
   void ConnectButtons(QuestPopup& view, QuestType type);
   void AddData(QuestType type, const Ptr<QuestPack>& data);
-  Task<Ptr<QuestPack>> GetShown(QuestType type);
+  Task<Ptr<QuestPack>> LoadShownQuests(QuestType type);
   void MarkShown(QuestType type, const Ptr<QuestPack>& data);
   Ptr<QuestPack> SeenList(QuestType type) const;
-  Task<> ResetClanAndClose(Ref<ConfirmPopup> question, Done complete);
-  Task<> ResetClan(Done complete);
+  Task<> ReplaceClanQuestAndClose(Ref<ConfirmPopup> question, Done complete);
+  Task<> ReplaceClanQuest(Done complete);
 
   Map<QuestType, Ptr<QuestPack>> _data;  // the cache
-  // The lists that the views show. A claim changes this list, so that the view can show the result. ClearData()
-  // doesn't remove them, because a view may still be open.
+  // The lists that the views show. When the player claims something, the list in its view changes, and the view
+  // shows the result. ClearData() doesn't remove these lists, because a view may still be open.
   Map<QuestType, Ptr<QuestPack>> _shown;
   List<QuestType> _seen;  // the lists that a view has shown since the last answer of "/main"
 };

@@ -66,7 +66,7 @@ void QuestPopup::InitKeyQuest() {
   if (chest->Is(QuestState::collect)) _keyQuestRows->SetReviewText(LocalizeKey::GetQuestCollectKey());
 }
 
-// Shows the time until the next list, and a button that loads it immediately after a video.
+// Shows the time until the next quests, and a button that loads them immediately after a video.
 void QuestPopup::ShowWaitPanel() {
   using Placement = AdsManager::PlacementType;
   show(_waitQuestSwitch, true);
@@ -114,8 +114,9 @@ void QuestPopup::OnClickClaimAward(int id) {
   };
 
   constexpr uint64_t keyCount = 1;
-  auto chestKey = _keyQuestRows->KeyIcon();
-  auto chestBar = _keyQuestRows->ProgressBar();
+  const auto& chestRow = _keyQuestRows;
+  auto chestKey = chestRow->KeyIcon();
+  auto chestBar = chestRow->ProgressBar();
   ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
 }
 

@@ -4,6 +4,7 @@
 //
 // QuestController::Show sets the callbacks and calls Init.
 #pragma once
+#include "game/progress/quests/quest_actions.h"
 #include "game/progress/quests/quest_row.h"
 #include "game/ui/popups/popup.h"
 
@@ -17,14 +18,14 @@ class QuestPopup : public Popup {
   void Init(const Ptr<QuestPack>& record, QuestType type);
   void HideContent();                              // for the time until the list has been loaded
 
-  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }
-  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }
+  void SetClaimAward(QuestClaimAction action) { _claimAwardAction = std::move(action); }  // of a quest
+  void SetClaimKey(QuestAction action) { _claimKeyAction = std::move(action); }  // claims the chest
   void SetAdsRefresh(QuestAction action) { _adsRefreshAction = std::move(action); }
   void SetEndTimer(QuestAction action) { _endTimerAction = std::move(action); }
 
  private:
   void InitPanels();             // shows the list again after a change
-  void ClaimQuestAward(int id);  // only shows the result of a claim: the quest and the chest
+  void ClaimQuestAward(int id);  // claims nothing; shows the quest and the chest after a claim
   void ShowQuestPanel();
   void ShowWaitPanel();
   void InitKeyQuest();

@@ -82,7 +82,7 @@ Ptr<QuestData> QuestPack::GetKeyQuestClan(int max, int chests) const {
 void QuestPack::SetFromClaimAward(const QuestClaimRewardPack& answer, int id) {
   info->keys += answer.keys_add;
   auto quest = GetById(id);
-  if (quest) quest->state = static_cast<int>(QuestState::complete);
+  if (quest) quest->state = static_cast<int>(QuestState::complete);  // the state of a claimed quest
 
   // The server sends these fields only for the clan's quests.
   if (answer.data_clans) data_clans = *answer.data_clans;

@@ -37,8 +37,7 @@ void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastS
   if (questData->Is(QuestState::complete)) ShowCompleteState();
 }
 
-// Removes everything that belongs to the state of the quest that this row has shown before. Each state
-// then shows its parts.
+// Hides the parts that belong to a certain state of the quest. Init() then shows those for the current state.
 void QuestRow::Reset() {
   // Ends the animation of the bar, and then what would follow it.
   ShowBar(false);
@@ -77,14 +76,14 @@ void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
 
-  // If the player hasn't seen the quest yet, all its progress is new.
+  // If the player hasn't seen the quest yet, all its progress is new. A quest that has begun again at 0 has none.
   bool hasNewProgress = !_lastSeen || (_questData->progress > 0 && _questData->progress != _lastSeen->progress);
   if (_isAnimated && hasNewProgress) RunBar(/*complete=*/{});
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
 // Shows a quest whose reward the player can claim. If the quest has made progress since the player last saw it,
-// the bar first moves until it is full. Then the button appears.
+// the bar first moves until it is full. Then ShowClaimSoon() shows the button.
 void QuestRow::ShowCollectState() {
   ShowAward();
 
@@ -126,7 +125,8 @@ void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->OverallSlider(std::move(complete));
 }
 
-// Shows the button immediately if the row was hidden during the animation of the bar.
+// Shows the claim button at once if the row was hidden during the animation of the bar, because this has ended
+// the animation.
 void QuestRow::activated() {
   if (_isClaimDue) ShowClaim();
 }
@@ -143,16 +143,15 @@ Task<> QuestRow::ShowClaimSoon() {
   ShowClaim();
 }
 
-// Shows a quest in each row. Rows without a quest are hidden.
 void FillQuestRows(
-    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType type,
     const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen)>& init) {
   for (size_t i = 0; i < rows.size(); ++i) {
     auto quest = i < quests.size() ? quests[i] : nullptr;
     show(rows[i], quest != nullptr);
     if (!quest) continue;
 
-    auto lastSeen = AppSettings::QuestSave()->GetById(quest->qst_id, line);
+    auto lastSeen = AppSettings::QuestSave()->GetById(quest->qst_id, type);
     init(*rows[i], quest, lastSeen);
   }
 }

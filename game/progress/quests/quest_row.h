@@ -13,13 +13,6 @@ class SquareButtons;
 struct QuestData;
 struct QuestInfo;
 
-// A view that shows quests calls a QuestAction, for example when the player claims a reward. The action sends a
-// request to the server. When the answer has arrived, the action calls its argument, the QuestRedraw, which
-// updates the view.
-using QuestRedraw = std::function<void()>;
-using QuestAction = std::function<void(const QuestRedraw&)>;
-using QuestClaimAction = std::function<void(int id, const QuestRedraw&)>;
-
 // The position of a row in its list. `main` is the chest. `fist` is the first row; templates use this spelling.
 ENUM(QuestRowType, fist, second, third, main);
 
@@ -80,5 +73,5 @@ class QuestRow : public Component {
 // Fills the rows of a list. Calls `init` for each row that has a quest, and hides the others. `init` gets the
 // quest, and the quest as the player has seen it last, which may be null.
 void FillQuestRows(
-    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType line,
+    const List<Ref<QuestRow>>& rows, const List<Ptr<QuestData>>& quests, QuestType type,
     const std::function<void(QuestRow& row, const Ptr<QuestData>& quest, const Ptr<QuestData>& lastSeen)>& init);

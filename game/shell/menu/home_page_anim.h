@@ -12,7 +12,8 @@ class HomePage_Anim : public Component {
 
   void Init();                                   // plays the opening animation from the beginning
   std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
-  // Returns false during the opening animation, and true afterwards, while the small movements are playing.
+  // Returns whether the repeated motions of the blocks and the button are playing. They begin after the opening
+  // animation, so this returns false while the page opens.
   bool IsPlaying() const { return _isPlaying; }
 
   void created() override;

@@ -155,8 +155,8 @@ void MainHomePage::InitPassBlock() {
   _passBlock->Init(_main);
 }
 
-// Shows the player's hero on this page. Other pages show the same Character object and remove it from here, so this
-// must run whenever the home page becomes visible again.
+// Shows the player's hero on this page. Other pages show the same Character object and remove it from here, so
+// this must run whenever the home page becomes visible again.
 void MainHomePage::SetCharacter() {
   if (!_character || !_main) return;
 
@@ -195,11 +195,12 @@ void MainHomePage::OnFront() {
   GameEventController::IsFrontBanner = true;
 }
 
-// Starts the guide for this page. It points at the buttons, so it waits until the opening animation has moved them
-// to their places.
+// Starts the guide for this page. The guide points at the buttons, so it begins after the opening animation,
+// which moves them to their places.
 void MainHomePage::OnGuideTrigger() {
   auto startGuide = [] { GuideController::Instance().OnTrigger(GuideTrigger::home_page, {}); };
-  if (_homePage_Anim->IsPlaying()) {
+  bool hasOpeningEnded = _homePage_Anim->IsPlaying();  // false during the opening animation
+  if (hasOpeningEnded) {
     startGuide();
     return;
   }

@@ -42,7 +42,7 @@ class MainPopup : public Popup {
   Ref<MenuItem_Anim> GetMenuItem() const {
     return menuSelect->GetMenuItem<T>();
   }
-  // Calls the action of this page's tab, as if the player had pressed the tab.
+  // To open a page, call this. It runs the action of the page's tab, as if the player had pressed the tab.
   template <class T>
   void ShowPage() {
     menuSelect->OnClickSelectPage(GetPage<T>());
@@ -54,9 +54,9 @@ class MainPopup : public Popup {
   }
   const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
-  // These are for the actions of the tabs. Each shows a page and fills it. If the menu doesn't have the page,
-  // they do nothing, or return null.
-  void Open();          // the hero page, with the data that is loaded already
+  // Only the actions of the tabs call these functions. Each function shows one page and fills it. If the menu
+  // doesn't have this page, the function does nothing, or returns null.
+  void Open();  // the hero page, with the data that is loaded already
   void InitHomePage(const MainHomePage::Actions& actions);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();

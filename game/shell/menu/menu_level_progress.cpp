@@ -18,7 +18,8 @@ void MenuLevelProgress::Init(int count) {
     auto slot = prefab.instantiate(slotsContainer);
     if (!slot) return;
 
-    slot->hasLine(!_slots.empty());  // a line to the slot before it
+    bool isFirst = _slots.empty();
+    slot->hasLine(!isFirst);  // shows or hides the line to the slot before this one
     slot->Number(number);
     _slots.push_back(slot);
   }

@@ -8,16 +8,17 @@ DESCRIBE(MenuSelectBox::SelectSwitch);
 
 // Shows the page and selects its tab (true), or hides the page (false).
 void MenuSelectBox::SelectSwitch::Show(bool state) {
-  // The tab plays an animation only if it wasn't in this state already.
   bool hasChanged = _isActive != state;
-  if (hasChanged) {
-    if (state) showAction(item);
-    else hideAction(item);
-  }
   _isActive = state;
+  if (hasChanged) PlayAnimation();
 
   item->ShowSelect(state);
   page->Show(state);
+}
+
+void MenuSelectBox::SelectSwitch::PlayAnimation() {
+  if (_isActive) showAction(item);
+  else hideAction(item);
 }
 
 void MenuSelectBox::Init(PageAction selectPageAction) {

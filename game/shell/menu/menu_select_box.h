@@ -22,23 +22,25 @@ class MenuSelectBox : public SelectBox {
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);
     REQUIRED_FIELD(page, Ref<PopupPage>);
 
-    // `showAction` plays the animation for a tab that is selected now. `hideAction` plays the one for the tab
-    // that was selected before.
+    // Play the animation of a tab that is selected now, or of the one that was selected before.
+    // MenuSelectBox::Init sets them.
     std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
 
     void Show(bool state);
     void SetLock(bool state) { item->SetBlock(state); }
 
    private:
+    void PlayAnimation();
+
     bool _isActive = false;
   };
   using PageAction = std::function<void(Ref<PopupPage>)>;
   COMPONENT(MenuSelectBox, SelectBox);
 
   void Init(PageAction selectPageAction);
-  // Shows this page and selects its tab. The other pages are hidden.
+  // Shows this page and selects its tab. The other pages are hidden. Call this from the action of the tab.
   void ShowPage(const Ref<PopupPage>& page);
-  // Calls the action of this page's tab, as if the player had pressed the tab.
+  // Calls the action, as if the player had pressed the tab of this page.
   void OnClickSelectPage(const Ref<PopupPage>& page) { _selectPageAction(page); }
 
   // These return null if no tab has a page of this type.

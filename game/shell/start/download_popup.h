@@ -1,6 +1,6 @@
-// The loading screen at the start of the program. It shows the progress of a download, and a message if the server
-// can't be reached. Half a minute after an error, it calls `progress->clickRetry`, so that the download starts
-// again.
+// The loading screen at the start of the program. It shows the progress of a download, and a message if the
+// server can't be reached. Half a minute after an error, it calls `progress->clickRetry`, so that the download
+// starts again.
 //
 //   auto progress = make<DownloadProgress>();
 //   popup->Init(progress);          // then pass `progress` to the download
@@ -15,10 +15,9 @@ class DownloadPopup : public Popup {
  public:
   COMPONENT(DownloadPopup, Popup);
 
-  // Shows this progress from now on. The bar never moves back: if it shows 60 % and the new progress is at 20 %, it
-  // stays at 60 % until the new progress is higher.
+  // Shows this progress from now on. The bar never moves back: if it shows 60 % and the new progress is at 20 %,
+  // it stays at 60 % until the new progress is higher.
   void Init(Ptr<DownloadProgress> progress);
-  void SliderProgress(float fraction);  // moves the bar, but never back
   // Shows that the server is under maintenance.
   void ShowMaintenance();
 
@@ -26,6 +25,7 @@ class DownloadPopup : public Popup {
   static inline Action<Text> LoadingMessageAction;
 
  private:
+  void SliderProgress(float fraction);
   void OnError();
   Task<> WaitRetry();
 

@@ -31,7 +31,10 @@ class DownloadConfirmPopup : public Popup {
   FIELD(updateButton, Ref<Button>);
 };
 
-// Asks the player to accept the privacy policy and the terms.
+// Asks the player to accept the privacy policy and the terms. He can close the popup only by accepting them:
+//
+//   auto popup = PopupManager::Open<PrivacyPolicyPopup>();
+//   co_await popup->CloseTask();  // ends when he has accepted
 class PrivacyPolicyPopup : public Popup {
  public:
   COMPONENT(PrivacyPolicyPopup, Popup);

@@ -9,7 +9,8 @@ namespace {
 constexpr const char* mainScene = "Prefabs/MainScene";
 }
 
-// Waits one frame, so that the cover is drawn first. The program doesn't draw while it builds the main scene.
+// Builds the main scene behind this start screen. Nothing is drawn during that time, so the function first waits
+// one frame, in which the start screen appears.
 Task<> StartScene::LoadYourAsyncScene() {
   co_await nextFrame();
   auto scene = Template(mainScene).instantiate(object().parent());

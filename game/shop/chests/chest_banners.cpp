@@ -69,11 +69,12 @@ Task<> ChestBanner::ShowLoot() {
   // The items are shown on fighters, whose images must be initialised before they are filled.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
 
-  // An OfferSet can only show offers, so this makes an offer of the items (`lut_buffer`).
-  co_await _offerSet->InitTask(make<OfferData>(_data->lut_buffer), /*isUpgraded=*/false);
+  // An OfferSet can only show offers, so this makes an offer of the items.
+  const auto& items = _data->lut_buffer;
+  co_await _offerSet->InitTask(make<OfferData>(items), /*isUpgraded=*/false);
   if (!isAlive()) co_return;
 
-  _offerSet->SetComplete(false);
+  _offerSet->SetComplete(/*isBought=*/false);  // shows how the items compare with the player's own
   _offerSet->InitCharacters();
 }
 
@@ -112,7 +113,7 @@ void ChestGlovesBanner::SetCheckGlove() {
 
   bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
   _glovesSlot->ShowComplete(hasAllStars);  // the tick
-  _glovesSlot->SetOpacity(hasAllStars);    // dims the slot
+  _glovesSlot->SetOpacity(hasAllStars);    // in spite of the name, `true` dims the slot
   show(_glovesProgress, !hasAllStars);
   show(_progressText, !hasAllStars);
   if (!hasAllStars) ShowChestsForNextStar(stars);
@@ -135,9 +136,8 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest can contain today.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  // The server sends one item for this chest, today's gadget. If it sent more, the last one would count.
   Text gadgetOfTheDay;
-  for (const auto& item : _data->lut_buffer) {
+  for (const auto& item : _data->lut_buffer) {  // the server sends only one item for this chest
     gadgetOfTheDay = item->keyword;
     for (const auto& picture : _gadgetSwitcher) {
       if (picture->name == gadgetOfTheDay) show(picture, true);
@@ -172,12 +172,15 @@ void ShopChestSpecial::Init(const List<Ptr<ShopSpecialChest>>& entries, const Pt
   }
 }
 
+// Creates the banner for a special chest. Chests of the types `predator` and `warrior` contain equipment, and
+// those of the type `alien` contain a gadget. Other types have no banner.
 void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest,
                                  const Ptr<MainPack>& main) {
   auto type = entry->ChestType();
   if (type == ChestType::predator) {
     _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::warrior) {
+    // The server only sends chests for the player's level. For this type, the client checks the level, too.
     bool isLevelReached = main->profile->level >= chest.min_level;
     if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::alien) {
@@ -197,5 +200,5 @@ void ShopChestSpecial::SetClickInfo(const ShopAction::ChestInfo& action) {
 
 void ShopChestSpecial::ForceUpdateChest() {
   for (const auto& banner : _glovesBannerContainer->all<ChestGlovesBanner>(/*alsoHidden=*/true))
-    banner->SetCheckGlove();
+    banner->UpdateAfterBuy();
 }

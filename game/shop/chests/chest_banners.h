@@ -70,13 +70,12 @@ class ChestGlovesBanner : public ChestBanner {
   COMPONENT(ChestGlovesBanner, ChestBanner);
 
   void Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry);
-  // Shows the progress of the gloves again, after the player has opened chests. Both functions do the same.
-  void SetCheckGlove();
-  void UpdateAfterBuy() { SetCheckGlove(); }
+  void UpdateAfterBuy() { SetCheckGlove(); }  // call this when the player has opened chests
   const Ptr<::GlovesInfo>& GlovesInfo() const { return _glovesInfo; }
 
  private:
   void InitGloves();
+  void SetCheckGlove();
   void ShowChestsForNextStar(int stars);
 
   REQUIRED_FIELD(_glovesSlot, Ref<GlovesSlot>);
@@ -101,7 +100,7 @@ class ChestGadgetsBanner : public ChestBanner {
   void ListOnlyGadget(const Text& gadgetOfTheDay);
 
   REQUIRED_FIELD(_timerItem, Ref<TimerItem>);
-  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures; each has the keyword of its gadget as its name
+  FIELD(_gadgetSwitcher, List<Ref<SceneObject>>);  // large pictures, named by the keywords of their gadgets
 };
 
 // Creates the banners of all special chests, and passes on their taps.
@@ -112,11 +111,10 @@ class ShopChestSpecial : public Component {
   void Init(const List<Ptr<ShopSpecialChest>>& entries, const Ptr<MainPack>& main);
   void SetClickBuy(const ShopAction::Chest& action);
   void SetClickInfo(const ShopAction::ChestInfo& action);
-  // Shows the progress of all gloves again, after the player has opened chests. Both functions do the same.
-  void ForceUpdateChest();
-  void UpdateAfterBuy() { ForceUpdateChest(); }
+  void UpdateAfterBuy() { ForceUpdateChest(); }  // call this when the player has opened chests
 
  private:
+  void ForceUpdateChest();  // shows the progress of all gloves again
   void AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopChest& chest, const Ptr<MainPack>& main);
   List<Ref<ChestBanner>> Banners() const;
 

@@ -4,15 +4,13 @@
 #include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/config/text/localized_text.h"
 #include "game/player/main_pack.h"
 #include "game/shop/chests/shop_chest_jewelry.h"
+#include "game/ui/popups/popup_manager.h"
 #include "game/ui/slots/slot_container.h"
 
 DESCRIBE_COMPONENT(ChestInfoPopup);
 DESCRIBE_COMPONENT(JewelryChestPopup);
-DESCRIBE_COMPONENT(ScreenPremiumPopup);
-DESCRIBE_COMPONENT(ChestPopup);
 
 void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) {
   _headerText->setText(LocalizeKey::GetChestName(type));
@@ -27,7 +25,7 @@ void JewelryChestPopup::Init(const Ptr<MainPack>& main) {
   _chestPage->ShowButtonCollection(false);
 
   useCloseButton = !HasFreeBox();
-  PopupManager::ShowBackButton();
+  PopupManager::ShowBackButton();  // shows or hides the button as useCloseButton says
 }
 
 bool JewelryChestPopup::HasFreeBox() const { return _main->JewelryBox->free_open >= 1; }
@@ -37,19 +35,4 @@ void JewelryChestPopup::SetClickChestOpen(ShopAction::Box action) { _chestPage->
 // This runs when the screens with the prizes have closed.
 void JewelryChestPopup::OnFront() {
   if (_main && !HasFreeBox()) AllowClosing();
-}
-
-void ScreenPremiumPopup::Fill(const Ptr<AwardItem>& award) { _forXDaysLocalized->SetValue(award->Value()); }
-
-void ChestPopup::Fill(const Ptr<AwardItem>& award) {
-  showSprite(_IconImage, IconSetting::Icons().chestIcon.Get(award->ChestType));
-}
-
-// The closed chest stays visible until the next screen, with the contents, has opened. Other award screens
-// close before that.
-void ChestPopup::WaitForTap() {
-  run(AllowTap([this] {
-    CallNext();
-    if (isAlive()) Close();
-  }));
 }

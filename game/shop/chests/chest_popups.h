@@ -1,17 +1,16 @@
-// Popups that show chests, and the screen for premium days. AwardScreen opens ScreenPremiumPopup when the player
-// gets premium days. ChestPopup is an award screen, too, but at present nothing opens it.
+// The popups of chests. AwardControler::ShowInfoChest opens ChestInfoPopup, which tells what a chest can contain.
+// ShopController opens JewelryChestPopup when the player has won a jewelry box in a battle.
 #pragma once
-#include "game/awards/award_screen.h"
 #include "game/shop/shop_actions.h"
+#include "game/ui/popups/popup.h"
 
 class Image;
-class LocalizedText;
+class Label;
 class ShopChestJewelry;
 class SlotContainer;
 struct ChestPreviewPack;
 struct MainPack;
 
-// Lists what a chest can contain.
 class ChestInfoPopup : public Popup {
  public:
   COMPONENT(ChestInfoPopup, Popup);
@@ -27,8 +26,7 @@ class ChestInfoPopup : public Popup {
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
-// The jewelry box that the player has won in a battle. He can't close the popup before he has
-// opened the free box.
+// The player can't close this popup before he has opened the free box.
 class JewelryChestPopup : public Popup {
  public:
   COMPONENT(JewelryChestPopup, Popup);
@@ -43,27 +41,4 @@ class JewelryChestPopup : public Popup {
   REQUIRED_FIELD(_chestPage, Ref<ShopChestJewelry>);
 
   Ptr<MainPack> _main;
-};
-
-// Shows the premium days that the player gets.
-class ScreenPremiumPopup : public AwardScreen {
- public:
-  COMPONENT(ScreenPremiumPopup, AwardScreen);
-
- private:
-  void Fill(const Ptr<AwardItem>& award) override;
-
-  REQUIRED_FIELD(_forXDaysLocalized, Ref<LocalizedText>);
-};
-
-// Shows a closed chest as an award. The next screen shows what was in it.
-class ChestPopup : public AwardScreen {
- public:
-  COMPONENT(ChestPopup, AwardScreen);
-
- private:
-  void Fill(const Ptr<AwardItem>& award) override;
-  void WaitForTap() override;
-
-  REQUIRED_FIELD(_IconImage, Ref<Image>);
 };

@@ -6,7 +6,7 @@
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
-#include "game/hero/jewelry/jewelry_collections.h"
+#include "game/hero/jewelry/jewelry_progress_block.h"
 #include "game/player/main_pack.h"
 #include "game/ui/slots/resource_slot.h"
 

@@ -23,6 +23,8 @@ void ShopChestPremium::Init(const Ptr<MainPack>& main) {
   SetChest();
 }
 
+// Shows the button that opens a chest. If the player has opened all chests of today, shows the time until
+// tomorrow.
 void ShopChestPremium::SetChest() {
   const auto& premium = _main->premium;
   bool hasPremium = premium && premium->HasPremium();
@@ -33,8 +35,8 @@ void ShopChestPremium::SetChest() {
   bool isAvailable = std::cmp_less(openedToday, DailyLimit());
   show(_timerSwitch, !isAvailable);
   show(_buttonPremiumSwitch, isAvailable);
-  int secondsToNextDay = _main->profile->GetExpTime();
-  if (!isAvailable) _timerItem->Init(secondsToNextDay);
+  int secondsToTomorrow = _main->profile->GetExpTime();
+  if (!isAvailable) _timerItem->Init(secondsToTomorrow);
 
   setClick(_openChestButton, this, [this] { CallIfSet(_clickOpenAction, ChestType::premium, /*isPack=*/false); });
 }

@@ -18,7 +18,7 @@ class ShopChestPremium : public Component {
   void SetClickInfo(const ShopAction::ChestInfo& action);
 
  private:
-  void SetChest();  // shows the button, or the time until the next chest
+  void SetChest();
 
   REQUIRED_FIELD(_activePremiumSwich, Ref<SceneObject>);
   REQUIRED_FIELD(_notActivePremiumSwich, Ref<SceneObject>);

@@ -1,6 +1,6 @@
 // The card of a chest in the shop. The player buys it for rubies, gets it for free once a day, or earns it by
-// watching videos. A tap on the picture shows what the chest can contain. The arena and the duels sell chests
-// on the same card.
+// watching videos. A tap on the picture shows what the chest can contain. The arena and the duels sell chests on
+// the same card, so its base class is IDuelShopSlot.
 //
 //   slot->Init(chest);      // or InitAds() for the chest that the player earns with videos
 //   slot->SetClickBuyButton([](ChestType type, bool isPack) { … });
@@ -20,9 +20,8 @@ class ShopChestSlot : public IDuelShopSlot {
   using ShopSlot::Init;
   void Init(const Ptr<ShopChest>& entry);                           // for rubies, or the daily chest
   void InitAds(const Ptr<ShopChest>& entry, const ShopPack& pack);  // the chest for videos
-  // A chest of the arena. The action comes with it, so SetClickBuyButton() isn't needed.
+  // For a chest that the arena sells. `clickBuyResource` buys the chest, so SetClickBuyButton() isn't needed.
   void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource) override;
-  void SetBack(ChestType type);                                    // shows the background for this chest
   void SetClickBuyButton(ShopAction::Chest action) { _buyAction = std::move(action); }
   void SetClickChestInfo(ShopAction::ChestInfo action) { _clickInfoAction = std::move(action); }
   Text Keyword() const;
@@ -30,6 +29,7 @@ class ShopChestSlot : public IDuelShopSlot {
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;
   void ShowChest(ChestType type, bool isUpperCase);
+  void SetBack(ChestType type);  // shows the background for this chest
   void ShowDailyChest();
   void ShowClaim();
   void ShowTimer();

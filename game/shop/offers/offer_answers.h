@@ -1,4 +1,4 @@
-// The form with which the player declines an offer that is shown only once.
+// The form with which the player declines an offer of the kind "once"; see offer_controller.h.
 #pragma once
 #include "engine/core/type.h"
 

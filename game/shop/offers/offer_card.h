@@ -1,6 +1,6 @@
-// OfferSingleTemplate is the card of an offer, which the shop, the events and OfferScreenPopup show. Its picture
-// is an OfferSkin, which is downloaded. OfferOverlay is the part above the picture: the title, the time and the
-// badge.
+// OfferSingleTemplate is the card of an offer, and not a template, in spite of its name. The shop, the events and
+// OfferScreenPopup show such cards. The picture of a card is an OfferSkin, which is downloaded. OfferOverlay is
+// the part above the picture: the title, the time and the badge.
 //
 //   auto card = OfferSingleTemplate::Create(container);
 //   card->DeleteAction = [] { … };
@@ -22,10 +22,10 @@ class OfferOverlay : public Component {
   std::function<void()> EndAction;  // runs when the time of the offer is over
 
   void Init(const OfferData& data);
-  void SetName(const OfferData& data);
   void DeInit() { object().destroy(); }
 
  private:
+  void SetName(const OfferData& data);
   void StartTimer(int secondsLeft);
 
   REQUIRED_FIELD(_offerName, Ref<LocalizedText>);
@@ -37,10 +37,13 @@ class OfferSingleTemplate : public Component {
  public:
   COMPONENT(OfferSingleTemplate, Component);
 
-  Ref<OfferSkin> offerSkin;            // the picture; null until it has been downloaded
-  int Id = -1;                         // the id of the offer
-  int Index = 0;                       // the position among the offers of the shop
+  // The owner of the card may set these.
   std::function<void()> DeleteAction;  // runs when the card has been destroyed by DeInit()
+  int Index = 0;                       // the position among the offers of the shop
+
+  // InitTask() sets these. Other code only reads them.
+  int Id = -1;               // the id of the offer
+  Ref<OfferSkin> offerSkin;  // the picture; null until it has been downloaded
 
   static Ref<OfferSingleTemplate> Create(const Ref<SceneObject>& parent);
   // Shows the offer. Returns false if the card doesn't exist any more. If the picture can't be downloaded, the

@@ -25,12 +25,12 @@ void OfferCharacter::activated() {
 // nothing can be shown. Then activated() calls this function again.
 void OfferCharacter::Init() {
   _hasData = true;
-  const auto& spawner = _cameraImage->Spawner();
+  const auto& spawner = _cameraImage->Spawner();  // loads and shows the character
   if (!CanShow() || !spawner) return;
   show(spawner, true);
 
   if (!_character) _character = makeObject<Character>();
-  auto showGadgets = [self = Ref(this)] {
+  auto showGadgets = [self = Ref(this)] {  // runs when the spawner has shown the character
     if (self) run(self->SetGadget());
   };
   const auto& main = *MainServerData::Own();
@@ -73,8 +73,9 @@ Task<> OfferCharacter::ShowGadget(Ptr<ItemData> gadget) {
   bool isLoaded = !info->prefabs.empty() && info->prefabs.front()->Prefab;
   if (!isLoaded || !isAlive()) co_return;
 
-  _cameraImage->SetToGadgetContainer(info->prefabs.front()->Prefab.instantiate(object()));
-  _cameraImage->SetCameraLayer();
+  auto model = info->prefabs.front()->Prefab.instantiate(object());
+  _cameraImage->SetToGadgetContainer(model);
+  _cameraImage->SetCameraLayer();  // makes the model visible
 }
 
 // Adds a skin of the offer, and shows all skins that have been added.

@@ -151,7 +151,8 @@ void OfferController::AddEventOffer(const EventOffersItem& item) {
 
   auto allOffers = _event;  // a copy, because the loop removes offers
   for (const auto& [id, offer] : allOffers) {
-    if (offer->IsBuy() || HasUselessArtifact(*offer)) _event.erase(id);
+    bool isSoldOut = offer->IsBuy();
+    if (isSoldOut || HasUselessArtifact(*offer)) _event.erase(id);
   }
 }
 
@@ -202,6 +203,7 @@ Ptr<OfferData> OfferController::GetScreenById(int id) { return Find(Instance()._
 Ptr<OfferData> OfferController::GetOnceById(int id) { return Find(Instance()._once, id); }
 Ptr<OfferData> OfferController::GetEventById(int id) { return Find(Instance()._event, id); }
 
+// Returns an offer of any type, and not only of an event.
 Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
@@ -211,6 +213,7 @@ Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   return screenOffer ? screenOffer : GetOnceById(id);
 }
 
+// Goes through everything that the event's offers contain, and returns the names of all skins.
 List<Text> OfferController::GetEventSkin() {
   List<Text> skins;
   for (const auto& [id, data] : Instance()._event) {
@@ -262,8 +265,8 @@ Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
 Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
-    bool isUnseen = AppSettings::OfferSave()->IsShow(entry.first);
-    if (!isUnseen) continue;
+    bool mustBeShown = AppSettings::OfferSave()->IsShow(entry.first);
+    if (!mustBeShown) continue;
 
     auto data = GetScreenById(entry.first);
     auto popup = OpenScreenOffer(data);

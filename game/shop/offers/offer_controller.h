@@ -24,8 +24,12 @@ class OfferController : public Singleton<OfferController> {
   static void Add(const List<Ptr<Offer>>& offers);
   static void Add(const EventOffersItem& item) { Instance().AddEventOffer(item); }
   static void SetOffersBuy(const Text& text);  // how often the player has bought the event's offers: "12:1;15:2"
-  static void RemoveAll();                     // removes all offers except those of the event
-  static void Clear();                         // also forgets which offers the player has declined
+  // Removes all offers except those of the event. Runs when "/main" has answered, because the answer contains all
+  // present offers again.
+  static void RemoveAll();
+  // Does what RemoveAll() does, and also forgets which offers the player has declined. Call this when the data of
+  // the player is deleted.
+  static void Clear();
 
   // Return the offers with a timer that haven't ended, the newest first. GetForPage() returns only as many as the
   // home page can show.

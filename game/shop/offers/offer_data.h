@@ -7,7 +7,7 @@ struct OfferInfo;
 struct OfferData {
   Ptr<Offer> offer;         // from the server: the time, the items, and the amounts that depend on the player
   Ptr<OfferInfo> info;      // from the configuration: the goods and the look
-  bool IsUpdate = false;    // the server has sent this offer before; views that show it must fill their cells again
+  bool IsUpdate = false;    // the server has sent the offer again; views must fill their cells again
   int32_t BuyCount = 0;     // how often the player has bought it; only counted for offers of events
   int32_t BuyCountMax = 1;  // how often he can buy it
 
@@ -16,6 +16,7 @@ struct OfferData {
   // Not a real offer. It only shows these items, for example what a chest can contain.
   explicit OfferData(const List<Ptr<ItemData>>& items);
 
+  // Returns whether the player has bought an event's offer as often as he can. Returns false for other offers.
   bool IsBuy() const { return offer->OfferType() != OfferType::trigger && BuyCount >= BuyCountMax; }
   // Adds the items that the server has chosen to the goods in `info`.
   void SetInfoFromBuffer();

@@ -16,15 +16,22 @@ DESCRIBE_COMPONENT(ItemUpgradePad);
 DESCRIBE_COMPONENT(DiscountPad);
 
 namespace {
-// The total damage of gadgets, or the total health of equipment: for the offered items, and for those that the
-// player has equipped now. The player can also upgrade the slots of his items. Both totals include this bonus,
-// because a new item gets it, too.
+// The total damage of gadgets, or the total health of equipment: for the offered items, and for those that they
+// would replace.
 struct Comparison {
   AwardType kind = AwardType::none;  // `gadget`, `equipment`, or `none` if there are no items
   uint64_t offered = 0;
   uint64_t current = 0;
+
+  // Adds an offered item, and the one that the player has equipped now. The player can also upgrade the slot in
+  // which he has the item. The bonus for that stays if he replaces the item, so both totals include it.
+  void Add(uint64_t offeredValue, uint64_t equippedValue, uint64_t slotBonus) {
+    offered += offeredValue + slotBonus;
+    current += equippedValue + slotBonus;
+  }
 };
 
+// Compares the damage of the offered gadgets with that of the player's own.
 Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
   const auto& main = *MainServerData::Own();
   Comparison damage{.kind = AwardType::gadget};
@@ -32,14 +39,14 @@ Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
     const auto& gadget = cell->GetGadget();
     if (!gadget) continue;
 
-    uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
     auto equipped = main.GetEquipGadget(gadget->FigureType());
-    damage.offered += slotBonus + gadget->damage;
-    damage.current += slotBonus + (equipped ? equipped->damage : 0);
+    uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
+    damage.Add(gadget->damage, equipped ? equipped->damage : 0, slotBonus);
   }
   return damage;
 }
 
+// Compares the health of the offered equipment with that of the player's own.
 Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
   const auto& main = *MainServerData::Own();
   Comparison health{.kind = AwardType::equipment};
@@ -47,10 +54,9 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
     const auto& equipment = cell->GetEquipment();
     if (!equipment) continue;
 
-    uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
     auto equipped = main.GetEquipEquipment(equipment->EquipmentType());
-    health.offered += slotBonus + equipment->health;
-    health.current += slotBonus + (equipped ? equipped->health : 0);
+    uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
+    health.Add(equipment->health, equipped ? equipped->health : 0, slotBonus);
   }
   return health;
 }
@@ -95,8 +101,9 @@ void ItemProfitPad::Init() {
   if (kind == AwardType::none) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
-  // Without an item of his own, the player sees the whole value instead of a percentage.
-  if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));  // adds no "%"
+  // Without an item of his own, the player sees the whole value instead of a percentage. GetPercent() only
+  // formats the number, so there is no "%".
+  if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));
 
   auto percent = (Decimal(offered) - current) * 100 / current;
   bool isEqual = percent.truncated() == 0;
@@ -135,15 +142,17 @@ void ItemUpgradePad::SetColor(const Color& color) {
   setColor(_backImage, color);
 }
 
-// Shows how much the player would usually get for the price, for example 100 if the offer contains 140 rubies.
+// The picture of an offer shows the offered amount of a resource, for example 140 rubies. Beside it, this shows
+// the amount that the player usually gets for the same price, for example 100.
 void DiscountPad::Init(const GoodsData& goods) {
-  auto type = _priceResPad->ResourceType();
+  const auto& offered = *_priceResPad;  // shows the offered amount, and not a price
+  auto type = offered.ResourceType();
   if (type == ResourceType::none) return;
 
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  // PercentProfit isn't a percentage, but the usual amount divided by the offered one, such as 100 / 140.
-  auto usualAmount = Decimal(_priceResPad->Count()) * Decimal(goods.PercentProfit);
+  Decimal usualPart(goods.PercentProfit);  // not a percentage, but a fraction, such as 100 / 140
+  auto usualAmount = Decimal(offered.Count()) * usualPart;
   _discoundResPad->Init(type, usualAmount.whole());
 }

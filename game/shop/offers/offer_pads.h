@@ -1,9 +1,11 @@
 // Small parts of an offer's picture that show how good the offer is:
 //
-//   OfferProfitPad    the badge of the offer: "+50" or "-50%"
+//   OfferProfitPad    the badge of the whole offer: "+50" or "-50%"
 //   ItemProfitPad     by how many per cent the offered items are better than the player's own: "+35%"
 //   ItemUpgradePad    the damage or the health of the player's own items and of the offered ones: "1000 > 1200"
-//   DiscountPad       how much the player would usually get for the price
+//   DiscountPad       the amount that the player would usually get for the price: "100"
+//
+// ProfitPad, the base class of ItemProfitPad, is the badge on the shop's cards.
 //
 // ItemProfitPad and ItemUpgradePad read the offered items from the cells of the offer (OfferTemplate). So
 // OfferSet fills the cells first, and then calls Init().
@@ -67,10 +69,11 @@ class ItemUpgradePad : public Component {
   COMPONENT(ItemUpgradePad, Component);
 
   void Init();
+
+ private:
   void SetValues(uint64_t before, uint64_t after);
   void SetColor(const Color& color);
 
- private:
   REQUIRED_FIELD(_iconImage, Ref<Image>);
   REQUIRED_FIELD(_beforeValueText, Ref<Label>);
   REQUIRED_FIELD(_afterValueText, Ref<Label>);

@@ -41,22 +41,22 @@ bool Is(const OfferGoods::Info& goods) {
   return dynamic_cast<const Kind*>(&goods) != nullptr;
 }
 
-// Returns whether the goods are a number of something that the player gets. The others improve the hero, an item
-// or the main base. They aren't shown in a cell.
-bool IsAmount(const OfferGoods::Info& goods) {
+// Returns whether the goods are an upgrade of the hero, of an item or of the main base. No cell shows upgrades.
+bool IsUpgrade(const OfferGoods::Info& goods) {
   using namespace OfferGoods;
-  return !Is<UpgradeInfo>(goods) && !Is<EmpowerInfo>(goods) && !Is<MapBaseInfo>(goods);
+  return Is<UpgradeInfo>(goods) || Is<EmpowerInfo>(goods) || Is<MapBaseInfo>(goods);
 }
 
-void FillCell(OfferTemplate& cell, const OfferGoods::Info& amount, const Offer& offer) {
+// Shows an amount of something in the cell, such as 40 rubies.
+void FillCell(OfferTemplate& cell, const OfferGoods::Info& goods, const Offer& offer) {
   using namespace OfferGoods;
-  if (auto* ruby = dynamic_cast<const RubyInfo*>(&amount)) cell.SetRuby(*ruby);
-  else if (auto* spins = dynamic_cast<const SpinInfo*>(&amount)) cell.SetSpin(*spins);
-  else if (auto* booster = dynamic_cast<const BoosterInfo*>(&amount)) cell.SetBooster(*booster);
-  else if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&amount)) cell.SetAirstrikes(*airstrikes);
-  else if (auto* talents = dynamic_cast<const TalentInfo*>(&amount)) cell.SetTalent(*talents);
-  else if (Is<CoinsInfo>(amount)) cell.SetCoins(amount, offer);
-  else cell.SetToken(amount, offer);
+  if (auto* ruby = dynamic_cast<const RubyInfo*>(&goods)) cell.SetRuby(*ruby);
+  else if (auto* spins = dynamic_cast<const SpinInfo*>(&goods)) cell.SetSpin(*spins);
+  else if (auto* booster = dynamic_cast<const BoosterInfo*>(&goods)) cell.SetBooster(*booster);
+  else if (auto* airstrikes = dynamic_cast<const AirstrikesInfo*>(&goods)) cell.SetAirstrikes(*airstrikes);
+  else if (auto* talents = dynamic_cast<const TalentInfo*>(&goods)) cell.SetTalent(*talents);
+  else if (Is<CoinsInfo>(goods)) cell.SetCoins(goods, offer);
+  else cell.SetToken(goods, offer);  // shows any other resource, too
 }
 
 // Returns a legendary helmet, armor and boots. Offers show them as an example, because the contents of a chest
@@ -78,7 +78,7 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 
 // Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // an offer that improves the player's items also shows how they are now
+  bool showsOwnItems = isUpgraded;  // in spite of the name, these are the items before the upgrade
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
@@ -103,7 +103,7 @@ Task<> OfferSet::ShowGoods(Ptr<OfferGoods::Info> goods, Ptr<Offer> offer, bool s
     ShowSkin(*skin);
   } else if (auto premium = dynamic_pointer_cast<OfferGoods::PremiumInfo>(goods)) {
     ShowCount(premium->Count);
-  } else if (IsAmount(*goods)) {
+  } else if (!IsUpgrade(*goods)) {
     ShowAmount(*goods, *offer, *freeCells);
   }
 }
@@ -118,18 +118,19 @@ void OfferSet::ShowAmount(const OfferGoods::Info& goods, const Offer& offer, Cel
 }
 
 // Spins have the same background as rubies, and airstrikes the same as boosters.
-void OfferSet::SetBackColor(const OfferGoods::Info& amount) {
-  if (Is<OfferGoods::RubyInfo>(amount) || Is<OfferGoods::SpinInfo>(amount)) _backColor->Set(ResourceType::ruby);
-  else if (Is<OfferGoods::BoosterInfo>(amount) || Is<OfferGoods::AirstrikesInfo>(amount))
-    _backColor->Set(AwardType::booster);
-  else _backColor->Set(amount.ResourceType);
+void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
+  using namespace OfferGoods;
+  if (Is<RubyInfo>(goods) || Is<SpinInfo>(goods)) _backColor->Set(ResourceType::ruby);
+  else if (Is<BoosterInfo>(goods) || Is<AirstrikesInfo>(goods)) _backColor->Set(AwardType::booster);
+  else _backColor->Set(goods.ResourceType);
 }
 
 // Shows a gadget or a piece of equipment in the next free cell: the offered one, or the player's own copy of it.
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
-  if (_backColor)
-    _backColor->Set(item->RarityType);  // also if no cell fits, because it is the colour of the whole offer
+
+  // This is the colour of the whole offer, so it doesn't matter whether a cell fits.
+  if (_backColor) _backColor->Set(item->RarityType);
 
   bool isGadget = item->awardType == AwardType::gadget;
   bool isEquipment = item->awardType == AwardType::equipment;
@@ -137,6 +138,8 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
 
   auto cell = TakeCell(*freeCells, isGadget ? OfferTemplateType::gadget : OfferTemplateType::equipment);
   if (!cell) co_return;
+
+  // SetUpgaradedItemTask() shows the player's item before the upgrade, in spite of its name.
   if (showsOwnItem) co_await cell->SetUpgaradedItemTask(*item, *offer);
   else co_await cell->SetItemTask(*item, *offer);
 }
@@ -182,16 +185,19 @@ void OfferSet::ShowCount(uint64_t count) {
   if (_offerLocalizedText) _offerLocalizedText->SetValue(count);
 }
 
-// Shows how much better or worse the offered items are than the player's own. After the purchase, there is
-// nothing to compare.
 void OfferSet::SetComplete(bool isBought) {
-  if (isBought) {
-    show(_itemProfitPads, false);
-    show(_itemUpgradePads, false);
-    show(_itemComparePads, false);
-    return;
-  }
+  if (isBought) HideComparison();
+  else ShowComparison();
+}
 
+void OfferSet::HideComparison() {
+  show(_itemProfitPads, false);
+  show(_itemUpgradePads, false);
+  show(_itemComparePads, false);
+}
+
+// Shows how much better or worse the offered items are than the player's own.
+void OfferSet::ShowComparison() {
   for (const auto& pad : _itemProfitPads) pad->Init();                     // "+20%"
   for (const auto& pad : _itemUpgradePads) pad->Init();                    // "1000 > 1200"
   for (const auto& pad : _itemComparePads) pad->InitTemplate(_offerData);  // "1200 +200"

@@ -27,10 +27,11 @@ class OfferSet : public Component {
  public:
   COMPONENT(OfferSet, Component);
 
-  // Shows the goods. An offer that improves items of the player has two sets, for the items before and after the
-  // upgrade. Pass `isUpgraded` for the set with the items before the upgrade, in spite of the name.
+  // Shows the goods. If `isUpgraded` is true, shows the player's own items instead of the offered ones. An offer
+  // that upgrades items has a second OfferSet for this, so that the player sees them before and after the
+  // upgrade.
   Task<> InitTask(Ptr<OfferData> data, bool isUpgraded);
-  // Compares the offered items with the player's own, or hides the comparison if he has bought the offer.
+  // Shows how the offered items compare with the player's own. If he has bought the offer, hides the comparison.
   void SetComplete(bool isBought);
   void InitCharacters();  // shows the hero with the items
 
@@ -45,6 +46,8 @@ class OfferSet : public Component {
   void ShowArtifact(int id);
   void ShowSkin(const OfferGoods::SkinInfo& skin);
   void ShowCount(uint64_t count);
+  void ShowComparison();
+  void HideComparison();
 
   FIELD(_templates, Cells);
   FIELD(_backColor, Ref<ShopSlotBackColor>);

@@ -23,13 +23,13 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   _offerData = data;
   if (_setterResource) _setterResource->InitGoodsMini(data->info, data->offer);  // the short list of the goods
 
-  // The images of fighters must be initialised before the sets put fighters into them.
+  // The images of fighters must be initialised before FillSets() puts fighters into them.
   for (const auto& image : object().all<CameraImage>(/*alsoHidden=*/true)) image->Init();
   co_await FillSets(data);
   if (!isAlive()) co_return;
 
-  // The sets show the offered items now. This adds how the items compare with the player's own. The other views
-  // don't need the comparison, so they don't wait for it.
+  // Adds how the offered items compare with the player's own. The views below don't need the comparison, so they
+  // don't wait for it.
   run(UpdateSets(data));
 
   for (const auto& pad : object().all<DiscountPad>(/*alsoHidden=*/true)) pad->Init(data->info->GetGoodsData());
@@ -37,6 +37,7 @@ Task<> OfferSkin::Fill(Ptr<OfferData> data) {
   for (const auto& set : AllSets()) set->InitCharacters();
 }
 
+// Shows the goods of the offer.
 Task<> OfferSkin::FillSets(Ptr<OfferData> data) {
   for (const auto& set : AllSets()) {
     bool isUpgraded = set == _upgradedOfferSet;
@@ -59,8 +60,8 @@ void OfferSkin::UpdateData(const Ptr<OfferData>& data) {
 
 // Shows how the offered items compare with those of the player, or that he has bought the offer.
 Task<> OfferSkin::UpdateSets(Ptr<OfferData> data) {
-  // If the server has sent the offer again, it may contain other items. They are always in the first set, so only
-  // this one is filled again.
+  // If the server has sent the offer again, it may contain other items. The first OfferSet shows all items, so
+  // only this view is filled again.
   if (data->IsUpdate && !_offerSets.empty()) {
     co_await _offerSets.front()->InitTask(data, /*isUpgraded=*/false);
     data->IsUpdate = false;

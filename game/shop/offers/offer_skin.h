@@ -1,5 +1,9 @@
 // OfferSkin is the picture of an offer. Each offer has a template of its own, which is downloaded. The template
-// contains the views that the offer needs, and this component fills them.
+// contains the views that the offer needs, and this component fills them. Most important are the views of the
+// class OfferSet, which show the goods.
+//
+//   picture->Init(offer);
+//   picture->UpdateData(offer);       // when the server has sent the same offer again
 #pragma once
 #include "engine/scene/component.h"
 
@@ -28,7 +32,6 @@ class OfferSkin : public Component {
   COMPONENT(OfferSkin, Component);
 
   void Init(const Ptr<OfferData>& data) { run(Fill(data)); }
-  // Shows newer data of the same offer.
   void UpdateData(const Ptr<OfferData>& data);
   int Id() const;
 
@@ -40,7 +43,7 @@ class OfferSkin : public Component {
 
   FIELD(_offerSets, List<Ref<OfferSet>>);
   FIELD(_setterResource, Ref<SetterResourceSlot>);
-  FIELD(_upgradedOfferSet, Ref<OfferSet>);  // shows the player's own items in place of the offered ones
+  FIELD(_upgradedOfferSet, Ref<OfferSet>);  // shows the player's own items, which the offer would upgrade
 
   Ptr<OfferData> _offerData;
 };

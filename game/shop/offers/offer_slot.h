@@ -7,6 +7,7 @@ struct OfferData;
 
 class OfferSlot : public Slot {
  public:
+  // Runs when the player taps the icon. `type` is the name of an OfferType.
   using ClickAction = std::function<void(int id, Text type)>;
   COMPONENT(OfferSlot, Slot);
 

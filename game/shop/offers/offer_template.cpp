@@ -34,7 +34,8 @@ void OfferTemplate::ShowResourceTemplate() {
   show(_resourceSwitch, true);
 }
 
-// If `icon` is empty, the picture of the template stays.
+// Shows an amount of a resource. For other goods, `type` is `none`. If `icon` is empty, the picture of the
+// template stays.
 void OfferTemplate::ShowAmount(ResourceType type, uint64_t count, const Sprite& icon) {
   show(_boosterSwitch, false);
   show(_nameText, false);
@@ -55,7 +56,7 @@ void OfferTemplate::SetRuby(const OfferGoods::RubyInfo& ruby) {
 }
 
 void OfferTemplate::SetSpin(const OfferGoods::SpinInfo& spins) {
-  ShowAmount(ResourceType::free_spins, spins.SpinCount, {});
+  ShowAmount(ResourceType::free_spins, spins.SpinCount, /*icon=*/{});
 }
 
 void OfferTemplate::SetToken(const OfferGoods::Info& token, const Offer& offer) {
@@ -69,13 +70,13 @@ void OfferTemplate::SetTalent(const OfferGoods::TalentInfo& talents) {
 }
 
 void OfferTemplate::SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes) {
-  ShowAmount(ResourceType::none, airstrikes.Count, {});
+  ShowAmount(/*type=*/ResourceType::none, airstrikes.Count, /*icon=*/{});
   ShowName(LocalizeKey::GetResourceName(ResourceType::airstrikes));
 }
 
 void OfferTemplate::SetBooster(const OfferGoods::BoosterInfo& booster) {
   auto count = static_cast<uint64_t>(std::max(booster.BoosterCount, 0));
-  ShowAmount(ResourceType::none, count, {});
+  ShowAmount(/*type=*/ResourceType::none, count, /*icon=*/{});
   ShowName(LocalizeKey::GetBoosterName(booster.Booster));
 
   // Boosters have an image of their own, in place of the one for resources.
@@ -120,6 +121,8 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   _slot->Init();
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
+
+  // The badge of the slot shows the element of the gadget, or the kind of equipment.
   if (isGadget) _slot->SetSkill(item->FigureType());
   else _slot->SetSkill(item->EquipmentType());
   co_await ShowItemIcon(kind, item);

@@ -30,7 +30,7 @@ class OfferTemplate : public Component {
   void SetCoins(const OfferGoods::Info& coins, const Offer& offer) { SetToken(coins, offer); }
   void SetTalent(const OfferGoods::TalentInfo& talents);
   Task<> SetItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
-  // For an offer that improves an item of the player: shows the item as it is before the upgrade.
+  // For an offer that upgrades an item of the player. Shows the item before the upgrade, in spite of the name.
   Task<> SetUpgaradedItemTask(const OfferGoods::ItemInfo& item, const Offer& offer);
 
   // Shows a gadget or a piece of equipment. `kind` says which. If `item` is null, the cell stays empty.
@@ -57,6 +57,7 @@ class OfferTemplate : public Component {
   FIELD(_boosterSwitch, Ref<SceneObject>);
   FIELD(_boosterButton, Ref<Button>);
 
-  Ptr<ItemData> _gadget;     // at most one of these two is set
+  // The item in the cell. At most one of these two is set.
+  Ptr<ItemData> _gadget;
   Ptr<ItemData> _equipment;
 };

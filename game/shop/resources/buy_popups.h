@@ -71,7 +71,8 @@ class BuyHuntTrophyPopup : public BuyListPopup {
   ShopAction::Key _clickBuyAction;
 };
 
-// Rating boosters, with which the player gets more rating for the arena battle that he has just won.
+// Rating boosters, with which the player gets more rating for the arena battle that he has just won. The name of
+// the class is misspelt, but templates use it.
 class BuyRatigBoosterPopup : public BuyListPopup {
  public:
   COMPONENT(BuyRatigBoosterPopup, BuyListPopup);
@@ -88,10 +89,11 @@ class BuyResourcePopup : public BuyPopup {
   COMPONENT(BuyResourcePopup, BuyPopup);
 
   void InitForRuby(ResourceType type, uint64_t count, uint64_t price, const ShopAction::Click& buy);
-  // Returns the template of the offer for this resource, or an empty one.
-  TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
 
  private:
+  // Returns one template, which shows the offer for this resource. Returns an empty template if there is none.
+  TemplateOf<BuyResourceSlot> GetPrefabs(ResourceType type) const;
+
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   FIELD(_slots, List<TemplateOf<BuyResourceSlot>>);
 };

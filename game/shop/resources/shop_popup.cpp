@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localize_key.h"
 #include "game/shop/shop_answers.h"
 
 DESCRIBE_COMPONENT(ShopPopup);
@@ -10,6 +11,7 @@ DESCRIBE_COMPONENT(ShopPopup);
 void ShopPopup::Clear(ResourceType type) {
   ResorceShopType = type;
   ShowCounters(type);
+  _headerText->setText(LocalizeKey::GetResourceName(type));
   _container->destroyChildren();
   _coinSlots.clear();
   _tokenSlots.clear();

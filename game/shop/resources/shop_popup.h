@@ -1,15 +1,10 @@
-// ShopPopup sells one resource. Each kind of resource has its own Init function:
+// ShopPopup sells one resource. Call the Init function for the resource first, and then the SetClick function if
+// there is one:
 //
 //   popup->Init(shop, ResourceType::coins);
 //   popup->SetClickBuyCoins(buy);
 //
-//   popup->Init(shop, ResourceType::gadget_tokens);         // or equipment_tokens, or the golden tokens
-//   popup->SetClickBuyToken(buy);
-//
-//   popup->InitBuyResource(ResourceType::tower_keys, buy);
-//   popup->InitJewelryToken(buy);
-//
-// If the popup is opened for another resource, it shows a text in place of the offers.
+// If the popup is opened for a resource that it doesn't sell, it shows a text in place of the offers.
 #pragma once
 #include "game/shop/resources/buy_popups.h"
 
@@ -17,14 +12,19 @@ class ShopPopup : public BuyPopup {
  public:
   COMPONENT(ShopPopup, BuyPopup);
 
-  ResourceType ResorceShopType = ResourceType::none;  // the resource for which the popup was opened
-
+  // Coins, and the tokens for gadgets and equipment.
   void Init(const Ptr<ShopPack>& pack, ResourceType type);
   void SetClickBuyCoins(const ShopAction::Key& action);
   void SetClickBuyToken(const ShopAction::Token& action);
-  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);
+  // Call this when the player has bought tokens. He can get some tokens for a video, but only a few times a day.
+  // When he has reached this limit, their button is disabled.
+  void UpdateBuyTokens();
+
+  void InitBuyResource(ResourceType type, const ShopAction::Click& buy);  // only for `tower_keys`
   void InitJewelryToken(const ShopAction::Key& buy);
-  void UpdateBuyTokens();  // disables the offers for videos if the player has reached the limit of the day
+
+  // The resource for which the popup was opened. Only the Init functions set this.
+  ResourceType ResorceShopType = ResourceType::none;
 
  private:
   void Clear(ResourceType type);
@@ -35,7 +35,7 @@ class ShopPopup : public BuyPopup {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_rubySwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_emptyText, Ref<Label>);
-  FIELD(_useText, Ref<Label>);                   // what the resource is good for
+  FIELD(_useText, Ref<Label>);  // what the resource is good for
   REQUIRED_FIELD(_coinsSlotPrefab, TemplateOf<ShopCoinSlot>);
   REQUIRED_FIELD(_tokenSlotPrefab, TemplateOf<ShopTokenSlot>);
   REQUIRED_FIELD(_towerKeySlotPrefab, TemplateOf<BuyTowerKeySlot>);

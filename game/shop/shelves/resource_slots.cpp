@@ -65,7 +65,7 @@ void ShopTokenSlot::SetAllowBuy(const ShopPack& pack) {
   bool isForVideo = _offer && _offer->BuyType() == ResourceType::ads;
   if (!isForVideo) return;
 
-  // The "price" of such an offer is how many times a day the player can take it.
+  // The "price" of an offer for a video is how many times a day the player can take it.
   int takenToday = pack.ads_tokens_day_cnt.GetByType(_offer->ResourceType());
   bool isLimitReached = std::cmp_greater_equal(takenToday, _offer->Price());
   if (isLimitReached) RefuseVideo(_adsButton, LocalizeKey::GetAlertDayAdsLimit(takenToday));

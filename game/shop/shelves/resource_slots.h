@@ -1,6 +1,15 @@
-// The cards that sell an amount of a resource. In the shop, call a card's Init function for the goods first, and
-// then its SetClick function for the purchase. In the arena and the duels, call InitBuyValorMarks() or
-// InitBuyTrophies() instead, which each IDuelShopSlot inherits. See shop_slot.h.
+// The cards that sell an amount of a resource:
+//
+//   ShopCoinSlot        coins
+//   ShopTokenSlot       all kinds of tokens
+//   ShopTicketSlot      tickets for the arena
+//   ShopTrophySlot      `hunt_trophy`
+//   ShopResourceSlot    other resources and random items, which the duels sell
+//   BuyResourceSlot     the card of a popup that sells only one resource
+//
+// In the shop, call a card's Init function for the goods first, and then its SetClick function for the purchase.
+// In the arena and the duels, call InitBuyValorMarks() or InitBuyTrophies() instead, which each IDuelShopSlot
+// inherits. See shop_slot.h.
 #pragma once
 #include "game/shop/shelves/shop_slot.h"
 
@@ -10,7 +19,6 @@ struct ShopResource;
 struct ShopTokensOffer;
 struct TokenPrice;
 
-// Coins.
 class ShopCoinSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopCoinSlot, IDuelShopSlot);
@@ -27,30 +35,28 @@ class ShopCoinSlot : public IDuelShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// Tokens. The kind of tokens decides which functions are needed:
-//
-//   gadgets and equipment   Init(), then SetClickBuyButton()
-//   clan                    InitBuyClanTokens(), then SetClickBuyClanTokens()
-//   hunt                    InitBuyHuntTokens(), then SetClickBuyHuntTokens()
-//   jewelry                 InitBuyJewelryTokens(), which takes the action, too
+// Each kind of tokens has functions of its own. Call only those of one group.
 class ShopTokenSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTokenSlot, IDuelShopSlot);
 
-  // For gadgets and equipment.
+  // Tokens for gadgets and equipment.
   using ShopSlot::Init;
   void Init(const Ptr<ShopTokensOffer>& offer);
   void SetClickBuyButton(ShopAction::Token action) { _buyAction = std::move(action); }
   // Disables an offer for a video if the player has taken it often enough today.
   void SetAllowBuy(const ShopPack& pack);
 
+  // Clan tokens.
   void InitBuyClanTokens(const Ptr<TokenPrice>& entry);
   void SetClickBuyClanTokens(ShopAction::Click action) { _clickAction = std::move(action); }
   const Ptr<TokenPrice>& ClanTokenInfo() const { return _clanTokenInfo; }  // null for other tokens
 
+  // Hunt tokens.
   void InitBuyHuntTokens();
   void SetClickBuyHuntTokens(ShopAction::Click action) { _clickAction = std::move(action); }
 
+  // Jewelry tokens.
   void InitBuyJewelryTokens(const TokenPrice& entry, const ShopAction::Key& click);
 
  private:
@@ -66,7 +72,6 @@ class ShopTokenSlot : public IDuelShopSlot {
   ShopAction::Click _clickAction;
 };
 
-// Any other goods of the duels: a resource, or a random item.
 class ShopResourceSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopResourceSlot, IDuelShopSlot);
@@ -76,7 +81,6 @@ class ShopResourceSlot : public IDuelShopSlot {
   void ShowRandomItem(const ShopDatum& shopData);
 };
 
-// Tickets for the arena.
 class ShopTicketSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopTicketSlot, IDuelShopSlot);
@@ -90,7 +94,6 @@ class ShopTicketSlot : public IDuelShopSlot {
   ShopAction::Click _buyAction;
 };
 
-// `hunt_trophy`, for which players buy chests.
 class ShopTrophySlot : public ShopSlot {
  public:
   COMPONENT(ShopTrophySlot, ShopSlot);
@@ -104,7 +107,7 @@ class ShopTrophySlot : public ShopSlot {
   ShopAction::Key _buyAction;
 };
 
-// A single offer for rubies. The template says which resource it sells.
+// The template of the card says which resource it sells.
 class BuyResourceSlot : public ShopSlot {
  public:
   COMPONENT(BuyResourceSlot, ShopSlot);

@@ -11,13 +11,17 @@ class ShopBoosterSlot : public IDuelShopSlot {
  public:
   COMPONENT(ShopBoosterSlot, IDuelShopSlot);
 
+  // For the shop: sells one kind of booster.
   using ShopSlot::Init;
   void Init(Ptr<BoostersConfig> config);
   void SetClickBuyButton(ShopAction::Booster action) { _buyAction = std::move(action); }
   Text Keyword() const;
-  // Sells rating boosters, which bring more rating in the arena.
+
+  // For BuyRatigBoosterPopup: sells rating boosters, which bring more rating in the arena.
   void InitBuyArenaRating(const Ptr<MainPack>& main, const ShopAction::Click& buy);
-  void SetComplete(bool state) override;
+
+  // The arena and the duels sell random boosters. They call the functions of IDuelShopSlot, which use this one.
+  void SetComplete(bool state) override;  // shows whether the boosters are sold out
 
  private:
   AwardType ShowGoods(const ShopDatum& shopData) override;

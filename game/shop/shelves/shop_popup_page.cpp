@@ -105,14 +105,15 @@ void ShopPopupPage::SelectMenu(ShopMenuType tab) {
   ShowSections(tab);
   _selectBox->ShowItem(_shopMenu[tab]);
   ReportTabShown(tab);
-  _isSendTokenStat = false;  // OnChangeScrollRect() reports the last sections when the player scrolls to them
+  _isSendTokenStat = false;  // the player hasn't scrolled to the end of this tab yet; see OnChangeScrollRect()
 
   if (!_createdMenus.has(tab)) CreateContent(tab);
-  if (tab == ShopMenuType::chests) _shopChestGloves->ForceUpdateChest();  // the gloves may have got new stars
+  if (tab == ShopMenuType::chests) _shopChestGloves->UpdateAfterBuy();  // the gloves may have got new stars
   if (tab == ShopMenuType::offers) run(ShowMessageNoOffers());
   _scrollBar->jumpTo(0);
 }
 
+// All tabs share one page. Shows those sections of the page that belong to this tab, and hides the others.
 void ShopPopupPage::ShowSections(ShopMenuType tab) {
   show(_offerContainer, tab == ShopMenuType::offers);
   // ShowMessageNoOffers() shows the header if there are offers, and the message if there are none.
@@ -170,7 +171,8 @@ void ShopPopupPage::CreateContent(ShopMenuType tab) {
 // Reports once that the player has scrolled to the end of the resources, where the tokens and the boosters are.
 void ShopPopupPage::OnChangeScrollRect(Vec2 position) {
   bool isAtEnd = position.y <= 0;
-  if (_currentMenuType != ShopMenuType::resoureces || !isAtEnd || _isSendTokenStat) return;
+  bool seesTokens = isAtEnd && _currentMenuType == ShopMenuType::resoureces;
+  if (!seesTokens || _isSendTokenStat) return;
 
   _isSendTokenStat = true;
   ReportShown(nameOf(AwardType::tokens));
@@ -236,6 +238,8 @@ void ShopPopupPage::InitLargeChests() {
   _shopChestPremium->SetClickInfo(AwardControler::ShowInfoChest);
 }
 
+// Creates the cards of the small chests. The premium chest and the special chests have larger views, which
+// InitLargeChests() fills.
 void ShopPopupPage::InitChests() {
   _chestSlotContainer->RemoveAll();
   for (auto type : {ChestType::ruby_gadget, ChestType::ruby_equipment, ChestType::advert, ChestType::daily}) {
@@ -256,8 +260,10 @@ void ShopPopupPage::InitChests() {
 void ShopPopupPage::UpdateChestAds() {
   for (const auto& entry : AppSettings::Global()->ShopChests()) {
     if (entry->BuyType() != ResourceType::ads) continue;
-    for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>())
+
+    for (const auto& slot : _chestSlotContainer->GetSlots<ShopChestSlot>()) {
       if (slot->Keyword() == entry->keyword) slot->InitAds(entry, *_pack);
+    }
   }
 }
 

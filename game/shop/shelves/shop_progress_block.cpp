@@ -26,7 +26,8 @@ void ShopProgressBlock::ShowStars(const ShopPack& pack) {
   _starResPad->Init(ResourceType::star, stars);
 }
 
-// Shows how many rubies the player has spent.
+// The player gets stars for the rubies that he spends. Shows his progress (`rb_spent`), or a button if he has
+// stars to claim (`rb_stars`).
 void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {
   ShowStars(pack);
 

@@ -18,10 +18,10 @@ class ShopProgressBlock : public Component {
   void UpdateProgress(const ShopPack& pack);
   // Call this when the player has claimed his stars. The bar starts again at 0.
   void UpdateFromClaimProgress(const ShopPack& pack);
-  void ShowClaim(bool state);  // shows the button that claims the stars, or the bar
-  void SetClickCliamStar(std::function<void()> action);
+  void SetClickCliamStar(std::function<void()> action);  // runs when the player claims his stars
 
  private:
+  void ShowClaim(bool state);  // shows the button that claims the stars, or the bar
   void ShowStars(const ShopPack& pack);
   void MoveBarTo(uint64_t value, std::function<void()> done = {});
 

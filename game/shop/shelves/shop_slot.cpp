@@ -86,11 +86,12 @@ void IDuelShopSlot::Sell(const Ptr<ShopDatum>& shopData, ResourceType currency, 
   auto goods = ShowGoods(*shopData);
   auto price = static_cast<uint64_t>(std::max(shopData->price, 0));
 
-  ShopAction::Done afterPurchase = [slot = Ref(this), shopData, isLimited] {
+  ShopAction::Done updateCard = [slot = Ref(this), shopData, isLimited] {
     if (slot && isLimited) slot->ShowStock(*shopData);
   };
-  SetPrice(currency, price,
-           [clickBuyResource, goods, afterPurchase] { CallIfSet(clickBuyResource, goods, afterPurchase); });
+  // `clickBuyResource` requests the purchase, and calls `updateCard` when the player has got the goods.
+  auto buy = [clickBuyResource, goods, updateCard] { CallIfSet(clickBuyResource, goods, updateCard); };
+  SetPrice(currency, price, buy);
   if (isLimited) ShowStock(*shopData);
 }
 

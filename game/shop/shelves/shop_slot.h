@@ -2,7 +2,7 @@
 // amount, and has a button with the price. The templates are in Prefabs/Shop/Slots.
 //
 // ShopSlot is the base class of all cards. Each derived card has an Init function that takes its goods.
-// IDuelShopSlot is the base class for goods that the arena and the duels sell, too.
+// IDuelShopSlot, which isn't an interface, is the base class for goods that the arena and the duels sell, too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
@@ -42,12 +42,12 @@ class ShopSlot : public ISlot {
   void ShowNotification(bool state) override;
   void Deinit() override { object().destroy(); }
 
-  // Other slots use these functions of ISlot. Cards don't need them.
+ protected:
+  // ISlot requires these functions. A card can't be selected, has no bar, and is filled by other Init functions.
   void Init() override {}
   void SetSelect(bool) override {}
   void ShowProgressBar(bool) override {}
 
- protected:
   void SetName(const Text& name);  // an empty name hides the label
   void SetAmount(ResourceType type, uint64_t amount);
   void SetResource(ResourceType type, uint64_t amount);  // sets the picture, the name and the amount
@@ -81,9 +81,10 @@ class IDuelShopSlot : public ShopSlot {
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 
-  // Shows the indicator if the player has enough trophies for the goods in ShopData.
+  // Shows the indicator if the player has enough trophies for the goods in ShopData. GoodsPage sets ShopData when
+  // it creates the card.
   void CalculateTrophiesIndicator();
-  Ptr<ShopDatum> ShopData;  // set this before CalculateTrophiesIndicator(); nothing else needs it
+  Ptr<ShopDatum> ShopData;
 
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods.

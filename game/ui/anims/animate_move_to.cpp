@@ -7,7 +7,8 @@ void AnimateMoveTo::startAnim() {
   start(Begin());
 }
 
-// Finds out where the movement starts and ends, waits for the configured delay, and lets update() move the object.
+// Finds out where the movement starts and ends, waits for the configured delay, and lets update() move the
+// object.
 Task<> AnimateMoveTo::Begin() {
   if (!isPlaced) {
     isPlaced = true;
@@ -20,12 +21,13 @@ Task<> AnimateMoveTo::Begin() {
   goToDestination = true;
 }
 
-// Moves the object along the way. The curve `ac` decides how much of the way is done at which time.
+// Moves the object a little further in each frame.
 void AnimateMoveTo::update() {
   if (!goToDestination) return;
 
   bool isOver = timer > animationTime;
   if (isOver) {
+    // Without this setting, the object stays where the last frame has moved it.
     if (destroyAtFinalDistination) object().destroy();
     return;
   }
@@ -33,6 +35,7 @@ void AnimateMoveTo::update() {
   float timeShare = animationTime > 0 ? std::clamp(static_cast<float>(timer / animationTime), 0.f, 1.f) : 1;
   timer += gameClock.frame;
 
-  float wayShare = std::clamp(ac.at(timeShare), 0.f, 1.f);
+  const Curve& wayByTime = ac;
+  float wayShare = std::clamp(wayByTime.at(timeShare), 0.f, 1.f);
   object().setWorldPosition(mix(startPosition, endPosition, wayShare));
 }

@@ -10,6 +10,8 @@ class AnimateMoveTo : public Component {
 
   // Plays the movement again from its first starting position.
   void startAnim();
+  // Sets the point to which the object moves. Call it before the movement begins, for example right after
+  // creating the object. If moveToThisObject is set, that object counts instead.
   void finalDestination(Vec2 worldPosition) { endPosition = worldPosition; }
 
   void started() override { startAnim(); }
@@ -21,7 +23,7 @@ class AnimateMoveTo : public Component {
   FIELD(moveToThisObject, Ref<SceneObject>);  // if it is set, it replaces the point
   FIELD(destroyAtFinalDistination, bool) = false;
   FIELD(startDelaySec, float) = 0;
-  FIELD(ac, Curve);                           // the share of the way, by the share of the time
+  FIELD(ac, Curve);                           // how much of the way is done at which time, both from 0 to 1
   FIELD(animationTime, float) = 2;            // seconds
 
   Vec2 startPosition, endPosition;

@@ -1,5 +1,5 @@
-// Hides its object some seconds after the object has been shown. The countdown starts each time the object becomes
-// active.
+// Hides its object some seconds after the object has been shown. The countdown starts each time the object
+// becomes active.
 #pragma once
 #include "engine/scene/component.h"
 

@@ -17,8 +17,8 @@ Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growS
 
 // Prepares both parts of the animation: the popup grows, and some of its items bounce.
 void DarkeningPopup_Anim::started() {
-  // Let all items bounce at the same time. In a sequence, `append` starts an animation after the previous one, and
-  // `join` starts it together with the previous one.
+  // Let all items bounce at the same time. In a sequence, `append` starts an animation after the previous one,
+  // and `join` starts it together with the previous one.
   auto bounce = Sequence(this).interval(secondsBeforeBounce);
   for (size_t i = 0; i < bouncingItems.size(); ++i) {
     auto itemBounce = punchScale(bouncingItems[i], bounceScale, bounceSeconds);

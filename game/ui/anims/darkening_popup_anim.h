@@ -1,5 +1,5 @@
-// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It plays
-// once. In spite of the name, nothing gets darker. PopupBackground does that.
+// The opening animation of a popup: the popup grows to its full size, then some of its items bounce. It starts by
+// itself when the popup opens. In spite of the name, nothing gets darker. PopupBackground does that.
 //
 //   co_await animation->FinishTask();            // before something points at a part of the popup
 #pragma once
@@ -12,6 +12,7 @@ class DarkeningPopup_Anim : public Component {
 
   // Plays the animation from the beginning. Does nothing if the animation has already reached its end.
   void StartAnimation() { animationSq.restart(); }
+  // Ends when the animation has ended.
   Task<> FinishTask() const { return _finishCommand.wait(); }
 
   void started() override;

@@ -36,7 +36,8 @@ void FloatingNumber::ResetPosition() {
   hp->setRotation(0);
 }
 
-// Shows the text and lets it fly. At first it grows and moves away, after half a second it shrinks and disappears.
+// Shows the text and lets it fly. At first it grows and moves away, after half a second it shrinks and
+// disappears.
 void FloatingNumber::StartAnimation(const Text& text, const Flight& flight) {
   animationSq.kill();
   ResetPosition();

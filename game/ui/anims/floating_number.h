@@ -1,5 +1,10 @@
 // The base class of numbers that appear over a fighter, such as "+120", fly a short way and disappear. Derived
-// classes need an Init function that calls StartAnimation.
+// classes need an Init function that calls StartAnimation. The numbers come from a pool, and the caller returns
+// them at the end of the animation:
+//
+//   auto number = _damagePool->Single();
+//   number->SetComplete([number] { number->Despawn(); });
+//   number->Init(worldPosition, damage, isLeft, isStrong);
 #pragma once
 #include "engine/motion/tween.h"
 #include "game/core/memory_pool.h"
@@ -13,8 +18,8 @@ class FloatingNumber : public PoolItem {
   void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }
   // Sets an action that runs when the animation is over.
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
-  // Hides the number at once, so that it doesn't cover a newer one. The action of SetComplete still runs at the end
-  // of the animation.
+  // Hides the number at once, so that it doesn't cover a newer one. The action of SetComplete still runs at the
+  // end of the animation.
   void HideEarly() { hp->setActive(false); }
 
  protected:
@@ -35,8 +40,8 @@ class FloatingNumber : public PoolItem {
   void ResetPosition();
   void OnFinish();
 
-  REQUIRED_FIELD(hp, Ref<SceneObject>);  // the part that moves
-  REQUIRED_FIELD(damageText, Ref<Label>);
+  REQUIRED_FIELD(hp, Ref<SceneObject>);    // the part that moves
+  REQUIRED_FIELD(damageText, Ref<Label>);  // the number, whatever it means
 
   Tween animationSq;
   std::function<void()> _completeAction;

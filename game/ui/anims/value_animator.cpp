@@ -5,7 +5,8 @@
 
 DESCRIBE_COMPONENT(ValueAnimator);
 
-// An animation that is still running is replaced by the new one. It starts at the number that the label shows now.
+// An animation that is still running is replaced by the new one. It starts at the number that the label shows
+// now.
 void ValueAnimator::setValue(int value, bool animated, float delay) {
   if (!targetText) targetText = get<Label>();
   counting.stop();
@@ -19,12 +20,13 @@ void ValueAnimator::setValue(int value, bool animated, float delay) {
   }
 }
 
-// Lets the label count from currentValue to `value` within timeToChange seconds.
+// Lets the label count to `value` within timeToChange seconds.
 Task<> ValueAnimator::Count(int value, float delay) {
   if (delay > 0) co_await seconds(delay);
 
   double startTime = gameClock.game;
-  double difference = static_cast<double>(value) - currentValue;
+  double startValue = currentValue;  // currentValue only changes at the end
+  double difference = value - startValue;
 
   while (currentValue != value) {
     co_await seconds(refreshRate);
@@ -34,7 +36,7 @@ Task<> ValueAnimator::Count(int value, float delay) {
       currentValue = value;
       setText(targetText, std::to_string(value));
     } else {
-      double shown = currentValue + elapsed / timeToChange * difference;
+      double shown = startValue + elapsed / timeToChange * difference;
       setText(targetText, std::to_string(std::lrint(shown)));
     }
   }

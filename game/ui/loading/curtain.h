@@ -1,7 +1,7 @@
 // The base class of panels that block the screen while the game is busy: ScreenLoading and RequestLocker.
 //
-// A curtain blocks all touches as long as at least one object of the class Curtain::Hold exists. It stays invisible
-// for the first half second, because a panel that appears only for a short time would flicker.
+// A curtain blocks all touches as long as at least one object of the class Curtain::Hold exists. It stays
+// invisible for the first half second, because a panel that appears only for a short time would flicker.
 //
 //   {
 //     Curtain::Hold hold(ScreenLoading::Instance);
@@ -50,5 +50,5 @@ class Curtain : public Component {
   Routine _wait;
   int _holders = 0;
   bool _isSeen = false;
-  double _lastEnd = -1;                  // when the last holder went, by gameClock.real
+  double _lastEnd = -1;                  // when the last Hold ended, by gameClock.real
 };

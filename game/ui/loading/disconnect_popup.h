@@ -1,4 +1,5 @@
-// The popup that tells the player that there is no internet connection. It closes itself when the connection is back.
+// The popup that tells the player that there is no internet connection. It closes itself when the connection is
+// back.
 #pragma once
 #include "game/ui/popups/popup.h"
 

@@ -7,16 +7,18 @@
 
 DESCRIBE_COMPONENT(RequestLocker);
 
+// Blocks the screen while requests to the server run, and opens DisconnectPopup when the connection is lost.
 void RequestLocker::created() {
   Instance = this;
 
+  // Curtain::Add counts the running requests, so that the screen is only released after the last one.
   NetworkController::RequestAction.set(this, [this](bool hasBegun) { Add(hasBegun ? 1 : -1); });
   NetworkController::OfflineAction.set(this, [] {
     bool isOpen = PopupManager::Get<DisconnectPopup>() != nullptr;
     if (!isOpen) PopupManager::Open<DisconnectPopup>();
   });
 
-  Show(/*isHeld=*/false, /*isSeen=*/false);
+  Show(/*isHeld=*/false, /*isSeen=*/false);  // hides the panel that takes the touches
 }
 
 // The screen is blocked while a request runs (`isHeld`), and while a ScreenLock exists.

@@ -1,5 +1,5 @@
-// Blocks the screen while the game waits for the server, so that the player can't press a button twice. After half a
-// second, a waiting sign appears. Requests to the server use this class automatically.
+// Blocks the screen while the game waits for the server, so that the player can't press a button twice. After
+// half a second, a waiting sign appears. Requests to the server use this class automatically.
 //
 //   WaitScreen waiting;          // blocks the screen until the end of the scope
 //   ScreenLock lock;             // the same, but the sign never appears

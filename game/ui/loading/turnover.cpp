@@ -66,8 +66,8 @@ void Turnover::RequestState() {
 
 // Requests the player's state after a short delay.
 Task<> Turnover::Renew() {
-  // If the server's clock is behind, the new state may still contain what has expired, so that another request
-  // follows at once. Each repetition doubles the delay, so that the server doesn't get too many requests.
+  // If the server's clock is behind, an event that has expired here may still run there. The new state then leads
+  // to the next request at once. Double the delay each time, so that the server doesn't get too many requests.
   bool isRepeated = gameClock.real <= _delayGrowsUntil;
   _delay = isRepeated ? _delay * 2 : shortestDelay;
   _delayGrowsUntil = gameClock.real + _delay + quietSeconds;

@@ -24,8 +24,8 @@ class ConfirmPopup : public Popup {
  public:
   COMPONENT(ConfirmPopup, Popup);
 
-  // Tells after the popup has closed whether the player has pressed the button of InitFree or InitBuy. After
-  // InitSell, use the action instead.
+  // Whether the player has pressed the button. Read it after the popup has closed if you don't use the action for
+  // this. The button of InitSell doesn't set it.
   bool IsAgree = false;
 
   void SetTitle(const Text& title);
@@ -50,7 +50,7 @@ class ConfirmPopup : public Popup {
   FIELD(_titleText, Ref<Label>);
   FIELD(_messageText, Ref<Label>);
   FIELD(_buttonText, Ref<Label>);
-  FIELD(_lossFrame, Sprite);  // the button's picture after WarnOfLoss
+  FIELD(_lossFrame, Sprite);     // the button's picture after WarnOfLoss
   FIELD(_itemRow, Ref<SceneObject>);
   FIELD(_itemSlot, Ref<GradientSlot>);
   FIELD(_itemRarity, Ref<RarityPad>);

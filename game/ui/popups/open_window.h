@@ -1,7 +1,7 @@
 // Helpers for popups and pages that show data from the server: they request the data and keep it up to date.
 //
-// Each function needs two callbacks: `ask(isSilent)` requests the data, and `fill(view, answer)` shows the data in
-// the popup or page. Example:
+// Each function needs two callbacks: `ask(isSilent)` requests the data, and `fill(view, answer)` shows the data
+// in the popup or page. Example:
 //
 //   co_await OpenWindow<KitePopup>(KiteServerData::Request,
 //                                  [](KitePopup& window, const Ptr<KitePack>& kites) { window.Init(*kites); });
@@ -14,15 +14,16 @@
 // without a loading screen. If the request fails, the view keeps its old data.
 template <class View, class Ask, class Fill>
 void KeepFresh(const Ref<View>& view, Ask ask, Fill fill) {
-  auto renew = [view, ask, fill](this auto) -> Task<> {
+  auto renew = [view, ask, fill](this auto) -> Task<> {  // `this auto` copies the captures into the task
     auto answer = co_await ask(/*isSilent=*/true);
     if (answer && view) fill(*view, answer);
   };
   view->SetRefresh([renew] { run(renew()); });
 }
 
-// Requests the data, then opens the popup and fills it. The loading screen is shown meanwhile. If the popup is open
-// already, it is only filled again. Returns null if the request fails, or if there is no template for the popup.
+// Requests the data, then opens the popup and fills it. The loading screen is shown meanwhile. If the popup is
+// open already, it is only filled again. Returns null if the request fails, or if there is no template for the
+// popup.
 template <class Window, class Ask, class Fill>
 Task<Ref<Window>> OpenWindow(Ask ask, Fill fill) {
   Loading loading;

@@ -33,7 +33,7 @@ void Popup::OnCreate() {
     for (const auto& source : object().all<AudioSource>(/*alsoHidden=*/true)) source->setMuted(true);
   }
 
-  object().setActive(false);
+  object().setActive(false);  // PopupManager shows the popup afterwards, which calls OnShow
 }
 
 void Popup::OnShow() { _startShowTime = gameClock.now(); }

@@ -22,20 +22,20 @@ class Popup : public Component, public Refreshed {
 
   // Settings of the popup, from its template. "On top" means that no other popup is above this one.
   FIELD(containerType, PopupContainerType) = PopupContainerType::FullScreen;
-  FIELD(useCloseButton, bool) = true;         // shows the scene's close button while the popup is on top
-  FIELD(closeButtonPlace, Ref<SceneObject>);  // where the close button is shown; if it isn't set, at its usual place
-  FIELD(useBackground, bool) = true;          // dims what is below the popup
+  FIELD(useCloseButton, bool) = true;            // shows the scene's close button while the popup is on top
+  FIELD(closeButtonPlace, Ref<SceneObject>);     // where the close button is shown; null means its usual place
+  FIELD(useBackground, bool) = true;             // dims what is below the popup
   FIELD(isTransparentBackground, bool) = false;  // doesn't dim it, but still takes its touches away
-  FIELD(resources, List<ResourceType>);       // the resource bar shows these while the popup is on top
-  FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while another one is above it
-  FIELD(showsLoading, bool) = false;          // the popup itself shows that the game is loading
+  FIELD(resources, List<ResourceType>);          // the resource bar shows these while the popup is on top
+  FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while any other popup is above it
+  FIELD(showsLoading, bool) = false;             // the popup itself shows that the game is loading
 
   // Runs when the popup closes. To run something of your own then, call CloseAction.add(…). Never call set(): it
   // would remove the callback by which PopupManager closes the popup.
   Action<Ref<Popup>> CloseAction;
   // Runs once, when the player presses the scene's close button. Its callbacks are removed after that.
   Action<> ClickBackButtonAction;
-  bool IsBack = false;  // hidden because another popup is above it
+  bool IsBack = false;  // another popup has hidden this one, and it hasn't been on top since then
 
   void Close();
   // Ends when the popup has been closed.
@@ -52,11 +52,13 @@ class Popup : public Component, public Refreshed {
   // Returns the seconds since the popup was last shown.
   int GetShownSecond() const;
 
-  // Hooks that derived classes can override. OnCreate runs first and OnClose runs last.
+  // Hooks that derived classes can override. An override of OnCreate or OnShow must also call the function of this
+  // class. A popup that another one covers is only hidden if the other one fills the screen, or if
+  // IsHideTransparentInBack is set.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
-  virtual void OnBack() {}   // another popup opens above this one
-  virtual void OnHide() {}   // each time when the popup is hidden by another one
+  virtual void OnBack() {}   // another popup opens above this one and covers it
+  virtual void OnHide() {}   // the popup above has also hidden this one
   virtual void OnFront() {}  // the popup above has closed, so this one is on top again
   virtual void OnClose() {}  // once, before the popup is destroyed
 

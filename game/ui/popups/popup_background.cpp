@@ -41,6 +41,6 @@ void PopupBackground::SerTransparent(bool state) {
 
 void PopupBackground::PutUnder(SceneObject& popup) {
   object().setParent(*popup.parent());
-  object().moveLast();
+  object().moveLast();  // otherwise, the next step could change the popup's index
   object().setSiblingIndex(popup.siblingIndex());
 }

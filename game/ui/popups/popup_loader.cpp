@@ -36,15 +36,16 @@ void PopupLoader::RemovePopups(const List<TemplateOf<Popup>>& popups) {
   }
 }
 
-// Adds all popups in a folder. The class of each popup is only known after its file has been read. A folder may have
-// hundreds of files, so several threads read them.
+// Adds all popups in a folder. The class of each popup is only known after its file has been read. A folder may
+// have hundreds of files, so several threads read them.
 void PopupLoader::AddFolder(const Text& folder) {
   auto paths = allTemplatePaths();
   std::erase_if(paths, [&](const Text& path) { return !path.starts_with(folder); });
+
   std::vector<const ComponentClass*> kinds(paths.size());
-  workTogether(
-      paths.size(), [&](size_t i) { kinds[i] = Template(paths[i]).kind(); },
-      [&](size_t i) { AddPopup(paths[i], kinds[i]); });
+  auto readClass = [&](size_t i) { kinds[i] = Template(paths[i]).kind(); };  // runs on several threads
+  auto add = [&](size_t i) { AddPopup(paths[i], kinds[i]); };                // runs only on this thread
+  workTogether(paths.size(), readClass, add);
 }
 
 // Adds a template if its class is derived from Popup.

@@ -1,7 +1,7 @@
 // Finds the template of a popup by the popup's class. PopupManager uses this to open popups.
 //
-// At first, only the popup for download progress is known. Initialization() adds all popups of the installed game,
-// and AddPopups() adds those of downloaded content.
+// At first, only the popup for download progress is known. Initialization() adds all popups of the installed
+// game, and AddPopups() adds those of downloaded content.
 #pragma once
 #include <unordered_map>
 
@@ -18,8 +18,8 @@ class PopupLoader : public Singleton<PopupLoader> {
   // Adds the popups of the installed game, and creates the dark background that is shown behind popups.
   void Initialization();
 
-  // Adds templates of popups. A path that ends with "/" adds all popups in that folder. If there is already a
-  // template for the same class, the old one is kept.
+  // Adds templates of popups. An entry can also name a folder, for example "Prefabs/", and then stands for all
+  // popups in this folder. If there is already a template for the same class, the old one is kept.
   void AddPopups(const List<TemplateOf<Popup>>& popups);
   // Removes templates, for example those of an event that is over. Open popups stay open.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);

@@ -35,14 +35,16 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
   auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
-  // If the popup on top is on the highest layer, `System`, the new one also opens there. Otherwise it would be
-  // hidden.
+  // A system popup that the player can't close stays above the new popup, for example the message about a lost
+  // connection.
+  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
+  if (mustStayOnTop) return ownLayer;
+
+  // If the popup on top has been opened on the highest layer, the new one must open there, too. Otherwise it
+  // would be hidden.
   auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
-
-  // But a popup that the player can't close stays on top, for example the message about a lost connection.
-  bool mustStayOnTop = top->containerType == PopupContainerType::System && !top->useCloseButton;
-  return isTopOnSystemLayer && !mustStayOnTop ? systemLayer : ownLayer;
+  return isTopOnSystemLayer ? systemLayer : ownLayer;
 }
 
 // Returns whether a dialog has to disappear while another popup is above it.
@@ -74,9 +76,10 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   input.focus(nullptr);  // the player can't go on typing in a text field below the popup
 
   auto oldTop = GetLastPopup();
-  if (oldTop) SendToBack(oldTop);
+  if (oldTop) CoverTop(oldTop);
 
-  auto popup = prefab.instantiate(ContainerFor(*prefab.authored(), oldTop));
+  const Popup& settings = *prefab.authored();  // the popup as its template describes it
+  auto popup = prefab.instantiate(ContainerFor(settings, oldTop));
   ConnectClosing(popup);
   CallHook(popup, &Popup::OnCreate);
   if (HidesOthers(*popup, oldTop)) HideOthers();
@@ -88,7 +91,7 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
 }
 
 // Tells the popup on top that another one opens above it. Some dialogs are hidden then.
-void PopupManager::SendToBack(const Ref<Popup>& top) {
+void PopupManager::CoverTop(const Ref<Popup>& top) {
   CallHook(top, &Popup::OnBack);
   if (IsHiddenUnderOthers(*top)) Show(top, false);
 }
@@ -128,7 +131,7 @@ void PopupManager::Show(const Ref<Popup>& popup, bool state) {
     CallHook(popup, &Popup::OnShow);
     ShowAction(popup);
   } else {
-    popup->IsBack = true;
+    popup->IsBack = true;  // until BringToFront resets it
     CallHook(popup, &Popup::OnHide);
   }
 }
@@ -139,8 +142,13 @@ void PopupManager::Close(Ref<Popup> popup) {
 
   std::erase(_popups, popup);
   CallHook(popup, &Popup::OnClose);
+
+  // Leave moves the visible part of a dialog out of the popup. So its closing animation continues after the popup
+  // has been destroyed.
   auto motion = popup->object().first<DialogMotion>();
   if (motion) motion->Leave(popup->object());
+
+  Command closed = popup->_closeCommand;  // a copy that can be used after the popup has been destroyed
   popup->object().destroy();
 
   ShowDownFromTop();
@@ -148,7 +156,7 @@ void PopupManager::Close(Ref<Popup> popup) {
   auto top = GetLastPopup();
   if (top) BringToFront(top);
 
-  popup->_closeCommand.execute();
+  closed.execute();
 }
 
 // After a popup has closed, shows the popups that it has covered. It goes from the top downwards and stops at the
@@ -160,6 +168,7 @@ void PopupManager::ShowDownFromTop() {
     bool wasClosedMeanwhile = !IsOpen(popup);
     if (wasClosedMeanwhile) continue;
 
+    // Some dialogs stay hidden until they are on top again, even if the popup above them doesn't fill the screen.
     bool isOnTop = popup == GetLastPopup();
     if (!isOnTop && IsHiddenUnderOthers(*popup)) continue;
 
@@ -182,8 +191,8 @@ const List<ResourceType>& PopupManager::Counters() {
   return top ? top->Counters() : none;
 }
 
-// Returns the popup behind which the dark background has to be: the highest one that has a background. Returns
-// null if no background is needed, because a popup fills the screen.
+// Returns the popup behind which the dark background has to be: the highest one with the setting useBackground.
+// Returns null if this popup or the one on top fills the screen, because then no background is needed.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
   if (top->useBackground) return top;
@@ -209,7 +218,8 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   background->PutUnder(owner->object());
   background->Show(true);
 
-  // A dialog can choose to leave what is below it bright. Confirmations and messages on the layer `System` can't.
+  // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
+  // leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
   if (isDialog) background->SerTransparent(owner->isTransparentBackground);
 }

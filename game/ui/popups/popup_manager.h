@@ -60,7 +60,7 @@ class PopupManager : public Singleton<PopupManager> {
   // Opening and closing.
   Ref<Popup> Create(const Type& type, bool isOnce);
   Ref<Popup> OpenOnTop(const TemplateOf<Popup>& prefab);
-  void SendToBack(const Ref<Popup>& top);
+  void CoverTop(const Ref<Popup>& top);
   void BringToFront(const Ref<Popup>& top);
   void HideOthers();
   static void ConnectClosing(const Ref<Popup>& popup);

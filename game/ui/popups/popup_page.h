@@ -1,5 +1,5 @@
-// The base class of pages. A page is the content of one tab of a popup, for example the shop in the main menu. The
-// class Tabs (game/ui/widgets/tabs.h) switches between the pages.
+// The base class of pages. A page is the content of one tab of a popup, for example the shop in the main menu.
+// The class Tabs (game/ui/widgets/tabs.h) switches between the pages.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

@@ -20,7 +20,7 @@ Ref<SceneObject> PopupScenaData::GetContainerByType(PopupContainerType type) con
 void PopupScenaData::PutTopLayerOver(const Popup& popup) {
   if (!_topLayer) return;
 
-  _topLayer->moveLast();
+  _topLayer->moveLast();  // otherwise, the last step could change the index of the popup's layer
   auto popupLayer = popup.object().parent()->siblingIndex();
   _topLayer->setSiblingIndex(popupLayer + 1);
 }

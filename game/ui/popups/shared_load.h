@@ -1,6 +1,6 @@
 // Downloads a content package with additional popups, for example those of an event. If several callers need the
-// package at the same time, it is downloaded only once. After the download, PopupManager can open its popups until
-// Clear() is called.
+// package at the same time, it is downloaded only once. After the download, PopupManager can open its popups
+// until Clear() is called.
 //
 //   auto look = co_await _load->GetInfoTask(path, untilDestroyed(), handler);
 //   if (!look) co_return;
@@ -18,13 +18,13 @@ class SharedLoad : public Object {
   // Returns the package, or null if it hasn't been loaded.
   const Ptr<Look>& Info() const { return _info; }
 
-  // Returns the package. Downloads it first if necessary. Returns null if the download fails, and the next call
-  // tries again. `cancellation` ends the waiting of this caller, but not the download, because others may need it.
-  // `handler` gets the progress and may be null.
+  // Returns the content package `path`. Downloads it first if necessary. Returns null if the download fails, and
+  // the next call tries again. `cancellation` ends the waiting of this caller, but not the download, because
+  // others may need it. `handler` gets the progress and may be null.
   Task<Ptr<Look>> GetInfoTask(Text path, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (_info) co_return _info;
 
-    if (handler) handler->Set(_handler->Handles());
+    if (handler) handler->Set(_handler->Handles());  // shows the progress of the shared download
     bool isLoading = _loadInfoTask && !_loadInfoTask->isDone();
     if (!isLoading) _loadInfoTask = share(Load(path));
     co_return co_await orCancelled(*_loadInfoTask, cancellation);

@@ -34,15 +34,16 @@ void ChargeResourcePad::OnChangeAnim(float) {
 void ChargeResourcePad::fixedStep() {
   if (_countView == _countResource) return;
 
-  // Divide by the game's speed, so that the number counts equally fast at any speed.
+  // At double speed, the game makes twice as many steps in a second, so each of them lasts half as long.
   const auto stepSeconds = static_cast<float>(fixedStepSeconds / gameClock.scale);
-  bool isLastStep = _addTime <= stepSeconds;
+  float secondsLeft = _addTime;
+  bool isLastStep = secondsLeft <= stepSeconds;
   if (isLastStep) return ViewRes(_countResource, /*isRound=*/true);
 
   // If 0.5 seconds remain and a step takes 0.1 seconds, this step adds a fifth of the missing amount.
   auto missing = static_cast<int64_t>(_countResource - _countView);
-  auto change = static_cast<int64_t>(stepSeconds / _addTime * static_cast<double>(missing));
-  _addTime -= stepSeconds;
+  auto change = static_cast<int64_t>(stepSeconds / secondsLeft * static_cast<double>(missing));
+  _addTime = secondsLeft - stepSeconds;
   if (change == 0) return;
 
   ViewRes(_countView + static_cast<uint64_t>(change), /*isRound=*/false);

@@ -11,10 +11,9 @@ class ChargeResourcePad : public ResourcePad, public RunningText {
   void Show(bool state) { object().setActive(state); }
   // Lets the number count to a new amount within `time` seconds. If `time` is 0, shows the new amount at once.
   void Change(uint64_t count, float time) override;
-  // Lets the number count up to the amount of an award. Amounts up to 10 are shown at once.
+  // Calls Change with the usual time for awards, or with 0 for an award of up to 10.
   void CountUp(uint64_t award);
-  // Plays the animation for a changed amount: the pad grows and shrinks again. This always takes the same time,
-  // so `time` isn't used. Callers pass the time of Change.
+  // Lets the pad grow and shrink again. Change calls this, too. `time` isn't used.
   void OnChangeAnim(float time);
 
   void fixedStep() override;

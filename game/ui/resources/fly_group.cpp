@@ -41,10 +41,10 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
   if (flyReciever) flyReciever->OnBreakAction.add(this, &Fly__group::Break);
 }
 
-// Creates the icons and starts their animations. The callbacks of the animations hold a pointer to this object,
-// so it exists until all icons have arrived.
+// Creates the icons. Their animations are parts of one sequence, which starts by itself in the next frame. Its
+// callbacks hold a pointer to this object, so it exists until all icons have arrived.
 void Fly__group::Launch(const Sprite& resSprite) {
-  auto animationSq = Sequence(nullptr).then([self = Keep<Fly__group>(this)] { self->Complete(); });
+  Sequence flight(nullptr);
 
   const uint64_t count = std::min(maxFlyObjects, qty);
   for (uint64_t number = 1; number <= count; ++number) {
@@ -56,8 +56,11 @@ void Fly__group::Launch(const Sprite& resSprite) {
     _items.push_back(icon->object());
 
     uint64_t share = ShareOf(number, count, qty);
-    animationSq.insert(spawnDelay * static_cast<double>(number), FlyItem(icon->object(), share));
+    double startTime = spawnDelay * static_cast<double>(number);
+    flight.insert(startTime, FlyItem(icon->object(), share));
   }
+
+  flight.then([self = Keep<Fly__group>(this)] { self->Complete(); });
 }
 
 // Returns the animation of one icon: it grows, moves to its goal and shrinks shortly before it arrives.

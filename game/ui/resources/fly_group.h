@@ -1,7 +1,8 @@
 // An animation for an award: up to ten icons fly one after the other, for example from a chest to the counter of
 // coins. The amount is divided among the icons. When an icon arrives, its part is added to the receiver.
 //
-//   makeObject<Fly__group>(icon, _flyContainer, 25, from, to, _flyPrefab, counter, [] { … });
+//   makeObject<Fly__group>(coinIcon, _flyContainer, /*qty=*/25, chest->worldPosition(), counter->IconPosition(),
+//                          _flyPrefab, /*flyReciever=*/counter, /*completeAction=*/[] { … });
 //
 // The animation starts at once. The object destroys itself at the end, so the caller needn't store it.
 #pragma once
@@ -35,7 +36,7 @@ class Fly__group : public Object {
 
   Ref<SceneObject> container;
   uint64_t qty;
-  Vec2 startCoords, finalCoords;  // relative to the container
+  Vec2 startCoords, finalCoords;  // relative to the container, unlike the parameters of the constructor
   TemplateOf<Image> spawnPrefab;
   Ref<IFlyReciever> flyReciever;
   std::function<void()> _completeAction;

@@ -1,5 +1,5 @@
-// The base class of counters and progress bars to which resource icons can fly. The class Fly__group lets the icons
-// fly and calls these functions.
+// The base class of counters and progress bars to which resource icons can fly. The class Fly__group lets the
+// icons fly and calls these functions.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"

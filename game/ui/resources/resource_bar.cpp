@@ -60,7 +60,7 @@ void ResourceBar::update() {
   for (const auto& [type, pad] : _pads) {
     bool isFlying = _flyType.has(type);
     bool isInGame = type != ResourceType::energy || hasEnergy;
-    pad->Follow(isFlying || (isInGame && wanted.has(type)));
+    pad->Refresh(isFlying || (isInGame && wanted.has(type)));
   }
 }
 
@@ -83,10 +83,11 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
 
   Command landed;
   auto front = PopupManager::GetLastPopup();
-  Launch(type, from, pad->IconTransform(), qty, pad, [this, type, landed, front] {
+  auto finish = [this, type, landed, front] {
     landed.execute();
     start(DelayHide(type, front));
-  });
+  };
+  Launch(type, from, pad->IconTransform(), qty, pad, finish);
   co_await landed;
 }
 

@@ -2,8 +2,9 @@
 // that the popup or page on top has asked for (Popup::resources). The counters update themselves when the
 // player's state changes.
 //
-// To let 25 coins fly from a button to their counter, call:
+// To let 25 coins fly from a button to their counter, first add them to the player's state:
 //
+//   main->AddResource(ResourceType::coins, 25, category, reason);
 //   ResourceBar::FlyToResource(ResourceType::coins, button->object(), 25);
 //
 // If the bar has no counter for a resource, the functions only log a warning.
@@ -31,13 +32,14 @@ class ResourceBar : public Component {
   // Returns the counter for a resource, or null if the bar has none.
   static Ref<ResourceCounter> GetResourcePad(ResourceType type);
 
-  // Let icons fly from an object to the counter of a resource. Add `qty` to the player's state before this
-  // call. The counter subtracts it at first, and adds it again as the icons arrive. The task ends when the last
-  // icon has arrived.
+  // Let icons fly from an object to the counter of a resource. The player's state must contain `qty` already: the
+  // counter subtracts it at first, and adds it again as the icons arrive. The task ends when the last icon has
+  // arrived.
   static void FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty);
   static Task<> FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty);
-  // Lets icons fly from an object to any other object, for example to a progress bar. `complete` runs at the end,
-  // or at once if no icons can fly.
+  // Lets icons fly from an object to any other object `to`. When an icon arrives, `flyReciever` gets its part of
+  // the amount, for example a progress bar around `to`. `flyReciever` may be null. `complete` runs at the end, or
+  // at once if no icons can fly.
   static void FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                         Ref<IFlyReciever> flyReciever, std::function<void()> complete);
 

@@ -15,7 +15,7 @@ uint64_t Subtract(uint64_t amount, uint64_t part) { return amount - std::min(amo
 // only when they arrive.
 uint64_t ResourceCounter::Amount() const { return Subtract(CounterOffset::ShownAmount(_type), _flyingAmount); }
 
-void ResourceCounter::Follow(bool isShown) {
+void ResourceCounter::Refresh(bool isShown) {
   bool wasShown = object().isActiveSelf();
   Show(isShown);
   if (!isShown) return;
@@ -23,6 +23,7 @@ void ResourceCounter::Follow(bool isShown) {
   const auto& energy = MainServerData::Own()->energy;
   if (_type == ResourceType::energy && energy) SetMaximum(energy->Limit());
 
+  // A counter that has just appeared shows its amount at once. Only a visible one counts up or down.
   if (wasShown) CountTo(Amount());
   else Set(Amount());
 }

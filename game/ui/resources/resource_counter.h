@@ -8,7 +8,7 @@ class ResourceCounter : public ChargeResourcePad {
 
   // Shows or hides the counter, and updates its amount from the player's state. The resource bar calls
   // this in each frame.
-  void Follow(bool isShown);
+  void Refresh(bool isShown);
   // Shows the current amount at once and plays a sound. Call it when icons have arrived that weren't started by
   // ResourceBar.
   void Arrive();

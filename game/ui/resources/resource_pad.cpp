@@ -73,7 +73,7 @@ void ResourcePad::SetOldPrice(uint64_t value) {
 
 void ResourcePad::SetShowPlus(bool state) { _showPlus = state; }
 
-void ResourcePad::ShowPlus(bool state) { show(_plusSwitch, state); }
+void ResourcePad::ShowPlus(bool isShopButtonShown) { show(_plusSwitch, isShopButtonShown); }
 void ResourcePad::SetIcon(const Sprite& sprite) { showSprite(resIcon, sprite); }
 void ResourcePad::SetBackColor(const Color& color) { setColor(_backValue, color); }
 

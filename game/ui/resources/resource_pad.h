@@ -26,26 +26,25 @@ class ResourcePad : public IFlyReciever {
   void Init(AwardType type);
 
   virtual void Set(uint64_t count);
-  // Shows a new amount and plays a sound. In derived classes, the number counts to the new amount within `time`
-  // seconds.
+  // Shows a new amount and plays a sound. Only ChargeResourcePad uses `time`: its number counts to the new
+  // amount.
   virtual void Change(uint64_t count, float time);
 
   // Change the text of the amount. The label shows the change with the next call of Set.
-  void SetMaximum(uint64_t count);   // "25/30"
-  void SetShowPlus(bool state);      // "+25"
+  void SetMaximum(uint64_t count);   // "25/30" instead of "25"
+  void SetShowPlus(bool state);      // "+25" instead of "25"
 
   // Change what is shown beside the amount.
-  void ShowPlus(bool state);         // the button that leads to the shop; there is a plus sign on it
-  void SetOldPrice(uint64_t value);  // a crossed-out price; 0 hides it
+  void ShowPlus(bool isShopButtonShown);  // the button with a plus sign, which leads to the shop
+  void SetOldPrice(uint64_t value);       // a crossed-out price; 0 hides it
   void SetIcon(const Sprite& sprite);
   void SetBackColor(const Color& color);
 
-  // Use the amount as a price. If the player owns less than the price, the amount gets a warning colour. This is
-  // checked now and whenever the player's amount changes. ChangeResourceAction then runs with the player's
-  // amount, and LowResourceAction tells whether it is too low.
+  // Makes the amount a price, and compares it with what the player owns, now and after each change. If the player
+  // owns too little, the price gets a warning colour.
   void InitChangeResource();
-  Action<uint64_t> ChangeResourceAction;
-  Action<bool> LowResourceAction;
+  Action<uint64_t> ChangeResourceAction;  // runs after each comparison with the amount that the player owns
+  Action<bool> LowResourceAction;         // runs after each comparison; `true` if the player owns too little
 
   ::ResourceType ResourceType() const { return _type; }
   uint64_t Count() const { return _countResource; }

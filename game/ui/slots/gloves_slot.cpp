@@ -30,5 +30,5 @@ void GlovesSlot::HideStars(bool state) {
   if (_levelPad) _levelPad->Show(!state);
 }
 
-void GlovesSlot::SetOpacity(bool state) { show(_opacitySwitch, state); }
+void GlovesSlot::SetOpacity(bool isUnavailable) { show(_opacitySwitch, isUnavailable); }
 bool GlovesSlot::IsTransporent() const { return isShown(_opacitySwitch); }

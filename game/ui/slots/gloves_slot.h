@@ -18,10 +18,9 @@ class GlovesSlot : public Slot {
   void SetRarity(GlovesType type);
   void SetLevel(int level);    // the number of stars
   void HideStars(bool state);
-  // Makes the slot look unavailable, because the player doesn't own the gloves or can't use them. For this,
-  // `true` shows a half-transparent layer over the slot.
-  void SetOpacity(bool state);
-  bool IsTransporent() const;  // whether the slot looks unavailable
+  // Covers the slot with a half-transparent layer if the player doesn't own the gloves or can't use them.
+  void SetOpacity(bool isUnavailable);
+  bool IsTransporent() const;  // whether the layer is shown
 
  private:
   FIELD(_opacitySwitch, Ref<SceneObject>);

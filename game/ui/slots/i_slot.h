@@ -1,5 +1,5 @@
-// The interface of all slots. A slot is a small square on the screen that shows an item, an award or goods. The class
-// SlotContainer holds a row of slots.
+// The interface of all slots. A slot is a small square on the screen that shows an item, an award or goods. The
+// class SlotContainer holds a row of slots.
 #pragma once
 #include "engine/scene/component.h"
 

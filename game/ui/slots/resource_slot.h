@@ -4,6 +4,9 @@
 //   auto slot = ResourceSlot::Create(_awards, AwardType::coins, 1500);
 //   if (slot) slot->SetScale(0.8f);
 //
+// A possible award of a chest (ChestInfoAward) can be a certain gadget, for example. For such an award, also call
+// SetInfo after Create, or use SlotContainer::Create, which does both.
+//
 // The templates of the slots are in GameSetting::Slots. If a type has no template, the functions return null.
 #pragma once
 #include "game/core/enums.h"
@@ -39,10 +42,10 @@ class ResourceSlot : public ISlot {
   void SetClick(std::function<void()> action);  // replaces the description of the contents
   void SetComplete(bool state);                 // marks what the player has already
   void SetLock(bool state);
-  void ShowName(const Template& label);  // writes below the slot what it holds; does nothing if `label` is empty
+  void ShowName(const Template& label);         // names the award below the slot, unless `label` is empty
   void SetScale(float value) { object().setScale(value); }
-  // Fills the slot with an award that a chest may contain. This may have to load a picture first.
-  // `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.
+  // Shows the details of an award that a chest may contain, such as a gadget's picture. It may have to be loaded
+  // first. `completeAction` runs when the slot is ready, even if the picture couldn't be loaded.
   void SetInfo(Ptr<ChestInfoAward> info, std::function<void()> completeAction);
 
   void Init() override {}

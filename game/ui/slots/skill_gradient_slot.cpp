@@ -39,10 +39,10 @@ void SkillGradientSlot::ShowChargeEffect(bool state) {
 
 void SkillGradientSlot::SetLockDarkenSwitch(bool state) { show(_lockDarkenSwitch, state); }
 
-void SkillGradientSlot::SetVisibility(bool state) {
+void SkillGradientSlot::SetVisibility(bool isItemVisible) {
   ShowButtonVisibility(!IsEmpty());
-  show(_visOpenSwitch, state);
-  show(_visCloseSwitch, !state);
+  show(_visOpenSwitch, isItemVisible);
+  show(_visCloseSwitch, !isItemVisible);
 }
 void SkillGradientSlot::ShowButtonVisibility(bool state) { show(_visibilityButton, state); }
 void SkillGradientSlot::SetClickVisibility(std::function<void()> action) {

@@ -1,5 +1,4 @@
-// A slot that shows a gadget, a piece of equipment or a jewel. A badge on the slot shows the item's type. Functions
-// for this badge have "Skill" in their names.
+// A slot that shows a gadget, a piece of equipment or a jewel.
 #pragma once
 #include "game/ui/slots/gradient_slot.h"
 
@@ -13,6 +12,7 @@ class SkillGradientSlot : public GradientSlot {
   void Init() override;
   void SetSelect(bool state) override;  // an empty or locked slot is never selected
 
+  // The badge that shows the item's type. In the names, "Skill" means this badge.
   void SetSkill(FigureType type);
   void SetSkill(EquipmentType type);
   void SetSkill(JewelryType type);
@@ -25,11 +25,10 @@ class SkillGradientSlot : public GradientSlot {
   void ShowChargeEffect(bool state);     // the slot shines and becomes a little larger
   void SetLockDarkenSwitch(bool state);  // darkens the slot
 
-  // The slot can have a button with which the player hides the item on the hero. SetVisibility shows on the button
-  // whether the item is visible.
-  void SetVisibility(bool state);
-  void ShowButtonVisibility(bool state);
+  // The button with which the player hides the item on the hero.
+  void ShowButtonVisibility(bool state);                  // shows or hides the button itself
   void SetClickVisibility(std::function<void()> action);
+  void SetVisibility(bool isItemVisible);                 // shows this on the button; an empty slot has no button
 
  protected:
   FIELD(_figureSkill, Ref<SlotSkillIcon>);

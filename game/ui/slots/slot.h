@@ -23,36 +23,39 @@ class Slot : public ISlot, public PointerTarget {
   Action<Ref<ISlot>> SelectAction;  // runs when the player taps the slot
   Ptr<::ItemData> ItemData;         // the item; set by the code that fills the slot
 
-  void Init() override;
-  void SetSelect(bool state) override;
+  void Init() override;                         // makes the slot filled, unlocked and not selected
   void Deinit() override;
-  void ShowProgressBar(bool state) override;
-  void ShowNotification(bool state) override;
+
+  // States of the slot.
+  void SetSelect(bool state) override;
   virtual void SetEmpty(bool state);
-  virtual void SetLock();
+  virtual void SetLock();                       // to unlock the slot, call Init
+
+  // Marks on the slot.
+  void ShowNotification(bool state) override;   // the item is new
+  void ShowComplete(bool state);                // the progress bar is full; the mark replaces it
+  void SetCollectionSwitch(bool state);         // the player has this piece of a collection
 
   void SetIcon(const Sprite& sprite);
-  void SetEmptyIcon(const Sprite& sprite);  // the icon of an empty slot
-  void ShowComplete(bool state);            // replaces the progress bar by a mark
-  void SetCollectionSwitch(bool state);     // marks a piece of a collection that the player has
+  void SetEmptyIcon(const Sprite& sprite);      // the icon of an empty slot
   void SetScale(float value);
 
-  // Change the slot's progress bar. The functions with the same names in progress_bar.h explain how. Except for
-  // SetProgressMaxValue, call them only if the template has a progress bar.
-  void SetProgressMaxValue(uint64_t max);
-  void SetProgress(uint64_t value);
-  void ChangeProgress(uint64_t value);
-  void OverallProgress();
+  // The slot's progress bar. Call the last three functions only if the template has one.
+  void ShowProgressBar(bool state) override;
+  void SetProgressMaxValue(uint64_t max);       // calls ProgressBar::Init
+  void SetProgress(uint64_t value);             // calls ProgressBar::SetValue
+  void ChangeProgress(uint64_t value);          // calls ProgressBar::ChangeValue
+  void OverallProgress();                       // calls ProgressBar::OverallSlider
 
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<SceneObject>& Notification() const { return _notificationSwitch; }
-  const Ref<IndicatorComponent>& Indicator() const { return _indicator; }
+  const Ref<IndicatorComponent>& Indicator() const { return _indicator; }  // a red dot that switches itself
   const Ref<Image>& Icon() const { return _iconImage; }
   bool IsEmpty() const;
   bool IsLock() const;
 
   void deactivated() override { _motion.reset(*this); }
-  // Returns the area that reacts to touches. If the slot has no SelectAction, it is empty, so that objects behind
+  // Returns the area that reacts to touches. Without a SelectAction, this area is empty, so that objects behind
   // the slot get the touches.
   Box reach(const SceneObject& object) const override;
   void pressed(const Pointer&) override { _motion.press(*this); }

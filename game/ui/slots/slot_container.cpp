@@ -45,6 +45,7 @@ void SlotContainer::Create(Ptr<ChestInfoAward> info, uint64_t count) {
   auto slot = Add(ResourceSlot::Create(Container(), info->awardType, count));
   if (!slot) return;
 
+  // The slot stays hidden until its picture has been loaded.
   slot->object().setActive(false);
   slot->SetInfo(info, [slot] {
     if (slot) slot->object().setActive(true);
@@ -88,7 +89,8 @@ void SlotContainer::ShowLastSlot() {
   if (HasSelection()) ShowSelect(_slots[_selectedItemIndex]);
 }
 
-// If the selected slot is empty, returns the filled slot that is nearest to the end of the row.
+// Returns the slot that was selected last. If it contains no item, or if no slot is selected, returns the last
+// slot in the row that contains one.
 Ref<ISlot> SlotContainer::GetLastSlot() const {
   auto isFilled = [](const Ref<ISlot>& slot) {
     auto* itemSlot = dynamic_cast<Slot*>(slot.get());

@@ -1,4 +1,7 @@
 // A row of dots that shows a number: with 2 of 3 won battles, two of the three dots are lit.
+//
+//   _dots->Init(3);
+//   _dots->SetLevel(2);
 #pragma once
 #include "engine/template/template.h"
 

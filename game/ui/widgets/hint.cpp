@@ -78,6 +78,7 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
+// Gives a button the look and the action of a locked button, or the look of an unlocked one.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 
@@ -87,5 +88,7 @@ void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
     show(why, isLock);
     setText(why->get<Label>(), text);
   }
+
+  // After unlocking, the hint stays on the button until the caller sets the button's own action.
   if (isLock) button->onClick.set([text] { Show(text); });
 }

@@ -3,7 +3,7 @@
 // other.
 //
 //   Hint::Show("The shop opens at level 5");
-//   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint when the button is pressed
+//   Hint::Add(_shopButton, "The shop opens at level 5", isLocked);      // shows the hint at each press
 #pragma once
 #include "game/core/memory_pool.h"
 

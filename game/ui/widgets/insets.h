@@ -3,8 +3,8 @@
 #include "engine/scene/component.h"
 
 // Sets the distances from the object's top and bottom edge to those of its parent. If a distance isn't given, the
-// edge doesn't move. The object must be anchored to the top and the bottom of the parent, so that it stretches with
-// it.
+// edge doesn't move. The object must be anchored to the top and the bottom of the parent, so that it stretches
+// with it.
 inline void SetInsets(SceneObject& object, std::optional<float> top, std::optional<float> bottom) {
   auto placement = object.placement();
   float oldBottom = placement.position.y - placement.size.y * placement.pivot.y;

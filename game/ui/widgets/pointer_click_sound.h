@@ -1,5 +1,5 @@
-// Plays a sound when the player taps its object. The style sheet adds this component to all elements that react to
-// taps.
+// Plays a sound when the player taps its object. The style sheet adds this component to all elements that react
+// to taps.
 #pragma once
 #include "engine/scene/component.h"
 #include "engine/ui/pointer.h"

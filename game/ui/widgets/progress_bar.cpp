@@ -9,7 +9,7 @@
 DESCRIBE_COMPONENT(ProgressBar);
 
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
-  _mustFollow = true;
+  _needsOverall = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
     slider->setValue(0);
@@ -53,7 +53,7 @@ void ProgressBar::SetValue(uint64_t value) {
 // Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
 // 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _mustFollow = true;
+  _needsOverall = true;  // OverallSlider has to move the other slider
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);
 
@@ -76,16 +76,16 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
 // ChangeValue has moved one of the two sliders to the new value. Lets the other one follow slowly, and runs the
 // action at the end.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  bool mustMove = _mustFollow && HasVisibleSliders();
+  bool mustMove = _needsOverall && HasVisibleSliders();
   if (!mustMove) {
     if (action) action();
     return;
   }
 
-  _mustFollow = false;
+  _needsOverall = false;
   StopOverall();
 
-  // _lastPercent is the new value.
+  // ChangeValue has set one of the sliders to exactly _lastPercent, so this slider needn't move.
   bool hasUpperMoved = _upSlider->value() == _lastPercent;
   bool hasLowerMoved = _downSlider->value() == _lastPercent;
   if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));

@@ -1,4 +1,5 @@
-// Helpers that change the rectangles of scene objects, or scroll to them.
+// Helpers for the places of scene objects. RectTransformExtensions changes the edges of an object, or checks
+// them. Misc has functions that only a few screens need.
 #pragma once
 #include "engine/scene/scene_object.h"
 
@@ -20,8 +21,8 @@ bool IsScreenSpaceY(const SceneObject& rt);
 namespace Misc {
 // On wide phones, adds a margin at the left and the right side of an object.
 void fixSizeForSafeArea(const Ref<SceneObject>& container);
-// Moves an object near a position, as the steps of a scroll animation would: it stops when the horizontal
-// distance is 10 units or less.
+// Moves an object at once to the place where a scroll animation towards `target` would end. Such an animation
+// slows down and ends when at most 10 units are left. Nothing calls this function.
 void CalculateScrollToPosition(SceneObject& moved, Vec2 target);
 // Scrolls down to a slot of a grid if the slot isn't visible at the top position.
 void AlignSlotInGrid(const SceneObject& slot, ScrollView& scroll, const Grid& grid);

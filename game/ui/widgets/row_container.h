@@ -1,4 +1,6 @@
 // A list of rows, which are all made from one template.
+//
+//   auto row = _rows->Create<TopRow>();      // or Create(), if the template is a plain RowInfo
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/widgets/row_info.h"

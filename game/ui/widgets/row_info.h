@@ -1,5 +1,5 @@
-// A row with an icon and a text. It can be shown as locked, with the level that opens it. The rows of leaderboards
-// and other lists are derived from this class. The class RowContainer holds a list of rows.
+// A row with an icon and a text. It can be shown as locked, with the level that opens it. The rows of
+// leaderboards and other lists are derived from this class. The class RowContainer holds a list of rows.
 #pragma once
 #include "engine/scene/component.h"
 

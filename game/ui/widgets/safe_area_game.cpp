@@ -32,8 +32,8 @@ void SafeAreaGame::Refresh() {
   if (pixels.x <= 0 || pixels.y <= 0) return;
 
   auto [min, max] = FindAnchors();
-  bool isOutsideScreen = min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0;
-  if (isOutsideScreen) return;
+  bool isImpossible = min.x < 0 || min.y < 0 || max.x < 0 || max.y < 0;
+  if (isImpossible) return;  // the device has reported a wrong area, so the object keeps its place
 
   auto placement = object().placement();
   placement.anchorMin = min;

@@ -19,14 +19,6 @@ Vec2 ToScreen(Vec2 world) {
   Vec2 pixels = Screen::current().toPixels(world);
   return {pixels.x, Screen::current().pixels().y - pixels.y};
 }
-
-// Sets `state` to `newState`. If this is a change, runs `action`.
-void UpdateState(bool& state, bool newState, const Action<bool>& action) {
-  if (newState == state) return;
-
-  state = newState;
-  action(newState);
-}
 }  // namespace
 
 void CheckInScreenSpace::fixedStep() {
@@ -35,7 +27,9 @@ void CheckInScreenSpace::fixedStep() {
   Vec2 position = ToScreen(object().worldPosition());
   if (samePlace(position, _lastPosition)) return;
 
-  UpdateState(IsScreen, IsOnScreen(position), IsScreenAction);
+  bool wasOnScreen = IsScreen;
+  IsScreen = IsOnScreen(position);
+  if (IsScreen != wasOnScreen) IsScreenAction(IsScreen);
   _lastPosition = position;
 }
 
@@ -54,13 +48,17 @@ void ScreenSpace::update() {
   if (_mode == ModeType::none) return;
 
   bool hasMoved = UpdatePositions();
-  if (hasMoved) UpdateState(_isScreen, IsOnScreen(), OnScreenAction);
+  if (!hasMoved) return;
+
+  bool wasOnScreen = _isScreen;
+  _isScreen = IsOnScreen();
+  if (_isScreen != wasOnScreen) OnScreenAction(_isScreen);
 }
 
 // Stores the current positions of the object and the camera. Returns whether the object has moved on the screen.
 bool ScreenSpace::UpdatePositions() {
-  // When the camera moves over the scene, sprites move on the screen, but the UI stays where it is. So for a UI
-  // element, compare the positions on the screen, and ignore the camera.
+  // The UI moves together with the camera. So when the camera moves, the world position of a UI element changes,
+  // but its place on the screen doesn't. Therefore only its place on the screen counts.
   bool isUi = _mode == ModeType::ui;
   Vec2 position = object().worldPosition();
   if (isUi) position = ToScreen(position);

@@ -1,13 +1,16 @@
 // Two components that report whether their object is on the screen. Use them to load large content only when the
-// player can see it.
-//
-// ScreenSpace works for any UI element or sprite. CheckInScreenSpace is for the rows of a long list.
+// player can see it:
+// - CheckInScreenSpace is for the rows of a long vertical list. It reports a row shortly before it appears.
+// - ScreenSpace is for all other UI elements, and for sprites. It reports exactly what is visible.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
 
-// Reports when a row of a vertical list appears on the screen or disappears. It only checks the vertical position. It
-// starts after Init() has been called.
+// Reports when a row of a vertical list appears on the screen or disappears. It only checks the vertical
+// position.
+//
+//   row->Init();                                                       // nothing is reported before this call
+//   row->IsScreenAction.set([this](bool isVisible) { … });
 class CheckInScreenSpace : public Component {
  public:
   COMPONENT(CheckInScreenSpace, Component);
@@ -30,8 +33,10 @@ class CheckInScreenSpace : public Component {
   Vec2 _lastPosition;
 };
 
-// Reports when a UI element or a sprite enters or leaves the screen. For a sprite, this also works if only the camera
-// moves.
+// Reports when a UI element or a sprite enters or leaves the screen. For a sprite, this also works if only the
+// camera moves. It starts by itself.
+//
+//   element->OnScreenAction.set([this](bool isVisible) { … });
 class ScreenSpace : public Component {
  public:
   MEMBER_ENUM(ModeType, none, ui, sprite_render);

@@ -1,5 +1,8 @@
 // A row of tabs or other entries, one of which is selected. If each tab has a page, use the class Tabs
 // (game/ui/widgets/tabs.h), which also switches the pages.
+//
+//   auto entry = _selectBox->CreateItem();
+//   entry->SelectAction.set([this, entry] { _selectBox->ShowItem(entry); });
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/widgets/select_item.h"

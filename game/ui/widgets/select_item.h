@@ -1,5 +1,5 @@
-// A tab, or another entry of a SelectBox. It reacts as soon as the player touches it, not when the finger leaves the
-// screen.
+// A tab, or another entry of a SelectBox. It reacts as soon as the player touches it, not when the finger leaves
+// the screen.
 #pragma once
 #include "engine/core/action.h"
 #include "engine/scene/component.h"
@@ -17,20 +17,23 @@ class SelectItem : public Component, public PointerTarget {
   Action<> SelectAction;  // runs when the player touches the entry
 
   virtual void Init() {}
-  virtual void ShowSelect(bool state);
-  virtual void Select() { SelectAction(); }
+  virtual void Select() { SelectAction(); }  // does the same as a touch
+  virtual void ShowSelect(bool state);       // makes the entry look selected or not, and shows or hides its page
 
-  // Call it with `false` for an entry that is never shown as selected.
+  // Sets whether ShowSelect has an effect. Pass `false` for an entry that never looks selected.
   void ActiveSelectSwitch(bool state) { _isUseSelectSwitch = state; }
   // Sets an object that is shown while the entry is selected, for example the page of a tab.
   void SetPage(Ref<SceneObject> page) { _page = std::move(page); }
   void ShowIcon(bool state);
   void SetIcon(const Sprite& sprite, bool nativeSize = false);
   void SetName(const Text& localizationKey);
-  void ShowNotification(bool state);
   void Show(bool state) { object().setActive(state); }
   void Deinit();  // destroys the entry
+
+  // The entry can have two marks for something new. Indicator() is a red dot that switches itself on and off by
+  // its signals. The other mark is only switched by ShowNotification.
   const Ref<IndicatorComponent>& Indicator() const { return _indicatorComponent; }
+  void ShowNotification(bool state);
 
   void pressed(const Pointer&) override { Select(); }
 

@@ -12,7 +12,7 @@ void SquareButtons::activated() {
   _isInit = true;
   if (!_buttonText || !_buttonIco) return;
 
-  _isButtonChangeStyle = true;
+  _isButtonChangeStyle = true;  // ShowLock can change the colours and restore them
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();

@@ -1,5 +1,5 @@
-// A button that can be locked. It is used in slots and counters, and for screens that close when the player taps
-// anywhere.
+// A single button that can be locked, in spite of its plural name. It is used in slots and counters, and for
+// screens that close when the player taps anywhere.
 #pragma once
 #include "engine/ui/button.h"
 
@@ -12,10 +12,10 @@ class SquareButtons : public Button {
   void SetTextButton(const Text& text);
   // Sets the action of the button, and removes all earlier ones.
   void ClickDown(std::function<void()> action) { onClick.set(std::move(action)); }
-  // SetLock stops the button from reacting to taps, and SetGraphicLock makes it look locked. A button that looks
-  // locked can still react, for example to say why it is locked. SetGraphicLock only has an effect before the
-  // button is shown for the first time.
+  // Stops the button from reacting to taps.
   void SetLock(bool state) { _isLock = state; }
+  // Makes the button look locked. It still reacts to taps, for example to say why it is locked. Call this right
+  // after creating the button, because it has no effect once the button has been shown.
   void SetGraphicLock(bool state) { _isGraphicLock = state; }
 
   void activated() override;

@@ -4,6 +4,9 @@
 //   _tabs.Add(*_selectBox, MenuType::fight, "fight", [this] { _tabs.Select(MenuType::fight); });
 //   _tabs.Add(*_selectBox, MenuType::shop, "shop", [this] { _tabs.Select(MenuType::shop); });
 //   _tabs.Reopen(MenuType::fight);
+//
+// The pages are objects in the popup's template, and the tabs are created by Add. The callback of a tab calls
+// Select itself, because some popups also do other things when the player changes the tab.
 #pragma once
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"

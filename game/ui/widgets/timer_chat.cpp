@@ -6,7 +6,7 @@
 DESCRIBE_COMPONENT(TimerChat);
 
 namespace {
-constexpr double refreshDelay = 30;              // seconds between refreshes
+constexpr double refreshDelay = 30;  // seconds
 }
 
 void TimerChatExtensions::Set(const Ref<TimerChat>& timer, int64_t seconds) {

@@ -1,5 +1,5 @@
-// A label that tells how long ago something happened: "5m", "3h", "12d". For less than a minute, it says "online" or
-// "now". It is used for chat messages and for lists of clan members.
+// A label that tells how long ago something happened: "5m", "3h", "12d". For less than a minute, it says "online"
+// or "now". It is used for chat messages and for lists of clan members.
 #pragma once
 #include "engine/scene/component.h"
 #include "game/ui/widgets/time_parts.h"

@@ -64,7 +64,8 @@ Task<> TimerItem::Countdown(double span) {
 void TimerItem::Finish() {
   auto action = std::exchange(_endTimerAction, {});
   if (!action) {
-    // _restartsWhenShown stays true. If the label is shown before the new state has arrived, it asks again.
+    // Don't reset _restartsWhenShown. If the label is hidden and shown again before the new state has arrived,
+    // the countdown ends again, and the state is requested once more.
     Turnover::Instance().RequestState();
     return;
   }

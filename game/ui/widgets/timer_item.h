@@ -43,7 +43,7 @@ class TimerItem : public Component, public RunningText {
   FIELD(timeText, Ref<Label>);
 
   std::function<void()> _endTimerAction;
-  double _startTimeEngine = 0;  // when Init was called, by gameClock.real
-  double _timeSpan = 0;         // the seconds that Init was given
+  double _startTimeEngine = 0;      // when Init was called, by gameClock.real
+  double _timeSpan = 0;             // the seconds that Init was given
   bool _restartsWhenShown = false;  // there is a countdown whose action hasn't run yet
 };

@@ -49,7 +49,7 @@ void Tooltip::ShowAt(SceneObject& target, const Text& text, const Sprite& sprite
 void Tooltip::FitWidth() {
   if (!_containerLayout) return;
 
-  float textWidth = _text ? _text->preferredSize().x : _maxWidth;
+  float textWidth = _text ? _text->preferredSize().x : _maxWidth;  // if there is no label to measure, use the limit
   float imageWidth = isShown(_image) ? _image->object().size().x : 0;
   auto layout = _containerLayout->get<Layout>();
   float padding = layout ? layout->padding().total().x : 0;
