@@ -62,9 +62,9 @@ double screensDrawn(const DrawList& list) {
 }
 
 // Fights battles and measures them.
-class Ring {
+class BattleMeter {
  public:
-  Ring() { renderer_.reserve(); }
+  BattleMeter() { renderer_.reserve(); }
 
   struct Measures {
     double toRing = 0;    // milliseconds until the battle has begun
@@ -169,13 +169,13 @@ class Ring {
   Client client_;
 };
 
-// Painted sprites are kept until the process ends. So the counters first_… only mean something if the benchmark runs
-// alone.
+// The counters that begin with "first_" only mean something if this benchmark runs alone. Otherwise an earlier one has
+// already painted the sprites, which are kept until the process ends.
 void battle(benchmark::State& state, const char* orders, const char* kind) {
-  Ring ring;
-  auto first = ring.fight(orders, kind);
-  Ring::Measures later;
-  for (auto _ : state) later = ring.fight(orders, kind);
+  BattleMeter meter;
+  auto first = meter.fight(orders, kind);
+  BattleMeter::Measures later;
+  for (auto _ : state) later = meter.fight(orders, kind);
   state.counters["first_to_ring_ms"] = first.toRing;
   state.counters["first_longest_ms"] = first.longest;
   state.counters["to_ring_ms"] = later.toRing;
@@ -189,16 +189,16 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// Measures how much the heap grows in 49 more battles. About 1 MB is expected: the server runs in this process,
-// and each of its threads allocates some tables when it is first used. That happens mostly in the first half, so
-// growth_in_second_half_kb shows whether the battles themselves leave anything.
+// Fights 50 battles, and measures how much the heap grows after the first one. About 1 MB is expected: the server runs
+// in this process, and each of its threads allocates some tables when it is first used. That happens mostly in the
+// first half, so growth_in_second_half_kb shows whether the battles themselves leave anything.
 void fiftyBattles(benchmark::State& state) {
-  Ring ring;
+  BattleMeter meter;
   auto heapAfterBattle = [&] {
-    ring.fight("level 12|seed 1", "campaign");
-    ring.goToMenu("level 12");
-    ring.forgetWhatWasSent();
-    ring.rest();
+    meter.fight("level 12|seed 1", "campaign");
+    meter.goToMenu("level 12");
+    meter.forgetWhatWasSent();
+    meter.rest();
     return static_cast<double>(memoryInUse().heap) / 1024;
   };
 

@@ -10,7 +10,8 @@
 namespace {
 constexpr size_t messages = 200;
 
-// Fills the clan's chat with messages, opens it, and loads all of them. Returns the page of the chat.
+// Fills the clan's chat with messages, opens it, and scrolls until all of them are loaded. Returns the page of the
+// chat.
 SceneObject& openFullChat(Client& client) {
   for (size_t i = 0; i < messages; ++i) {
     bool isText = i % 4 != 0;

@@ -27,7 +27,8 @@ struct Page {
       return object;
     };
     for (int i = 0; i < count; ++i) {
-      auto row = add(canvas, {0, static_cast<float>(i % 40 * 40 - 800)}, {1000, 100});
+      int y = i % 40 * 40 - 800;  // from -800 to 760; after 40 rows, the next ones cover the first
+      auto row = add(canvas, {0, static_cast<float>(y)}, {1000, 100});
       row->add<Image>()->setSprite(Sprite("frames/panel"));
       add(*row, {-400, 0}, {80, 80})->add<Image>()->setSprite(Sprite("resources/coins"));
       add(*row, {-100, 0}, {300, 50})->add<Label>()->setText("Damage");

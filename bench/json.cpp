@@ -1,5 +1,5 @@
-// Measures how long it takes to read a big answer of the server into records. parseAlone shows the part of this time
-// that the JSON library needs.
+// Measures how long it takes to read a big answer of the server into records, and to write it. parseAlone shows how
+// much of the reading the JSON library needs.
 #include <benchmark/benchmark.h>
 #include <boost/json.hpp>
 

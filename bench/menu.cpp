@@ -9,16 +9,19 @@ void menuAtRest(benchmark::State& state, const char* tab) {
   Client client;
   client.person.step(Text("tap ") + tab);
   client.person.step("pass 3");
-  double drawn = 0;  // frames in which something has changed on the screen
-  for (auto _ : state) drawn += client.frame();
+  double drawn = 0;  // how many frames had to be drawn, because something had changed
+  for (auto _ : state) {
+    bool hasChanged = client.frame();
+    if (hasChanged) ++drawn;
+  }
   state.counters["drawn"] = benchmark::Counter(drawn, benchmark::Counter::kAvgIterations);
   state.counters["batches"] = static_cast<double>(client.list.batches().size());
 }
 BENCHMARK_CAPTURE(menuAtRest, home, "homeTab")->Unit(benchmark::kMicrosecond);  // the battle button there always moves
 BENCHMARK_CAPTURE(menuAtRest, clan, "clanTab")->Unit(benchmark::kMicrosecond);
 
-// Measures the longest frame while the settings open and close. The first time also creates what later openings
-// reuse, so it has a counter of its own.
+// Measures the longest frame while the settings open and close. The first opening has a counter of its own, because it
+// also creates objects that later openings reuse.
 void openAndCloseSettings(benchmark::State& state) {
   Client client;
   constexpr const char* steps[] = {"tap _settingButton", "wait SettingPopup", "pass 0.5",

@@ -1,3 +1,4 @@
+// Measures tweens and animation clips. Nothing is drawn.
 #include <benchmark/benchmark.h>
 
 #include "engine/motion/changes.h"

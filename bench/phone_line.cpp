@@ -15,7 +15,7 @@
 namespace {
 double roundTrip(const benchmark::State& state) { return static_cast<double>(state.range(0)) / 1000; }
 
-// Starts the program itself and waits until it has played the journey.
+// Starts the program that players start, and waits until it has played the journey. `device` is its data folder.
 void play(const PhoneLine& line, const Text& device, const Text& journey) {
   auto process = fork();
   if (process == 0) {
@@ -56,7 +56,7 @@ void tapOverLine(benchmark::State& state) {
   PhoneLine line(client.server(), roundTrip(state));
   Const::SERVER_URL(line.url());
   auto buy = [&] { client.person.step("tap _hitpointUpgradeRow/upgrageButton"); };
-  buy();  // also opens the connection, which must not count
+  buy();  // opens the connection, so that this doesn't count below
   for (auto _ : state) {
     state.PauseTiming();
     client.person.step("pass 2");
@@ -68,7 +68,7 @@ void tapOverLine(benchmark::State& state) {
 void overLines(benchmark::internal::Benchmark* benchmark) {
   benchmark->Arg(100)->Arg(300)->ArgName("line_ms")->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 }
-BENCHMARK_CAPTURE(startOverLine, first, true)->Apply(overLines);
-BENCHMARK_CAPTURE(startOverLine, later, false)->Apply(overLines);
+BENCHMARK_CAPTURE(startOverLine, first, /*isFirst=*/true)->Apply(overLines);
+BENCHMARK_CAPTURE(startOverLine, later, /*isFirst=*/false)->Apply(overLines);
 BENCHMARK(tapOverLine)->Apply(overLines);
 }  // namespace

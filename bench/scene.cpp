@@ -38,7 +38,8 @@ void fillPage(bool moving) {
     for (int j = 1; j < widgetsInARow; ++j) {
       auto part = row->addChild("part");
       part->place({.position = {static_cast<float>(j * 200 - 500), 0}, .size = {180, 14}});
-      if (j % 2) part->add<Image>()->setSprite(Sprite("resources/coins"));
+      bool isIcon = j % 2 == 1;
+      if (isIcon) part->add<Image>()->setSprite(Sprite("resources/coins"));
       else part->add<Label>()->setText("Storm mitts");
       if (moving && j <= 2) moveTo(part, {static_cast<float>(j * 200 - 480), 2}, 1).backAndForth();
     }

@@ -10,8 +10,8 @@
 // The time of a frame is the CPU time of the main thread, with painting and drawing, and with its wait for other
 // threads that help to paint. It doesn't include sleep, nor the work of a graphics card.
 //
-// If a frame has no time to paint a sprite, it shows the sprite coarsely and paints it later. most_coarse_frames is the
-// longest row of such frames.
+// If a frame has no time to paint a sprite, it shows the sprite coarsely, and a later frame paints it. The counter
+// most_coarse_frames says how many such frames came in a row at most.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -201,13 +201,17 @@ void printIfMissed(const Text& name, const Tour::Visits& visits) {
 
 // Reports the longest frames of all screens, and how many screens miss the goals.
 void reportFrames(benchmark::UserCounters& counters, const Tour& tour) {
+  int missedFirst = 0;
+  int missedLater = 0;
   for (const auto& [name, visits] : tour.screens) {
     counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);
     counters["longest_ms"] = std::max<double>(counters["longest_ms"], visits.later);
-    counters["first_missed"] += visits.first > mostFirstMilliseconds;
-    counters["later_missed"] += visits.later > mostLaterMilliseconds;
+    if (visits.first > mostFirstMilliseconds) ++missedFirst;
+    if (visits.later > mostLaterMilliseconds) ++missedLater;
     printIfMissed(name, visits);
   }
+  counters["first_missed"] = missedFirst;
+  counters["later_missed"] = missedLater;
   counters["most_coarse_frames"] = tour.mostCoarseFrames;
 }
 

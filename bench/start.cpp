@@ -58,7 +58,7 @@ class Program {
   }
 
   // Waits until this text is in the log. Returns the milliseconds since the program was started.
-  double reaches(const char* text) {
+  double waitForLog(const char* text) {
     while (!unread_.contains(text)) {
       if (Clock::now() - start_ > longestStart) throw std::runtime_error(Text("the program never came to ") + text);
       std::this_thread::sleep_for(readInterval);
@@ -83,7 +83,7 @@ class Program {
   Clock::time_point start_;
   pid_t process_;
   std::ifstream log_;
-  Text unread_;  // the log after the last text that reaches() has found
+  Text unread_;  // the log after the last text that waitForLog() has found
 };
 
 // Measures the time from the start of the program to each step of the start, such as the login.
@@ -92,7 +92,7 @@ void start(benchmark::State& state, bool isFirst) {
   std::optional<Phone> phone(std::in_place);
 
   // A later start finds the content on the phone. So the program runs once before the measurement.
-  if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).reaches("Open: MainPopup");
+  if (!isFirst) Program("Prefabs/StartScene", "1080x1920", *phone).waitForLog("Open: MainPopup");
 
   for (auto _ : state) {
     if (isFirst) phone.emplace();  // a new phone each time
@@ -100,19 +100,19 @@ void start(benchmark::State& state, bool isFirst) {
 
     // A step ends when the next one begins. So the settings are loaded when the client sends the login to
     // "/auth/", and the login is done when the client asks for "/main".
-    steps["1_window"] += program.reaches("Open: DownloadPopup");
-    steps["2_settings"] += program.reaches("/auth/");
-    steps["3_login"] += program.reaches("/main\n");
-    steps["4_menu"] += program.reaches("Open: MainPopup");
-    double end = program.reaches("Loaded\n");
+    steps["1_window"] += program.waitForLog("Open: DownloadPopup");
+    steps["2_settings"] += program.waitForLog("/auth/");
+    steps["3_login"] += program.waitForLog("/main\n");
+    steps["4_menu"] += program.waitForLog("Open: MainPopup");
+    double end = program.waitForLog("Loaded\n");
     steps["5_shown"] += end;
     state.SetIterationTime(end / 1000);
   }
   for (const auto& [name, sum] : steps)
     state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
 }
-BENCHMARK_CAPTURE(start, first, true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
-BENCHMARK_CAPTURE(start, later, false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK_CAPTURE(start, first, /*isFirst=*/true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK_CAPTURE(start, later, /*isFirst=*/false)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 void memory(benchmark::State& state, const char* screen) {
   constexpr int secondsToSettle = 8;  // then the memory no longer changes
@@ -120,7 +120,7 @@ void memory(benchmark::State& state, const char* screen) {
     Phone phoneOfEmpty, phoneOfGame;
     Program empty(smallestScene, screen, phoneOfEmpty);
     Program game("Prefabs/StartScene", screen, phoneOfGame);
-    game.reaches("Open: MainPopup");
+    game.waitForLog("Open: MainPopup");
     sleep(secondsToSettle);
 
     state.counters["menu_MB"] = game.residentMebibytes();

@@ -1,4 +1,5 @@
-// Any bytes at all: readers must neither crash nor let an unexpected error out, and what was read must survive writing.
+// Gives random bytes to the functions that read JSON. They must not crash, and may throw nothing but BadData. A record
+// that was read, written and read again must be the same as before.
 #include "engine/core/json.h"
 
 #include <cstdlib>

@@ -1,4 +1,5 @@
-// Any text as a template: read, made twice, put into the scene, laid out and destroyed again.
+// Reads random text as a template, creates two objects from it, and shows the first one in the scene for a frame.
+// Nothing of this may crash.
 #include "engine/template/template.h"
 #include "engine/scene/scene.h"
 #include "engine/template/plan.h"
@@ -29,7 +30,8 @@ DESCRIBE_COMPONENT(FuzzView);
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   addTemplate("fuzz", Text(reinterpret_cast<const char*>(data), size));
   auto plan = readTemplate("fuzz");
-  auto first = plan.make(), second = plan.make();
+  auto first = plan.make();
+  auto second = plan.make();
   auto& scene = Scene::current();
   if (first) scene.root().addChild(first);
   scene.frame();

@@ -2,6 +2,7 @@
 
 #include "game/config/files/talents_setting_data.h"
 #include "game/core/append_to.h"
+#include "game/core/enum_extensions.h"
 #include "game/hero/trophies.h"
 #include "server/common.h"
 #include "server/hero.h"

@@ -46,7 +46,7 @@ constexpr double lateSeconds = 5;
 constexpr int triesOfRequest = 4;  // the client sends a request so many times before it gives up
 constexpr double secondsUntilGivenUp = 2.5;  // how long these tries take if all answers are lost
 
-void closeDialogs() {
+void closePopups() {
   if (auto menu = PopupManager::Get<MainPopup>()) PopupManager::CloseAll({menu});
 }
 
@@ -68,7 +68,7 @@ const Map<Text, Mishap> mishaps{
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
     // The answer arrives late. Meanwhile the player has closed all popups, or the client has signed in again.
-    {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closeDialogs}},
+    {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closePopups}},
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
     // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
     // has worked.
@@ -81,7 +81,7 @@ class BadDay : public testing::TestWithParam<Text> {
  protected:
   // Plays the journey until `isTime` returns true. Returns false if the journey has ended before.
   bool playUntil(const Text& file, const std::function<bool()>& isTime) {
-    struct Interruption {};
+    struct Interruption {};  // is thrown to leave Journey::play() in the middle of a step
     Screen::current().resize({1080, 1920});
     JourneyBed::openGame();
     AtScopeExit unwatched([] { JourneyBed::afterFrame = nullptr; });
@@ -119,7 +119,7 @@ class BadDay : public testing::TestWithParam<Text> {
   void expectReload() {
     player.step("do leave 3600");
     expectWayHome();
-    bed.expectTruth();
+    bed.expectServersState();
   }
 
   JourneyBed bed;
@@ -210,6 +210,7 @@ class WholeJourney : public BadDay {
   static ScriptedAnswer answerLate(const ReceivedRequest& request, size_t seed) {
     if (!Endpoint::find(request.path)) return {};
 
+    // The requests are delayed by 1 to 3 seconds, so that answers can overtake each other.
     size_t extraSeconds = (std::hash<Text>()(request.path) + seed) % 3;
     return {.delay = 1 + static_cast<double>(extraSeconds)};
   }
@@ -246,30 +247,30 @@ struct Sight {
 class Finger {
  public:
   // The finger touches what it saw so many frames ago (180 ms), because people need that time to react.
-  static constexpr int glance = 11;
+  static constexpr int reactionFrames = 11;
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
-  bool isDue(int frame) const { return frame >= due_; }
+  bool isDue(int frame) const { return frame >= nextActionFrame_; }
   // Call this in every frame. A list may be empty for a single frame while it is filled. So the finger looks at
   // its place in two frames, and may touch what it has seen in either of them.
   void look(int frame) {
-    if (frame == looked_ + 1) next_ = Sight(place_);
+    if (frame == chosenFrame_ + 1) seenNext_ = Sight(place_);
   }
   // Presses or releases the screen. Returns false if the player saw one object, but touches another one that has
   // just taken its place. If the player saw nothing that reacts to touches, it returns true.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
-      return isSeen_;
+      return hitsWhatWasSeen_;
     }
 
-    if (wanted_.isBehindGlass()) {
+    if (seen_.isBehindGlass()) {
       choose(frame);
       return true;
     }
     press(frame);
-    return isSeen_;
+    return hitsWhatWasSeen_;
   }
   // Describes the last touch, for the message of a failure.
   const Text& words() const { return words_; }
@@ -279,14 +280,14 @@ class Finger {
 
   void press(int frame) {
     Sight now(place_);
-    bool sawNothing = !wanted_.isForTouch && !next_.isForTouch;
-    isSeen_ = now == wanted_ || now == next_ || sawNothing;
-    words_ = now.words() + " in place of " + wanted_.words();
+    bool sawNothing = !seen_.isForTouch && !seenNext_.isForTouch;
+    hitsWhatWasSeen_ = now == seen_ || now == seenNext_ || sawNothing;
+    words_ = now.words() + " in place of " + seen_.words();
 
-    wanted_ = now;
-    next_ = now;
-    touched_ = frame;
-    due_ = frame + 1 + below(glance);
+    seen_ = now;
+    seenNext_ = now;
+    pressFrame_ = frame;
+    nextActionFrame_ = frame + 1 + below(reactionFrames);
     input.press(place_, number_);
     isDown_ = true;
   }
@@ -297,7 +298,7 @@ class Finger {
 
     bool movesOn = below(2) != 0;
     if (movesOn) choose(frame);
-    else due_ = std::max(frame + 1, touched_ + glance);
+    else nextActionFrame_ = std::max(frame + 1, pressFrame_ + reactionFrames);
   }
 
   // Chooses the next place to touch. Three times out of four, it is a button, otherwise any place on the screen.
@@ -315,23 +316,23 @@ class Finger {
       place_ = Screen::current().toPixels(button->object().worldBox().centre());
     }
 
-    wanted_ = Sight(place_);
-    next_ = wanted_;
-    looked_ = frame;
-    due_ = frame + glance;
+    seen_ = Sight(place_);
+    seenNext_ = seen_;
+    chosenFrame_ = frame;
+    nextActionFrame_ = frame + reactionFrames;
   }
 
   int number_;
   std::mt19937& random_;
   Vec2 place_;
-  Sight wanted_{Vec2{}};  // what was at the place when the finger chose it
-  Sight next_{Vec2{}};  // what was there one frame later
+  Sight seen_{Vec2{}};  // what was at the place when the finger chose it
+  Sight seenNext_{Vec2{}};  // what was there one frame later
   Text words_;
-  int due_ = 0;  // the frame in which the finger acts again
-  int touched_ = 0;  // the frame of the last press
-  int looked_ = 0;  // the frame in which the finger chose its place
+  int nextActionFrame_ = 0;  // the frame in which the finger acts again
+  int pressFrame_ = 0;  // the frame of the last press
+  int chosenFrame_ = 0;  // the frame in which the finger chose its place
   bool isDown_ = false;
-  bool isSeen_ = false;  // the last press hit what the player saw
+  bool hitsWhatWasSeen_ = false;  // the last press hit what the player saw
 };
 
 // Returns the cases of `OneRequest`. Each has a journey, a request and a key of `mishaps`.
@@ -438,7 +439,7 @@ TEST_P(OneRequest, CostsNothing) {
   // In the case "overtaken", the client signs in again and drops the battle that was about to start. That battle
   // has changed the player's state in the server, and the client sees this only at the next load, in
   // expectReload().
-  if (kind != "overtaken") bed.expectTruth();
+  if (kind != "overtaken") bed.expectServersState();
   expectReload();
 
   auto sent = bed.server.received(path);
@@ -507,7 +508,7 @@ TEST_P(WholeJourney, CostsNothing) {
   player.step("do allow difference clan.");  // members of the clan go on playing
   player.step("do allow difference room: ");
   expectWayHome();
-  bed.expectTruth();
+  bed.expectServersState();
   expectReload();
 }
 
@@ -526,7 +527,7 @@ TEST_P(Touches, LeadNowhereForGood) {
   playFrames(fileOf(starts[seed % starts.size()]), frames);
   player.step("taps 1000 " + GetParam());
   expectWayHome();
-  bed.expectTruth();
+  bed.expectServersState();
   expectReload();
 }
 

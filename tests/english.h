@@ -1,5 +1,8 @@
-// Loads the game's English texts from a server with the real content, for tests that look at whole screens. The server
-// runs until this object is destroyed.
+// Loads the game's English texts, for tests that look at whole screens. They come from a server with the real content,
+// which runs until this object is destroyed.
+//
+//   Frames frames;
+//   English english(frames);
 #pragma once
 #include "game/config/app_settings.h"
 #include "game/config/text/json_localization.h"

@@ -67,7 +67,7 @@ TEST_P(Journeys, LeadsToItsEnd) {
             0);
 
   if (!HasFailure()) bed.expectFreeScreen();
-  if (!HasFailure()) bed.expectTruth();
+  if (!HasFailure()) bed.expectServersState();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Journeys, testing::ValuesIn(journeys()),

@@ -1,10 +1,12 @@
-// Runs the scene frame by frame. Only the test moves the clock, and the screen has the size of the design. The clock
-// stands still while a server answers. At the end the scene is empty again.
+// Runs the scene frame by frame, on a screen of 1080 x 1920 pixels. The game's clock moves only when the test runs
+// frames, and stands still while a server answers. The destructor empties the scene.
 //
 //   Frames frames;
 //   frames.pass(0.5);                                  // half a second of game time
 //   auto answer = frames.result(DownloadSomething());  // runs until the task is done
 #pragma once
+#include <cmath>
+
 #include "engine/draw/screen.h"
 #include "engine/net/http.h"
 #include "engine/scene/scene.h"
@@ -30,8 +32,8 @@ class Frames {
       Scene::current().frame();
     }
   }
-  // Runs the frames of this many seconds.
-  void pass(double time) { run(static_cast<int>(time * 60 + 0.5)); }
+  // Lets this many seconds of game time pass.
+  void pass(double time) { run(static_cast<int>(std::lround(time * 60))); }
 
   // Runs frames until the task is done, and returns its result. Throws if the task takes more than `longest` seconds.
   template <class T>
@@ -40,6 +42,6 @@ class Frames {
     while (!task.isDone() && gameClock.real < end) run(1);
 
     if (!task.isDone()) throw std::runtime_error("the task does not end");
-    return task.await_resume();
+    return task.await_resume();  // if the task has ended by an exception, this throws it
   }
 };

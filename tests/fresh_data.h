@@ -1,4 +1,4 @@
-// Gives a test an empty data folder. The destructor deletes the folder and sets the one before it again.
+// Gives a test an empty data folder. The destructor deletes this folder, and the program uses the previous one again.
 #pragma once
 #include <cstdlib>
 #include <filesystem>
@@ -14,6 +14,7 @@ class FreshData {
     setDataFolder(folder);
   }
   ~FreshData() {
+    // Changes that aren't saved now would be saved later, when the folder no longer exists.
     Preferences::current().save();
     setDataFolder(before_);
     std::error_code error;

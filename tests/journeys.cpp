@@ -8,9 +8,9 @@
 //
 // The others act in the client, or expect something there:
 //
-//   do receive gadget:rare;ruby:5        the server grants these prizes, and the client shows them
-//   do present ChestPopup                opens and fills a screen that the game itself never opens, see present()
-//   do collect                           taps until no screen of awards is left
+//   do receive gadget:rare;ruby:5        grants these prizes in the server, and shows them in the client
+//   do present ChestPopup                shows a screen that the game itself never opens, see present()
+//   do collect                           taps on the awards that are shown, until the last one has closed
 //   do home                              closes one popup after the other, until only the main menu is open
 //   do device push on                    from now on, this phone gets the pushes that the server sends
 //   do lit heroTab                       fails if this object has no red dot
@@ -70,7 +70,7 @@
 #include "server/common/chat.h"
 #include "server/common/prizes.h"
 #include "tests/red_dots.h"
-#include "tests/truth.h"
+#include "tests/state_check.h"
 
 namespace fs = std::filesystem;
 
@@ -128,8 +128,8 @@ void steer(GameServer& server, const Text& order) {
   else server.order(order);
 }
 
-// Returns the step that closes this popup. Most popups have a close button. The others go on after a tap on a button of
-// their own, or anywhere.
+// Returns the step that closes this popup. Most popups have a close button. Others have a button that leads on, or
+// close after a tap anywhere.
 Text stepToClose(Popup& popup) {
   // A player who leaves a battle or a special offer is asked to confirm that. _freeButton is the button that
   // confirms without a price.
@@ -284,8 +284,9 @@ void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }
 
-// `do look`: the line has a path, the name of a field, and its value as a template would write it. If several objects
-// or components have the field, the line has all values in order.
+// `do look`: expects that a field has this value. The line has the path of an object, the name of the field, and the
+// value as a template would write it. If several objects or components have the field, the line has all values in
+// order.
 void look(const Text& line) {
   std::istringstream words(line);
   Text path, fieldName, expected;
@@ -397,7 +398,7 @@ void JourneyBed::frame(double length) {
 void JourneyBed::expectFreeScreen() const {
   if (allowed_.contains("overlay")) return;
 
-  // A cover may need up to 3 seconds to fade out.
+  // Wait up to 3 seconds, because a cover fades out.
   for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
@@ -413,12 +414,12 @@ bool JourneyBed::allowsDifference(const Text& line) const {
   return false;
 }
 
-void JourneyBed::expectTruth() {
+void JourneyBed::expectServersState() {
   bool hasState = MainServerData::Own()->IsMy;
   bool allowsEverything = allowed_.contains("difference");
   if (!hasState || allowsEverything) return;
 
   Journey(frame).pass(2);  // until prizes have reached their counters, and the last answer has arrived
-  for (const auto& line : untrueState(server)) EXPECT_TRUE(allowsDifference(line)) << line;
-  for (const auto& line : untrueCounters()) ADD_FAILURE() << line;
+  for (const auto& line : differencesFromServer(server)) EXPECT_TRUE(allowsDifference(line)) << line;
+  for (const auto& line : wrongCounters()) ADD_FAILURE() << line;
 }

@@ -1,11 +1,12 @@
-// Plays journeys in a test. A JourneyBed has a new device and a server of its own. As long as it exists, the
-// client uses both. The test fails if the game logs an exception, or if a text is missing. journeys.cpp lists the
-// `do` steps that it adds.
+// The test bed for journeys, the files in tests/journeys. A JourneyBed has a new device and a server of its own, which
+// the client uses as long as the JourneyBed exists. The test fails if the game logs an exception, or if a text is
+// missing. engine/app/journey.h explains journeys and their steps. journeys.cpp lists the `do` steps that only tests
+// have.
 //
 //   JourneyBed bed;
 //   app::run({.journey = "tests/journeys/shop.txt"}, JourneyBed::openGame);
 //   bed.expectFreeScreen();
-//   bed.expectTruth();
+//   bed.expectServersState();
 #pragma once
 #include <set>
 
@@ -33,11 +34,11 @@ class JourneyBed {
 
   // Expects that no loading screen or lock covers the game, unless the journey has a step "do allow overlay".
   void expectFreeScreen() const;
-  // Expects that the client's state equals the server's, and that the counters show what the player owns. A
-  // journey can allow differences by "do allow difference".
-  void expectTruth();
+  // Expects that the client's state of the player equals the server's, and that the counters show what the player
+  // owns. A journey can allow differences by "do allow difference".
+  void expectServersState();
 
-  // An exception in the log fails the test. If the test causes one on purpose, set this to its line in the log.
+  // If the test causes an exception on purpose, set this to the line that the exception leaves in the log.
   Text expectedFault;
   FreshData data;
   GameServer server;

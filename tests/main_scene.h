@@ -1,5 +1,5 @@
-// Opens the game's main scene, with its popups and its counters of resources, but without a server. The player owns
-// nothing yet.
+// The test bed for popups and for the counters of resources: the game's main scene, without a server. At first, the
+// player owns nothing.
 //
 //   struct Counters : testing::Test, MainScene {};
 //

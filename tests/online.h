@@ -1,5 +1,5 @@
-// Starts a server and connects the client to it, until this object is destroyed. The player has already given consent
-// and finished the guide.
+// Starts a server and connects the client to it. The player has already given consent and finished the guide. The
+// destructor disconnects the client again.
 //
 //   GameServer server;
 //   Online online{server};

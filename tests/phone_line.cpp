@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 namespace {
-constexpr int handshakes = 2;  // round trips before the first request: the connection and its encryption
+constexpr int roundTripsToConnect = 2;  // one for the connection, and one for its encryption
 
 sockaddr_in localAddress(int port) {
   return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -44,9 +44,8 @@ PhoneLine::PhoneLine(const GameServer& server, double roundTrip)
   thread_ = std::thread([this] { run(); });
 }
 
-// To end run(), this shuts down the listener.
 PhoneLine::~PhoneLine() {
-  shutdown(listener_.number, SHUT_RDWR);
+  shutdown(listener_.number, SHUT_RDWR);  // ends run()
   thread_.join();
 }
 
@@ -77,7 +76,7 @@ void PhoneLine::run() {
 
 int PhoneLine::millisecondsToNextDelivery() const {
   auto now = Clock::now();
-  auto next = now + std::chrono::hours(1);
+  auto next = now + std::chrono::hours(1);  // if no packet is on its way
   for (const auto& stream : streams_)
     if (!stream.packets.empty()) next = std::min(next, stream.packets.front().deliveryTime);
 
@@ -94,7 +93,7 @@ void PhoneLine::accept() {
   sendAtOnce(client->number);
   sendAtOnce(server->number);
 
-  auto connectedSince = Clock::now() + handshakes * roundTrip_;
+  auto connectedSince = Clock::now() + roundTripsToConnect * roundTrip_;
   streams_.push_back({.from = client, .to = server, .isAnswer = false, .connectedSince = connectedSince});
   streams_.push_back({.from = server, .to = client, .isAnswer = true, .connectedSince = {}});
 }
@@ -109,10 +108,10 @@ void PhoneLine::receive(Stream& stream) {
   stream.isOpen = !bytes.empty();
   if (applyMishap(stream)) return;
 
-  // The server refuses requests to any other address than its own.
+  // A request names the address to which the client has sent it. The server only accepts its own address there.
   auto host = bytes.find(name_);
-  if (!stream.isAnswer && host != bytes.npos)
-    bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
+  bool namesThisLine = !stream.isAnswer && host != bytes.npos;
+  if (namesThisLine) bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
 
   auto departure = std::max(Clock::now(), stream.connectedSince);
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});

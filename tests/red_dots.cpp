@@ -17,8 +17,8 @@ constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
 constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// After a tap on a dot, goTo() taps these buttons in the popup that is open then. Some of them have a dot beside
-// them instead of on them, so that a tap on this dot does nothing.
+// After a tap on a dot, goTo() taps these buttons in the popup that has opened, or on the same page. The latter is
+// needed for buttons that have their dot beside them, because a tap on such a dot does nothing.
 constexpr const char* rewardButtons[] = {
     "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
     "_claimButton",          "_claimKeyButton",     "_collectAllButton",
@@ -36,9 +36,9 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Returns the rank of a dot in the order of taps: 0 on the open page, 1 on the page's tabs, and 2 on the tabs of
-// the main menu. Dots with a lower rank are tapped first.
-int tapOrderOf(const SceneObject& dot) {
+// Dots with a lower rank are tapped first. They are on the open page (0), on its tabs (1), or on the tabs of the main
+// menu (2).
+int tapRankOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;
   if (path.contains("/_selectBox")) return 1;
@@ -49,19 +49,21 @@ bool isFight(const SceneObject& dot) {
   return dot.name == "_battleIndicator" || dot.name == "_attackIndicator" || dot.name == "fightSign";
 }
 
-// Each signal is one reason to light a dot. Several signals can point to the same news, so one of them is enough.
+// Returns whether one of these signals lights its dot. Several signals can stand for the same news, so one is enough.
 template <class... Signals>
 bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
 }
 
+template <class Signal>
+void addNameIfOn(List<Text>& names) {
+  if (IndicatorController::IsSignal<Signal>()) names.push_back(testing::internal::GetTypeName<Signal>());
+}
+
 // Adds the names of those `Signals` that are on.
 template <class... Signals>
-void addLit(List<Text>& lit) {
-  auto add = [&]<class Signal>(std::type_identity<Signal>) {
-    if (IndicatorController::IsSignal<Signal>()) lit.push_back(testing::internal::GetTypeName<Signal>());
-  };
-  (add(std::type_identity<Signals>()), ...);
+void addNamesOfLit(List<Text>& names) {
+  (addNameIfOn<Signals>(names), ...);
 }
 
 bool answerContains(GameServer& server, const Text& path, const Text& text) { return server.ask(path).contains(text); }
@@ -131,7 +133,7 @@ Ref<SceneObject> RedDots::next() const {
     return isGivenUp || isFight(*dot);
   });
 
-  auto first = std::ranges::min_element(dots, {}, [](const auto& dot) { return tapOrderOf(*dot); });
+  auto first = std::ranges::min_element(dots, {}, [](const auto& dot) { return tapRankOf(*dot); });
   if (first == dots.end()) return nullptr;
   return *first;
 }
@@ -200,25 +202,27 @@ void RedDots::follow() {
 
 List<Text> RedDots::litSignals() {
   List<Text> lit;
-  addLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal, ShopDailyChestIndicatorSignal,
-         ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal, AchAwardSignal, TalentsIndicatorSignal,
-         HeroIndicatorSignal, GlovesIndicatorSignal, HeroNewSkinSignal, BannerNewSignal, GlovesNewSignal>(lit);
-  addLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal,
-         HeroEquipUpArmorSignal, HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal,
-         HeroGadgetPoisonSignal, HeroGadgetBeastSignal, HeroGadgetElectroSignal, HeroGadgetUpFireSignal,
-         HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal, HeroGadgetUpElectroSignal,
-         HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
-         HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
-         HeroJewelryUpBracelet2Signal>(lit);
-  addLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal, MapArenaStartSignal,
-         HomeTopSignal, HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal, TowerAwardPathSignal,
-         TowerNewPathSignal, BattlepassAwardSignal, EventFreeJoinSignal, EventNewChestSignal, EventCalendarSignal,
-         EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
-  addLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
-         QuestsAwardMainSignal, QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
-         QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
-         QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal, QuestsClanAwardMainSignal,
-         QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal, ClanKickSignal, ClanBuildSignal>(lit);
+  addNamesOfLit<ShopIndicatorSignal, ShopClaimStarIndicatorSignal, ShopAdsChestIndicatorSignal,
+                ShopDailyChestIndicatorSignal, ShopPremiumChestIndicatorSignal, AchIndicatorSignal, AchStarSignal,
+                AchAwardSignal, TalentsIndicatorSignal, HeroIndicatorSignal, GlovesIndicatorSignal, HeroNewSkinSignal,
+                BannerNewSignal, GlovesNewSignal>(lit);
+  addNamesOfLit<HeroEquipHelmetSignal, HeroEquipArmorSignal, HeroEquipBootsSignal, HeroEquipUpHelmetSignal,
+                HeroEquipUpArmorSignal, HeroEquipUpBootsSignal, HeroGadgetFireSignal, HeroGadgetIceSignal,
+                HeroGadgetPoisonSignal, HeroGadgetBeastSignal, HeroGadgetElectroSignal, HeroGadgetUpFireSignal,
+                HeroGadgetUpIceSignal, HeroGadgetUpPoisonSignal, HeroGadgetUpBeastSignal, HeroGadgetUpElectroSignal,
+                HeroJewelryRingSignal, HeroJewelryNecklaceSignal, HeroJewelryBraceletSignal, HeroJewelryUpRing1Signal,
+                HeroJewelryUpRing2Signal, HeroJewelryUpNecklaceSignal, HeroJewelryUpBracelet1Signal,
+                HeroJewelryUpBracelet2Signal>(lit);
+  addNamesOfLit<MapMainBaseSignal, MapNewTimeActivitySignal, MapRubyMineSignal, MapArenaFreeTicketsSignal,
+                MapArenaStartSignal, HomeTopSignal, HomeDamageUpgrade, HomeHealthUpgrade, TowerFreeKeySignal,
+                TowerAwardPathSignal, TowerNewPathSignal, BattlepassAwardSignal, EventFreeJoinSignal,
+                EventNewChestSignal, EventCalendarSignal, EventFreeSpinSignal, EventClaimFreeSpinSignal>(lit);
+  addNamesOfLit<QuestsIndicatorSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal, QuestsAwardThirdSignal,
+                QuestsAwardMainSignal, QuestsNewQuestSignal, QuestsArenaIndicatorSignal, QuestsArenaAwardFirstSignal,
+                QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal, QuestsArenaAwardMainSignal,
+                QuestsArenaNewQuestSignal, QuestsClanIndicatorSignal, QuestsClanAwardFirstSignal,
+                QuestsClanAwardMainSignal, QuestsClanNewQuestSignal, ClanIndicatorSignal, ClanMessageSignal,
+                ClanKickSignal, ClanBuildSignal>(lit);
   return lit;
 }
 

@@ -49,7 +49,7 @@ TEST_P(Dots, LeadSomewhereAndGoOut) {
   dots.expectNewsLit(bed.server);
   dots.follow();
   dots.expectOnlyFightsLeft();
-  bed.expectTruth();
+  bed.expectServersState();
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Dots, testing::ValuesIn(chosenStarts()), [](const auto& info) {

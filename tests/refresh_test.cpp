@@ -26,9 +26,10 @@ struct Seen {
   }
 };
 
-// Collects the visible texts. Leaves out countdowns and other texts that change by themselves (RunningText), and
-// news about other players. In all other texts, "#" replaces the numbers: "12 of 50" becomes "# of #".
-void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
+// Adds the visible texts of an object and of those below. Leaves out countdowns and other texts that change by
+// themselves (RunningText), and news about other players. In all other texts, "#" replaces the numbers: "12 of 50"
+// becomes "# of #".
+void addTexts(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex numbers(R"([\d.,]+[KMB]?)");
   if (!object.isActive()) return;
 
@@ -48,14 +49,15 @@ void look(const SceneObject& object, const Text& path, List<Seen>& seen) {
     seen.push_back({path + ": " + text, place});
   }
 
-  for (const auto& child : object.children()) look(*child, path + "/" + child->name, seen);
+  for (const auto& child : object.children()) addTexts(*child, path + "/" + child->name, seen);
 }
 
-// Returns what is visible in the top popup. What is behind it is updated when the popup closes.
-List<Seen> look() {
+// Returns the visible texts of the top popup. What lies behind the popup isn't compared, because the game updates it
+// only when the popup closes.
+List<Seen> visibleTexts() {
   List<Seen> seen;
   auto top = PopupManager::GetLastPopup();
-  if (top) look(top->object(), top->dynamicType().name, seen);
+  if (top) addTexts(top->object(), top->dynamicType().name, seen);
   return seen;
 }
 
@@ -71,7 +73,7 @@ class FreshState : public testing::TestWithParam<Text> {
 
     run(MainController::Instance().Refresh());
     player.pass(2);
-    auto after = look();
+    auto after = visibleTexts();
 
     // The journey continues with the lists as they were.
     for (const auto& [list, position] : positions)
@@ -100,9 +102,9 @@ class FreshState : public testing::TestWithParam<Text> {
 
   // Returns the visible texts, except those that change or move by themselves.
   List<Seen> textsAtRest() {
-    auto texts = look();
+    auto texts = visibleTexts();
     player.pass(0.7);
-    auto later = look();
+    auto later = visibleTexts();
     std::erase_if(texts, [&](const Seen& text) { return !later.has(text); });
     return texts;
   }

@@ -40,8 +40,8 @@ struct RunningGame : testing::Test {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) server.order(order);
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
   }
-  // The same, and opens the hero's page.
-  void Arrive(const Text& orders) {
+  // Starts the game like Start(), then opens the hero's page.
+  void StartOnHeroPage(const Text& orders) {
     Start(orders);
     Play("wait MainHomePage 20|pass 1|tap heroTab|wait HeroPage");
   }
@@ -56,12 +56,12 @@ struct RunningGame : testing::Test {
     Play("wait HeroPopup");
   }
 
-  // The player's state in the client.
+  // Returns the player's state in the client.
   static MainPack& Mine() { return *MainServerData::Own(); }
 
   // Finds an object of the top popup by its name.
   static Ref<SceneObject> Part(const Text& name) { return PopupManager::GetLastPopup()->object().find(name); }
-  // Returns all texts on such an object, with "|" between them.
+  // Returns all texts on an object of the top popup, with "|" between them.
   static Text TextsOf(const Text& name) {
     Text texts;
     for (const auto& label : Part(name)->all<Label>()) {

@@ -120,10 +120,9 @@ bool isHome() {
 
 class Countdown : public testing::TestWithParam<Text> {
  protected:
-  // Plays the journey until the countdown is visible. Returns how many seconds it has left. `way` then has the steps
-  // that led there from the menu.
+  // Plays the journey until the countdown is visible. Returns how many seconds it has left.
   double find(const Text& countdown) {
-    struct Found {};
+    struct Found {};  // is thrown to leave Journey::step() in the middle
     double left = 0;
     Screen::current().resize({1080, 1920});
     JourneyBed::openGame();
@@ -175,7 +174,7 @@ class Countdown : public testing::TestWithParam<Text> {
 
     player.step("do home");
     player.step("do allow difference clan.clan_tokens");  // members of the clan earn some as time passes
-    bed.expectTruth();
+    bed.expectServersState();
   }
 
   // Buys the first thing here that costs rubies, and expects its price to be the one on the button. Some purchases
@@ -205,7 +204,7 @@ class Countdown : public testing::TestWithParam<Text> {
   static constexpr double answerSeconds = 12;  // then the client has the new state
   JourneyBed bed;
   Journey player{JourneyBed::frame};
-  List<Text> way;
+  List<Text> way;  // the steps that led from the menu to the countdown
 };
 }  // namespace
 
@@ -369,7 +368,7 @@ TEST(Turnover, WhereCountdownsAre) {
   std::set<Text> seen;
   int frame = 0;
   JourneyBed::afterFrame = [&] {
-    // Every fifth frame is enough.
+    // To save time, this looks only at every fifth frame.
     ++frame;
     if (frame % 5 != 0) return;
 

@@ -25,6 +25,7 @@ Sequence AwardAnim::BeginIntro() {
   return Sequence(this).append(scaleFrom(bg, hugeScale, 0.3).ease(Ease::expo_out)).keep();
 }
 
+// The negative delays let each part start a little before the previous one has reached its size.
 Sequence AwardAnim::BeginItemIntro() {
   return BeginIntro()
       .append(scaleFrom(itemIco, 0, 0.3).ease(Ease::back_out).delay(-0.1))

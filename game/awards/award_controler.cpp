@@ -62,14 +62,15 @@ bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextActio
 struct Queue {
   AwardControler::Awards awards;
 
-  // While an award is in this map, the counter of its resource doesn't show it.
+  // By award: what the counter of its resource shows less than the player has.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Only set if an award needs the player's new state. Requests the state when the queue is destroyed.
+  // Only set if an award needs the player's new state. Requests the state when it is destroyed: by
+  // ReloadIfPlanned(), or together with the queue if the game closes the award screens early.
   std::optional<AtScopeExit> reload;
 
-  // If the award is 50 coins, the counter shows 50 coins less than the player has. This ends when the award's
-  // screen opens.
+  // If the award is 50 coins, the counter shows 50 coins less than the player has. ShowRest() ends this when the
+  // screen of the award opens.
   void HideAmount(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);

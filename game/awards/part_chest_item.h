@@ -29,9 +29,9 @@ class PartChestItem : public Component {
   void Init(::ChestOpenType type, std::function<void(Ref<PartChestItem>)> clickAction,
             AdsManager::PlacementType placement, uint64_t price);
 
-  // Use this instead of Init() for a chest that is also sold in packs of `count`. For rubies, it shows two
-  // buttons: one chest, or a pack. If `isAds` is true, there is also a button for an advertisement, which needs
-  // `placement`. A press calls `clickAction` with the way of opening that the player has chosen.
+  // Use this instead of Init() for a chest that is also sold in packs of `count`. It can have several buttons:
+  // one chest for rubies, a pack for rubies, and, if `isAds` is true, one chest for an advertisement. A press
+  // calls `clickAction` with the way of opening that the player has chosen.
   void InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds, AdsManager::PlacementType placement,
                      std::function<void(::ChestOpenType)> clickAction);
 

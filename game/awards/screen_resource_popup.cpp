@@ -32,7 +32,7 @@ Sprite PictureOf(const AwardItem& item) {
   return icons.awardIcons.GetScreen(item.AwardType);
 }
 
-// `background` may be null.
+// Shows one of the backgrounds, if there is one for the award, and plays a sound.
 void Present(const Ref<SceneObject>& background, const char* sound) {
   show(background, true);
   SoundManager::PlaySound(sound);
@@ -106,7 +106,9 @@ void ScreenResourcePopup::ShowKind() {
 void ScreenResourcePopup::ShowOtherKind() {
   bool isResource = _item->ResourceType != ResourceType::none;
   if (isResource) return;
-  Present(_item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare, "Items_prize");
+
+  const auto& background = _item->data ? BackgroundOf(_item->data->RarityType()) : _bg_rare;
+  Present(background, "Items_prize");
 }
 
 const Ref<SceneObject>& ScreenResourcePopup::BackgroundOf(RarityType rarity) const {

@@ -100,6 +100,7 @@ void LiveClan::SetFromEdit(const Text& descr, int32_t minLevel, const Text& type
 void LiveClan::SetFromChangeName(const Text& name) {
   clan->name = name;
   clan->SetChangeNameExpTime(AppSettings::Global()->clans_name_change_days_interval * secondsOfDay);
+  RenameAction();
 }
 
 // Stores the new emblem of the clan, also in the list of clans.

@@ -34,6 +34,7 @@ struct LiveClan {
   Action<> UpdateMessageAction;              // there are new messages
   Action<int> DeleteMessageAction;           // (the message's id) the chat must remove or redraw this message
   Action<> EditAction;                       // the settings have changed
+  Action<> RenameAction;                     // the clan has a new name
   Action<Ptr<ClanUser>> AddUserAction;
   Action<Ptr<ClanUser>> DeleteUserAction;
   Action<Clans, Clans, Clans> SearchAction;  // (found clans, invitations, requests)

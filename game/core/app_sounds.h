@@ -2,16 +2,23 @@
 #pragma once
 
 namespace AppSounds {
+// Music.
+inline constexpr const char* MainMusic = "Music_main";
 inline constexpr const char* BattleMusic = "Music_Battle";
+
+// Battles.
+inline constexpr const char* StartFight = "Start_Fight";
 inline constexpr const char* WinPopup = "Popup_win";
 inline constexpr const char* LosePopup = "Popup_lose";
-inline constexpr const char* MainMusic = "Music_main";
-inline constexpr const char* StartFight = "Start_Fight";
+
+// Boosters.
 inline constexpr const char* BoosterShield = "Booster_shield";
 inline constexpr const char* BoosterRage = "Booster_rage";
 inline constexpr const char* BoosterClock = "Timer";
 inline constexpr const char* BoosterVortex = "Synth_Whoosh";
 inline constexpr const char* BoosterPaint = "Paint";
-inline constexpr const char* TokensTick = "Tokens_tick";
-inline constexpr const char* CreateBonus = "Bonus_Reveal";
+
+// Other effects.
+inline constexpr const char* TokensTick = "Tokens_tick";         // while a number of tokens counts up
+inline constexpr const char* CreateBonus = "Bonus_Reveal";       // a bonus figure or a new item appears
 }  // namespace AppSounds

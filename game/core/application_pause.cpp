@@ -15,22 +15,21 @@ void ApplicationPause::created() {
 void ApplicationPause::Initialization() { _startTime = gameClock.now(); }
 
 void ApplicationPause::SetPause(bool state) {
-  gameClock.scale = state ? 0 : 1;
+  gameClock.scale = state ? 0 : 1;      // the speed of game time
 
   // A finger that is still down must not press anything when the game continues.
   input.cancelAll();
 }
 
-// Pauses the game and the music, or continues both. After a long absence, the player's state may be
-// outdated, so the game is loaded again.
 void ApplicationPause::SetApplicationPause(bool pause) {
   SetPause(pause);
   if (pause) _startTime = gameClock.now();
   SoundManager::Pause(pause);
-  if (pause) return;
 
-  double absence = gameClock.now() - _startTime;
-  if (absence > _delayReset) GameReset();
+  // After a long absence, the player's state may be outdated, so the game is loaded again.
+  bool hasReturned = !pause;
+  bool isStateOld = gameClock.now() - _startTime > _delayReset;
+  if (hasReturned && isStateOld) GameReset();
 }
 
 void ApplicationPause::GameReset() {

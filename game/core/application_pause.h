@@ -8,26 +8,27 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the game loads the player's state. If the device later reports that the player returns,
-  // without having reported that the player left, the absence is counted from this time.
+  // Call this whenever the game loads the player's state. The time in which the player was away is counted from
+  // here if the device doesn't report when he leaves, but only when he returns.
   void Initialization();
 
-  // Stops game time (true), or lets it run again. The music isn't affected. Call this for example while a
-  // full-screen advertisement is shown. SetPause() does the same.
+  // Stops game time (true) or lets it run again (false), but not the music. Call this for example while a
+  // full-screen advertisement is shown.
   static void Pause(bool state) { Instance().SetPause(state); }
-  void SetPause(bool state);
+
+  // Signs in again and reloads the player's state. The player then sees the home page. This calls the two events
+  // below, one after the other.
+  void GameReset();
+  static inline Action<> ResetAction;  // battles end, and stale data is dropped
+  static inline Action<> ReloadAction;  // MainController signs in again
 
   // The device's events call this: with true when the player leaves the game, and with false when he returns.
   void SetApplicationPause(bool pause);
-
-  // Signs in again and reloads the player's state. The player then sees the home page.
-  void GameReset();
-  static inline Action<> ResetAction;    // called first: battles end, and stale data is dropped
-  static inline Action<> ReloadAction;   // called second: MainController signs in again
+  void SetPause(bool state);  // see Pause()
 
   void created() override;
 
  private:
-  FIELD(_delayReset, float) = 500;       // in seconds; a longer absence ends with GameReset()
-  double _startTime = 0;                 // when the player left the game, or when the game was loaded last
+  FIELD(_delayReset, float) = 500;  // in seconds; a longer absence ends with GameReset()
+  double _startTime = 0;  // when the player left the game, or when the game was loaded last
 };

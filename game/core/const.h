@@ -1,17 +1,11 @@
-// The constants of this build: the address of the game server, the names under which other services know the game,
+// The settings of this build: the address of the game server, the names under which other services know the game,
 // and which services are switched on.
 //
-// A developer can change two of them from outside. `--server=http://127.0.0.1:8077/kestrow/` or KESTROW_SERVER
-// selects another server, and `--dev` or KESTROW_DEV=1 the behaviour of a development build.
+// A developer can change two of them when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
+// environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour
+// of a development build.
 #pragma once
 #include "engine/core/type.h"
-
-// What the key store of a phone would remember about the player. No code reads it on this platform.
-struct KeychainData {
-  RECORD(KeychainData);
-  FIELD(userId, Text);
-  FIELD(uuid, Text);
-};
 
 class Const {
  public:
@@ -19,29 +13,41 @@ class Const {
   // other parts of the program read are ignored.
   static void ReadSettings(int count, const char* const* options);
 
-  static bool is_dev;                    // uses the development server, and shows the development tools
+  // True in a development build. The game then uses the development server, and shows the development tools.
+  static bool is_dev;
 
-  static const Text& SERVER_URL();       // base address of the game server, ends with "/"
+  // The game server.
+  static const Text& SERVER_URL();       // base address, ends with "/"
   static void SERVER_URL(Text address);  // selects another server; "" selects the default again
+  static constexpr const char* API_NAME = "android";     // the platform's name in the address of the login request
+  static inline Text chosenLanguage;                     // from `--language`; sent to the server at the next login
 
-  static const Text& UniqueIdentifier();         // identifies this device, and is the same at every start
+  // The id of this device, which is the same at every start. The login sends it.
+  static const Text& UniqueIdentifier();
   static void UniqueIdentifier(Text id);
 
-  static bool IsTrack;                   // the player has accepted the privacy policy
-  static inline Text chosenLanguage;     // from `--language`; sent to the server at the next login
-
-  static constexpr const char* API_NAME = "android";
-  static constexpr bool IS_ADS = true;
-  static constexpr bool IS_STAT = true;
+  // Links that the game opens.
   static constexpr const char* SUPPORT_MAIL = "mailto:support@kestrow.example";
-  static constexpr const char* MARKET_URL = "market://details?id=com.tarvel.kestrow";
+  static constexpr const char* MARKET_URL = "market://details?id=com.tarvel.kestrow";  // the game's page in the store
 
-  // The names under which the services of the platform know the game. A build for a store replaces them by
-  // environment variables such as KESTROW_ADS_KEY.
+  // Advertisements and analytics.
+  static constexpr bool IS_ADS = true;  // the game shows advertisements
+  static constexpr bool IS_STAT = true;  // the game sends analytics
+  static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
+
+  // The names under which these services know the game. A build for a store replaces them by environment
+  // variables such as KESTROW_ADS_KEY.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";
 
   // Undoes what a test has changed: the server, the device's id, `is_dev` and `IsTrack`.
   static void Reset();
+};
+
+// What the key store of a phone could remember about the player. Nothing reads this record.
+struct KeychainData {
+  RECORD(KeychainData);
+  FIELD(userId, Text);
+  FIELD(uuid, Text);
 };

@@ -10,8 +10,8 @@ int32_t WholeSeconds(double seconds) {
   return static_cast<int32_t>(std::clamp<double>(rounded, INT32_MIN, INT32_MAX));
 }
 
-int32_t SecondsLeft(int64_t seconds, double stamp) {
-  int32_t elapsed = WholeSeconds(gameClock.real - stamp);
-  int64_t left = seconds - elapsed;
+int32_t SecondsLeft(int64_t sentSeconds, double arrival) {
+  int32_t elapsed = WholeSeconds(gameClock.real - arrival);
+  int64_t left = sentSeconds - elapsed;
   return static_cast<int32_t>(std::clamp<int64_t>(left, INT32_MIN, INT32_MAX));
 }

@@ -1,14 +1,14 @@
 // Countdowns of the server. An answer says how many seconds remain, for example until a chest opens. The record
 // stores when the answer has arrived, and computes from that how many seconds remain now:
 //
-//   _initTime = gameClock.real;      // when the answer arrives
-//   int32_t ExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
+//   void ChestInfo::Init() { _initTime = gameClock.real; }          // when the answer arrives
+//   int32_t ChestInfo::ExpTime() const { return SecondsLeft(exp_time, _initTime); }
 #pragma once
 #include <cstdint>
 
-// Returns how many seconds a countdown still has. `seconds` is what the server has sent, and `stamp` the value of
-// gameClock.real at that time. The result is 0 or less if the countdown is over.
-int32_t SecondsLeft(int64_t seconds, double stamp);
+// Returns how many seconds a countdown still has. `sentSeconds` is what the server has sent, and `arrival` the
+// value of gameClock.real at that time. The result is 0 or less if the countdown is over.
+int32_t SecondsLeft(int64_t sentSeconds, double arrival);
 
 // Rounds to whole seconds: 2.6 gives 3. A half is rounded to the even neighbour: 2.5 gives 2. Numbers outside
 // the range of int32_t are clamped.

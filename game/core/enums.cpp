@@ -1,8 +1,5 @@
 #include "game/core/enums.h"
 
-#include <algorithm>
-
-// Some awards have several names. Returns the one that the game uses.
 AwardType Enums::FixAwardType(AwardType type) {
   switch (type) {
     case AwardType::coins_dollar: return AwardType::coins;
@@ -69,7 +66,6 @@ static AwardType RandomEquipment(RarityType rarity) {
   }
 }
 
-// Returns the award for a random item of this rarity: `gadget_random_rare` for a rare gadget.
 AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
   if (award == AwardType::gadget) return RandomGadget(rarity);
   if (award == AwardType::equipment) return RandomEquipment(rarity);
@@ -78,13 +74,3 @@ AwardType Enums::GetExtRandomType(AwardType award, RarityType rarity) {
 
 ResourceType Enums::AwardToResource(AwardType type) { return enumOf(nameOf(type), ResourceType::none); }
 AwardType Enums::ResourceToAward(ResourceType type) { return enumOf(nameOf(type), AwardType::none); }
-
-List<int> EnumExtensions::Ascending(const EnumTable& table) {
-  List<int> values;
-  for (const auto& entry : table.entries()) values.push_back(entry.value);
-
-  // Compares the values as unsigned numbers, so that negative ones come last.
-  auto isBefore = [](int a, int b) { return static_cast<uint32_t>(a) < static_cast<uint32_t>(b); };
-  std::sort(values.begin(), values.end(), isBefore);
-  return values;
-}

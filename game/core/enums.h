@@ -1,7 +1,12 @@
-// The enumerations that the whole game shares. Don't rename or renumber their values: answers of the server,
-// saved files, text keys and analytics events contain them.
+// The enumerations that the whole game shares, in groups: the board and battles, the hero, awards, the map,
+// clans, events, offers, the guide, analytics. The conversions between them are at the end.
+//
+// Don't rename or renumber the values: answers of the server, saved files, text keys and analytics events contain
+// them.
 #pragma once
 #include "engine/core/enum.h"
+
+// ---- The board ----
 
 // What can lie on a cell of the board: elements, bonus figures (X3, X5, X9), blocks and other objects.
 ENUM(FigureType,
@@ -10,51 +15,69 @@ ENUM(FigureType,
      soft_block_6, flash_light_0, flash_light_1, mut_tablet, volcano, flask_rage, dynamit_1, dynamit_2,
      dynamit_3);
 
-// Body parts of a fighter.
+// Special blocks on the board. Most of them appear only in the battles of events.
+ENUM(ExtBlockType,
+     none, poison, boss, mine, freeze, radiation, gold, virus, zombie_hand, zombie_crystal, lava_crater, ashes,
+     lava_block, fire, repair, ammo);
+
+// Anomalies: special rules of the battles in an event.
+ENUM(AnomalyType,
+     none, meteorite, freeze, radiation, security_system, force_field, antigravity, rockfall, flashlight,
+     blockage, zombie_hand, virus, super_mutant, volcano, lava, ashes, repair_block, turret, dynamite);
+
+// ---- Battles ----
+
+ENUM(BattleType, none, campaign, globalmap, pvp, hunt, eventmap, tower, duel);
+ENUM(BattleResult, none, win, lose, leave, game_closed);
+
+// How a hit was caused.
+ENUM(HitAttackType, none, common, bonus, crit, supermutant);
+
+// What happens in addition to a hit.
+ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
+
+// The body parts of a fighter.
 ENUM(CharacterPartType,
      none, hand_r, arm_r_2, arm_r_1, leg_r_1, foot_r_2, foot_r_1, leg_r_2, head, neck, body, hip, leg_l_1,
      hand_l, foot_l_2, foot_l_1, leg_l_2, arm_l_2, arm_l_1);
 
-// Equipment slots of the hero.
-ENUM(EquipmentType, none, helmet, armor = 3, boots);
+// Boosters: things that the player can use once in a battle.
+ENUM(BoosterType, none, hammer, paint, battery, aidkit, vortex, clock, shield, rage, hunt_shield);
 
-// Jewelry slots of the hero. Rings and bracelets have two each.
-ENUM(JewelrySlotType, none, ring_1, ring_2, bracelet_1, bracelet_2, necklace);
+// How the player got the booster that he uses: he has bought it just now, had it already (`use`), or has watched
+// an advertisement for it.
+ENUM(BoosterUseType, none, buy, use, ads);
 
-// Kinds of jewelry.
-ENUM(JewelryType, none, ring, bracelet, necklace);
-
-// Item rarity.
-ENUM(RarityType, none, common, rare, legendary);
-
-// Kinds of gloves.
-ENUM(GlovesType, none, common, elite, friend_, event, jewelry);
-
-// Kinds of objects on the map.
-ENUM(MapType, none, main_baza, baza, boss, ruby_mine, arena, clan, eventmap, tower);
-
-// Icons of the objects on the map.
-ENUM(MapIconType,
-     none, main_baza, boss, boss_completed, baza, baza_completed, invasion, invasion_boss, gold_mine,
-     gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
-     campaign, jewelry);
-
-// Where a gadget appears in a battle.
+// Where a gadget appears in a battle, and the clips of its animation.
 ENUM(GadgetSlotType, hand_right = 1, hand_left, ground, sky, beast, poison);
-
-// Gadget animation states.
 ENUM(GadgetAnimationType, gadget_idle, gadget_activate, gadget_action, gadget_walk, gadget_deactivate);
-
-// The things that are counted for each player, such as 500 coins, 20 rubies or 3 keys.
-ENUM(ResourceType,
-     none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
-     talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
-     rating_booster, key_arena, prestige_marks, clan_tokens, quests_clan, hunt_tokens, key_hunt, gold_parts,
-     tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
-     tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
 
 // How much damage a boss takes from an element: less than usual (resist), or twice as much (double_damage).
 ENUM(BossFeaturesType, resist = 1, double_damage);
+
+// Buffs that make a boss stronger.
+ENUM(BossBuffType,
+     none, additional_boss_resist, boss_damage, boss_health, boss_vortex, line_x_soft_blocks, boss_hit_counts,
+     boss_double_dam_off, boss_take_health, boss_fixed_hits, soft_block_double_durability, gadget_slow_recovery,
+     boss_increase_damage, boss_damage_low_health, boss_rage_at_start, boss_mine_field,
+     boss_turn_health_recovery, boss_rage_health_recovery, boss_create_soft_blocks, boss_crushing_hit,
+     boss_hits_to_serial, boss_poison_blocks, boss_player_heal_weak);
+
+// Debuffs with which the player weakens a boss.
+ENUM(DebuffBossType, none, boss_health_reduction, boss_damage_reduction, null_buff);
+
+// Buffs that the player can choose during a hunt.
+ENUM(PlayerBuffType,
+     none, health, damage, crit_chance, crit_damage, add_attack, dodge, vampiric_hit, reflection,
+     boss_reduction, gadget_add_attack, gadget_reload_all, gadget_damage_all, gadget_damage_fire,
+     gadget_damage_ice, gadget_damage_poison, gadget_damage_electro, gadget_damage_beast, boss_miss_first_turn,
+     health_before_turn, damage_from_health, resurect_once, damage_grows_before_turn, boss_resist_off,
+     rage_health_recovery = 25, booster_heal, soft_blocks_start_destroy, soft_blocks_turn_destroy,
+     start_with_shield, rage_damage_start, start_with_aidkit, start_with_x5_bonus, boss_health_sub, block);
+
+// ---- The hero ----
+
+ENUM(PlayerType, male, female);
 
 // Bonuses of the hero, from items, talents and buildings of the clan.
 ENUM(BonusesType,
@@ -78,24 +101,31 @@ ENUM(BonusesType,
      soft_blocks_start_destroy, soft_blocks_turn_destroy, start_with_shield, rage_damage_start,
      start_with_aidkit, start_with_x5_bonus, boss_health_sub, gadget_reload_all);
 
-// Buffs that make a boss stronger.
-ENUM(BossBuffType,
-     none, additional_boss_resist, boss_damage, boss_health, boss_vortex, line_x_soft_blocks, boss_hit_counts,
-     boss_double_dam_off, boss_take_health, boss_fixed_hits, soft_block_double_durability, gadget_slow_recovery,
-     boss_increase_damage, boss_damage_low_health, boss_rage_at_start, boss_mine_field,
-     boss_turn_health_recovery, boss_rage_health_recovery, boss_create_soft_blocks, boss_crushing_hit,
-     boss_hits_to_serial, boss_poison_blocks, boss_player_heal_weak);
+ENUM(RarityType, none, common, rare, legendary);
 
-// Buffs that the player can choose during a hunt.
-ENUM(PlayerBuffType,
-     none, health, damage, crit_chance, crit_damage, add_attack, dodge, vampiric_hit, reflection,
-     boss_reduction, gadget_add_attack, gadget_reload_all, gadget_damage_all, gadget_damage_fire,
-     gadget_damage_ice, gadget_damage_poison, gadget_damage_electro, gadget_damage_beast, boss_miss_first_turn,
-     health_before_turn, damage_from_health, resurect_once, damage_grows_before_turn, boss_resist_off,
-     rage_health_recovery = 25, booster_heal, soft_blocks_start_destroy, soft_blocks_turn_destroy,
-     start_with_shield, rage_damage_start, start_with_aidkit, start_with_x5_bonus, boss_health_sub, block);
+// The slots for equipment.
+ENUM(EquipmentType, none, helmet, armor = 3, boots);
 
-// Kinds of awards.
+// The kinds of jewelry, and the slots for them. Rings and bracelets have two slots each.
+ENUM(JewelryType, none, ring, bracelet, necklace);
+ENUM(JewelrySlotType, none, ring_1, ring_2, bracelet_1, bracelet_2, necklace);
+
+ENUM(GlovesType, none, common, elite, friend_, event, jewelry);
+ENUM(ArtifactType,
+     none, invisibility_cloak, hammer, shackles, ankh, cornucopia, ritual_knife, healing_potion,
+     charging_station, amulet);
+
+// ---- Resources, awards and chests ----
+
+// The things that are counted for each player, such as 500 coins, 20 rubies or 3 keys.
+ENUM(ResourceType,
+     none, coins, ruby, ads, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold,
+     talents, star, key, booster, common_resource, premium, daily, energy, tickets, free, valor_marks,
+     rating_booster, key_arena, prestige_marks, clan_tokens, quests_clan, hunt_tokens, key_hunt, gold_parts,
+     tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
+     tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
+
+// What the player can receive: an amount of a resource, an item, a chest, a skin.
 ENUM(AwardType,
      none, chest, coins, ruby, gadget, gadget_tokens, equipment, equipment_tokens, gadget_tokens_gold,
      equipment_tokens_gold, star, booster, equipment_upgrade, gadget_upgrade, common_resource, gloves, premium,
@@ -114,23 +144,62 @@ ENUM(AwardType,
 // Further names of awards. Enums::FixExtAwardTType() converts them to an AwardType.
 ENUM(ExtAwardType, none, gadget_common, equipment_common, gadget_rare, equipment_rare, collection);
 
-// Kinds of chests.
 ENUM(ChestType,
      none, quests_small, campaign, globalmap, ruby_gadget, ruby_equipment, quests, advert, gm_boss, invasion,
      invasion_boss, gold_mine, gold_mine_rare, equipment, equipment_rare, gadget, gadget_rare, predator,
      premium, alien, daily, takeover, takeover_main, warrior, arena, quests_arena_small = 26, quests_arena,
      quests_clan, quests_hunt_small, quests_hunt, chief, moon, jewelry);
 
-// Kinds of battle.
-ENUM(BattleType, none, campaign, globalmap, pvp, hunt, eventmap, tower, duel);
+// How a chest can be opened. `opened` means that it is open already.
+ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
 
-// Battle boosters.
-ENUM(BoosterType, none, hammer, paint, battery, aidkit, vortex, clock, shield, rage, hunt_shield);
+// ---- The map ----
 
-// How a booster was obtained or used.
-ENUM(BoosterUseType, none, buy, use, ads);
+// The objects on the map, and their icons.
+ENUM(MapType, none, main_baza, baza, boss, ruby_mine, arena, clan, eventmap, tower);
+ENUM(MapIconType,
+     none, main_baza, boss, boss_completed, baza, baza_completed, invasion, invasion_boss, gold_mine,
+     gold_mine_rare, gadget, gadget_rare, equipment, equipment_rare, enemy_workshop, takeover, takeover_main,
+     campaign, jewelry);
 
-// Leaderboard kinds.
+// The stones of the tower. Each kind upgrades its own amplifier, which adds damage.
+ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
+
+// ---- Clans ----
+
+// How a player gets into a clan: at once, by invitation, or by request.
+ENUM(ClanType, none, public_, private_, request);
+
+// The rank of a member. A higher number means more rights. `NONE` stands for players outside the clan.
+ENUM(ClanRankType, NONE = -1, OWNER = 3, SUPERVISOR = 2, OFFICER = 1, USER = 0);
+
+// What a message in the clan's chat is about. Only `msg` is a text that a player has written.
+ENUM(ChatMessageType,
+     none, join, leave, msg, req, req_r, req_a, inv_a, priv_d, priv_u, kick, inv_r, tokens_buy, build_start,
+     build_speedup, build_fin, top_win, prestige_marks, server_announce, duel_start, duel_lose, duel_win,
+     duel_full, duel_season);
+
+// The buildings of a clan.
+ENUM(ClanBuildType, none, fort, barracks, lab, gym, research, ring, vault, intel, engineering, factory);
+
+ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
+
+// ---- Events, quests and leaderboards ----
+
+// The kinds of limited-time events.
+ENUM(GameEventType, none, hunt, eventmap, spin);
+
+// Which pass of an event the player owns.
+ENUM(EventPassType, no_data = -1, none, event_pass, event_pass_prem);
+
+// The tiers of the battle pass, and the lists of rewards that it can have.
+ENUM(BattlePassType, none, free, advanced, luxury);
+ENUM(TemplateType, none, default_, template1, template2, template13);
+
+// The lists of quests: daily quests, those of the arena, and those of the clan.
+ENUM(QuestType, none, common, arena, clans);
+
+// The leaderboards. The end of the name is the period that counts: a day, a week, a season, or all time.
 ENUM(TopType,
      none, wins, wins_day, stars, stars_day, season, season_prev, week, arena_week, all, tokens_week,
      arenawins_week, tokens_all, tokens_day, trophy_all, trophy_day, hunt_trophy_day, hunt_tokens_day,
@@ -138,11 +207,12 @@ ENUM(TopType,
      mothership_boxop_day, deep_mine_boxop_day, zombie_boxop_day, volcano_boxop_day, bandits_boxop_day, lvl_all,
      lvl_week, stones_all, stones_week, tower_stones_week, tower_lvl_week, clan_stones_week);
 
-// How a hit was caused.
-ENUM(HitAttackType, none, common, bonus, crit, supermutant);
+ENUM(DayType, none, monday, tuesday, wednesday, thursday, friday, saturday, sunday);
 
-// What happens in addition to a hit.
-ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
+// ---- The shop and offers ----
+
+// The tabs of the shop.
+ENUM(ShopMenuType, none, offers, chests, resoureces, jewelry);
 
 // What brings up an offer: something that the player did, or an event.
 ENUM(OfferType, none, trigger, events);
@@ -150,85 +220,25 @@ ENUM(OfferType, none, trigger, events);
 // The layouts for an offer's contents.
 ENUM(OfferTemplateType, any, resource, gadget, equipment);
 
-// Kinds of guide steps.
+// What the badge of an offer promises: more value, a lower price, or an upgrade of the hero.
+ENUM(OfferBonusType, none, profit, discount, health, damage);
+
+// ---- The guide for new players ----
+
+// What a step of the guide does.
 ENUM(GuideType, none, popup, battle_arrow, start_battle, arrow, start);
 
-// Events that start a guide step.
+// Events that start a step of the guide.
 ENUM(GuideTrigger,
      none, start_main, start_fight, home_page, map_page, map_object_popup, boosters_popup, use_battery_popup,
      use_paint_popup, event_banner);
 
-// Guide popups.
+// The popups that the guide can open.
 ENUM(GuidePopupType, none, privacy_policy, intro, select_character);
 
-// Outcomes of a battle.
-ENUM(BattleResult, none, win, lose, leave, game_closed);
+// ---- Analytics ----
 
-// Offer bonus kinds.
-ENUM(OfferBonusType, none, profit, discount, health, damage);
-
-// Quest families.
-ENUM(QuestType, none, common, arena, clans);
-
-// How a player gets into a clan: at once, by invitation, or by request.
-ENUM(ClanType, none, public_, private_, request);
-
-// Clan ranks.
-ENUM(ClanRankType, NONE = -1, OWNER = 3, SUPERVISOR = 2, OFFICER = 1, USER = 0);
-
-// Clan chat message kinds.
-ENUM(ChatMessageType,
-     none, join, leave, msg, req, req_r, req_a, inv_a, priv_d, priv_u, kick, inv_r, tokens_buy, build_start,
-     build_speedup, build_fin, top_win, prestige_marks, server_announce, duel_start, duel_lose, duel_win,
-     duel_full, duel_season);
-
-// Clan buildings.
-ENUM(ClanBuildType, none, fort, barracks, lab, gym, research, ring, vault, intel, engineering, factory);
-
-// Debuffs with which the player weakens a boss.
-ENUM(DebuffBossType, none, boss_health_reduction, boss_damage_reduction, null_buff);
-
-// Special blocks on the board. Most of them appear only in the battles of events.
-ENUM(ExtBlockType,
-     none, poison, boss, mine, freeze, radiation, gold, virus, zombie_hand, zombie_crystal, lava_crater, ashes,
-     lava_block, fire, repair, ammo);
-
-// Which pass of an event the player owns.
-ENUM(EventPassType, no_data = -1, none, event_pass, event_pass_prem);
-
-// Hero gender.
-ENUM(PlayerType, male, female);
-
-// Anomalies: special rules of the battles in an event.
-ENUM(AnomalyType,
-     none, meteorite, freeze, radiation, security_system, force_field, antigravity, rockfall, flashlight,
-     blockage, zombie_hand, virus, super_mutant, volcano, lava, ashes, repair_block, turret, dynamite);
-
-// Artifacts.
-ENUM(ArtifactType,
-     none, invisibility_cloak, hammer, shackles, ankh, cornucopia, ritual_knife, healing_potion,
-     charging_station, amulet);
-
-// Kinds of limited-time event.
-ENUM(GameEventType, none, hunt, eventmap, spin);
-
-// How a chest can be opened. `opened` means that it is open already.
-ENUM(ChestOpenType, free, ruby, ads, opened, pack, free_pack);
-
-// The stones of the tower. Each kind upgrades its own amplifier, which adds damage.
-ENUM(TowerType, none, red_stone, ice_stone, poison_stone, electro_stone, beast_stone, onix_stone, select_stone);
-
-// Days of the week.
-ENUM(DayType, none, monday, tuesday, wednesday, thursday, friday, saturday, sunday);
-
-// Duel emblems.
-ENUM(DuelEmblemType, none, bronze, silver, gold, platinum, diamond);
-
-// Battle pass tiers.
-ENUM(BattlePassType, none, free, advanced, luxury);
-
-// For analytics: what the player did when an amount of his resources changed (CategoryType), and
-// what it was for (ReasonType).
+// What the player did when an amount of his resources changed (CategoryType), and what it was for (ReasonType).
 ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
 ENUM(ReasonType,
      none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,
@@ -245,7 +255,8 @@ ENUM(ReasonType,
      duels_shop, duels_sub_health, sell_button, upgrade_button, jewelry_tokens, jewelry_chest, jewelry,
      jewelry_slot, battlepass);
 
-// Conversions between these enumerations.
+// ---- Conversions ----
+
 namespace Enums {
 // Some awards have two names. Returns the main one: `arena_tickets` becomes `tickets`.
 AwardType FixAwardType(AwardType type);
@@ -261,54 +272,10 @@ AwardType GetExtRandomType(AwardType award, RarityType rarity);
 ResourceType AwardToResource(AwardType type);
 AwardType ResourceToAward(ResourceType type);
 
+// Returns what can be worn in this slot: `ring_1` becomes `ring`.
 JewelryType JewelrySlotToType(JewelrySlotType type);
 
-// Reads the badge of an offer: "value" becomes `profit`, and other texts the value of the same name.
+// Reads the badge of an offer. "value" becomes `profit`; "discount", "health" and "damage" become the values of
+// the same names. Other texts give `none`.
 OfferBonusType StringToOfferBonusType(std::string_view key);
 }  // namespace Enums
-
-// Go through all values of an enumeration, in the order of their numbers. Negative numbers come last.
-namespace EnumExtensions {
-List<int> Ascending(const EnumTable& table);
-
-template <DescribedEnum T>
-List<T> Values() {
-  List<T> values;
-  for (int value : Ascending(enumTable(T{}))) values.push_back(static_cast<T>(value));
-  return values;
-}
-
-template <DescribedEnum T, class Visit>
-void Foreach(const Visit& action) {
-  for (auto value : Values<T>()) action(value);
-}
-
-template <DescribedEnum T, class Visit>
-void ForeachName(const Visit& action) {
-  for (auto value : Values<T>()) action(nameOf(value));
-}
-
-// Returns the value that comes `steps` after this one. The first value follows the last.
-template <DescribedEnum T>
-T Next(T value, size_t steps = 1) {
-  auto values = Values<T>();
-  for (size_t i = 0; i < values.size(); ++i) {
-    if (values[i] == value) return values[(i + steps) % values.size()];
-  }
-  return values[0];
-}
-
-template <DescribedEnum T>
-T Previous(T value) {
-  // Next() starts again after the last value. So a whole round leads back to this value, and one step less leads
-  // to the previous one.
-  size_t wholeRound = Values<T>().size();
-  return Next(value, wholeRound - 1);
-}
-}  // namespace EnumExtensions
-
-// The lists of rewards that a battle pass can have.
-ENUM(TemplateType, none, default_, template1, template2, template13);
-
-// The tabs of the shop.
-ENUM(ShopMenuType, none, offers, chests, resoureces, jewelry);

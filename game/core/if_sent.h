@@ -5,8 +5,8 @@
 #pragma once
 #include <cstdint>
 
-// Copies `sent` to `kept`. If `sent` is below `least`, the answer didn't contain the number, and
-// `kept` doesn't change.
+// Copies `sent` to `kept`, unless `sent` is below `least`: then the answer didn't contain the number. `least` is
+// the lowest number that the server can send.
 template <class Kept>
 void TakeIfSent(Kept& kept, int64_t sent, int64_t least = 0) {
   if (sent >= least) kept = static_cast<Kept>(sent);

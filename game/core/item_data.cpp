@@ -106,7 +106,8 @@ void AwardItem::Init() {
   if (data) InitItem();
 
   // The server sends a tower stone with the stone's name as the type: "red_stone".
-  if (TowerType() != ::TowerType::none) AwardType = ::AwardType::amp_resource;
+  bool isTowerStone = TowerType() != ::TowerType::none;
+  if (isTowerStone) AwardType = ::AwardType::amp_resource;
 }
 
 // Fills ItemDatas with the items that `data_arr` and `data_collection` contain as JSON text. If the player has
@@ -147,7 +148,7 @@ void AwardItem::IgnoreJewelryWithoutJewel() {
   AwardType = ::AwardType::none;
 }
 
-// Tells the item in `data` what kind of item it is, and marks it as new.
+// Sets the kind of the item in `data`, and marks the item as new.
 void AwardItem::InitItem() {
   switch (AwardType) {
     case ::AwardType::gadget: data->InitGadget(); break;
@@ -168,23 +169,28 @@ void AwardItem::InitCollection(const Text& collection) {
 uint64_t AwardItem::Value() const { return ToUlong(value, 1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
-// Reads an award such as "coins:500" or "equipment:rare". Returns null if the text begins with no known type.
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
   auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
   if (type == ::AwardType::none) return nullptr;
 
   bool isItem = type == ::AwardType::gadget || type == ::AwardType::equipment;
-  if (!isItem) return make<AwardItem>(type, GetUlongByInidex(parts, 1));
+  if (!isItem) {
+    uint64_t amount = GetUlongByInidex(parts, 1);
+    return make<AwardItem>(type, amount);
+  }
 
+  // The player gets a random item of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  return make<AwardItem>(Enums::GetExtRandomType(type, rarity), RandomItem(type, rarity));
+  auto randomType = Enums::GetExtRandomType(type, rarity);
+  return make<AwardItem>(randomType, RandomItem(type, rarity));
 }
 
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   List<Ptr<AwardItem>> unpacked;
   for (const auto& award : awards) {
-    if (award->ItemDatas.empty()) unpacked.push_back(award);
+    bool hasJewels = !award->ItemDatas.empty();
+    if (!hasJewels) unpacked.push_back(award);
     for (const auto& jewel : award->ItemDatas) unpacked.push_back(make<AwardItem>(::AwardType::jewelry, jewel));
     if (award->CollectionAward) unpacked.push_back(award->CollectionAward);
   }

@@ -1,8 +1,13 @@
-// The records for items and awards, as the server sends them.
+// The records for items and awards, as the server sends them:
 //
-// ItemData is one gadget, piece of equipment or jewel. AwardItem is anything that the player receives: an amount
-// of a resource, an item, a chest, a skin. Answers contain lists of AwardItem. After an answer has been read,
-// call Init() on each award; its AwardType and ResourceType are known only then.
+//   ItemData     one gadget, piece of equipment or jewel
+//   AwardItem    anything that the player receives: an amount of a resource, an item, a chest, a skin
+//   JsonDatum    something that the player has bought or claimed, with its awards as JSON text
+//
+// After an answer has been read, call Init() on each AwardItem and JsonDatum. Only then are their types known:
+//
+//   for (const auto& award : answer.items) award->Init();
+//   if (award->AwardType == AwardType::coins) …
 #pragma once
 #include "engine/core/type.h"
 #include "game/core/enums.h"
@@ -77,7 +82,7 @@ struct ItemData {
   void InitWhatAward();                  // finds the kind by `what`
 };
 
-// The next upgrades of the main base, for awards of the types `mainbase_mine_upg` and `mainbase_capacity_upg`.
+// Awards that upgrade the player's main base: it then produces more coins, or can store more of them.
 struct MainbaseMineUpg {
   RECORD(MainbaseMineUpg);
   FIELD(level, int32_t) = 0;
@@ -89,6 +94,10 @@ struct MainbaseCapacityUpg {
   FIELD(capacity_next, uint64_t) = 0;
 };
 
+// Anything that the player receives. An award is created from the server's answer, or by one of the constructors:
+//
+//   auto coins = make<AwardItem>(AwardType::coins, 500);
+//   auto hammers = make<AwardItem>(AwardType::booster, "hammer", 3);
 struct AwardItem {
   RECORD(AwardItem);
   FIELD(type_, Text);                    // a name of AwardType, ExtAwardType, ResourceType or TowerType
@@ -96,9 +105,10 @@ struct AwardItem {
   FIELD(keyword, Text);                  // which chest, booster or collection it is
   FIELD(level, int32_t) = 0;
   FIELD(data, Ptr<ItemData>);            // the item that the player receives
-  FIELD(item, Ptr<ItemData>);            // Init() moves it to `data` if it has an id
+  FIELD(item, Ptr<ItemData>);            // another name for `data`; Init() copies it there if it has an id
   FIELD(data_arr, Text);                 // several items as JSON text
-  FIELD(data_collection, Text);          // a piece of a jewelry collection, a JsonPackData as JSON text
+  FIELD(data_collection, Text);          // a jewel of a collection, as the JSON text of a JsonPackData
+  // Only for awards of these two types.
   FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
   FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
 
@@ -111,7 +121,7 @@ struct AwardItem {
 
   // The code that receives the award sets the fields below.
   int64_t RubyPrice = 0;                 // what the player paid for it
-  bool IsHowSubResource = false;         // already part of the player's state, so MainPack::SetAwards skips it
+  bool IsHowSubResource = false;         // the player's state contains it already, so MainPack::SetAwards skips it
   bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level
 
   // What the player had before he received the award, so that its screen can show the progress.
@@ -149,6 +159,7 @@ struct AwardItem {
   static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
 
  private:
+  // The steps of Init().
   void ReadEmbeddedItems();
   void FindTypes();
   void IgnoreJewelryWithoutJewel();
@@ -167,8 +178,8 @@ struct JsonPackData {
   FIELD(award, Ptr<AwardItem>);  // the award for the complete collection; null while the collection is incomplete
 };
 
-// One thing that the player has bought or claimed. Call Init() after the answer has been read, and
-// then GetAwards().
+// One thing that the player has bought or claimed. Call Init() after the answer has been read, and then
+// GetAwards(). Only chests and random items have awards; the other kinds return an empty list.
 struct JsonDatum {
   using PackData = JsonPackData;
   RECORD(JsonDatum);
@@ -182,13 +193,15 @@ struct JsonDatum {
   ::AwardType AwardType() const { return enumOf(key, ::AwardType::none); }
   ::BoosterType BoosterType() const { return enumOfNameOrNumber(value, enumOf(key, ::BoosterType::none)); }
 
-  // Read the JSON texts of an award. If the text can't be read, they return an empty list or null.
+  // Read AwardItem::data_arr and AwardItem::data_collection. If the text can't be read, they return an empty list
+  // or null.
   static List<Ptr<ItemData>> DataArrToItems(const Text& json);
   static Ptr<JsonPackData> DataCollectionToItems(const Text& json);
 
  private:
+  // Fill `_pack` from `data`.
   void ReadChest();
   void ReadRandomItem();
 
-  Ptr<JsonPackData> _pack;
+  Ptr<JsonPackData> _pack;               // what `data` contains; null before Init(), or if there are no awards
 };

@@ -1,7 +1,7 @@
 // MemoryPool creates items of one kind from a template, and reuses those that are returned:
 //
 //   _pool = makeObject<Figure::Pool>();
-//   _pool->Spawn(settings.FigurePrefab, container);      // sets the template, but creates nothing yet
+//   _pool->Spawn(settings.FigurePrefab, container);      // in spite of its name, this only sets the template
 //   _pool->WithInitialSize(48);                          // creates items in advance
 //
 //   auto figure = _pool->Single();                       // takes an item from the pool
@@ -37,14 +37,9 @@ class MemoryPool : public IMemoryPool {
   // Takes an item from the pool and makes it visible. Creates a new item if none is free. Returns
   // null if the pool has no template.
   Ref<T> Single() {
-    auto item = TakeFreeItem();
-    if (item) {
-      if (_parent) item->object().setParent(*_parent);
-      Reinitialize(_parent, item);
-    } else {
-      item = Create();
-    }
-    if (!item) return item;
+    Ref<T> item = ReuseFreeItem();
+    if (!item) item = Create();
+    if (!item) return nullptr;
 
     _spawn = item;
     item->object().setActive(true);
@@ -61,8 +56,8 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Returns an item to the pool after `timeLeft` seconds. Don't call the other Despawn() for this item before
-  // that. The pool could then give the item to other code, and would hide it while that code uses it.
+  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item earlier by the other
+  // Despawn(): the pool could give it to other code, and would then hide it while that code uses it.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 
@@ -70,15 +65,21 @@ class MemoryPool : public IMemoryPool {
     else run(DespawnLater(item, timeLeft));
   }
 
-  void Despawn(PoolItem& item) override { Despawn(Own(item)); }
-  void Despawn(PoolItem& item, float timeLeft) override { Despawn(Own(item), timeLeft); }
+  // PoolItem::Despawn() calls these.
+  void Despawn(PoolItem& item) override { Despawn(Typed(item)); }
+  void Despawn(PoolItem& item, float timeLeft) override { Despawn(Typed(item), timeLeft); }
 
  protected:
-  // Override these functions to prepare an item when it is taken from the pool, or when it is returned.
-  virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}  // a used item is taken again
-  virtual void OnSpawned(const Ref<T>&) {}                                         // any item is taken
-  virtual void OnDespawn(const Ref<T>&) {}                                         // an item is returned
-  virtual void OnStartTimeDespawn(const Ref<T>&, float /*timeLeft*/) {}            // never called by this class
+  // The hooks. Override them to prepare an item.
+  //
+  // Called when a used item is taken from the pool again.
+  virtual void Reinitialize(const Ref<SceneObject>& /*parent*/, const Ref<T>&) {}
+  // Called when any item is taken, also a new one.
+  virtual void OnSpawned(const Ref<T>&) {}
+  // Called when an item is returned.
+  virtual void OnDespawn(const Ref<T>&) {}
+  // Never called by this class. A derived class may call it.
+  virtual void OnStartTimeDespawn(const Ref<T>&, float /*timeLeft*/) {}
 
   Template _prefab;
   Ref<SceneObject> _parent;
@@ -86,11 +87,11 @@ class MemoryPool : public IMemoryPool {
   int _countCreate = 0;                  // how many items this pool has created
 
  private:
-  static Ref<T> Own(PoolItem& item) { return &dynamic_cast<T&>(item); }
+  static Ref<T> Typed(PoolItem& item) { return &dynamic_cast<T&>(item); }
 
   Ref<T> Create() {
-    auto object = _prefab ? _prefab.instantiate(_parent) : nullptr;
-    auto item = object ? object->template get<T>() : nullptr;
+    Ref<SceneObject> object = _prefab ? _prefab.instantiate(_parent) : nullptr;
+    Ref<T> item = object ? object->template get<T>() : nullptr;
     if (!item) return nullptr;
 
     item->SetPool(*this);
@@ -98,12 +99,23 @@ class MemoryPool : public IMemoryPool {
     return item;
   }
 
-  // Returns null if no item is free. Items that were destroyed together with their container are skipped.
+  // Returns null if no item is free.
+  Ref<T> ReuseFreeItem() {
+    Ref<T> item = TakeFreeItem();
+    if (!item) return nullptr;
+
+    if (_parent) item->object().setParent(*_parent);
+    Reinitialize(_parent, item);
+    return item;
+  }
+
   Ref<T> TakeFreeItem() {
     while (!_stackPool.empty()) {
-      auto item = _stackPool.back();
+      Ref<T> item = _stackPool.back();
       _stackPool.pop_back();
-      if (item) return item;
+
+      bool isDestroyed = !item;  // together with the object that contained it
+      if (!isDestroyed) return item;
     }
     return nullptr;
   }

@@ -13,7 +13,7 @@
 
 class SignalBus {
  public:
-  // The channel of one type, for the functions below. As a template, it would make the program larger.
+  // The channel of one type. You only need the functions of SignalBus, which find the channel and call it.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;
@@ -39,6 +39,7 @@ class SignalBus {
     Action<> _actions;                           // the listeners that don't need it
   };
 
+  // Sends a value to the listeners of its type.
   template <class T>
   void Fire(const T& data = T()) {
     Channel(typeid(T))->Invoke(data);
@@ -48,7 +49,8 @@ class SignalBus {
   // with the last value that was sent before.
   template <class T, class Owner, class Value>
   void Subscribe(Owner* owner, void (Owner::*method)(Value), bool lastNotify = false) {
-    Join(typeid(T), owner, method, &Unpack<T, Value>, lastNotify);
+    Signal::Typed action = [owner, method](const std::any& data) { (owner->*method)(*std::any_cast<T>(&data)); };
+    AddListener(typeid(T), owner, Action<>::key(method), action, lastNotify);
   }
 
   // Does the same for a method without a parameter. You can ignore the result: the first subscription to a type
@@ -58,7 +60,7 @@ class SignalBus {
     bool isNewChannel = !_listeners.contains(typeid(T));
 
     std::function<void()> action = [owner, method] { (owner->*method)(); };
-    Join(typeid(T), owner, Action<>::key(method), action, lastNotify);
+    AddListener(typeid(T), owner, Action<>::key(method), action, lastNotify);
 
     return isNewChannel ? Channel(typeid(T)) : nullptr;
   }
@@ -73,21 +75,11 @@ class SignalBus {
   void Clear();
 
  private:
-  template <class T, class Value>
-  static Value Unpack(const std::any& data) {
-    return *std::any_cast<T>(&data);
-  }
-
-  template <class Owner, class Value>
-  void Join(const std::type_info& type, Owner* owner, void (Owner::*method)(Value), Value (*unpack)(const std::any&),
-            bool lastNotify) {
-    Signal::Typed action = [owner, method, unpack](const std::any& data) { (owner->*method)(unpack(data)); };
-    Join(type, owner, Action<>::key(method), action, lastNotify);
-  }
-  // Adds a listener to the channel of this type. If `lastNotify` is true, calls it at once with the last value.
+  // `Listener` is one of the two function types that Signal::Add() accepts.
   template <class Listener>
-  void Join(const std::type_info& type, Object* owner, const void* name, const Listener& action, bool lastNotify) {
-    auto channel = Channel(type);
+  void AddListener(const std::type_info& type, Object* owner, const void* name, const Listener& action,
+                   bool lastNotify) {
+    Ptr<Signal> channel = Channel(type);
     channel->Add(owner, name, action);
     if (lastNotify) channel->InvokeLast(action);
   }

@@ -12,10 +12,11 @@ List<ForgetFunction>& ForgetFunctions() {
   return functions;
 }
 
+// The singleton components that exist.
 using ComponentsByType = std::map<std::type_index, Ref<Component>>;
 
 ComponentsByType& Registry() {
-  static auto* registry = new ComponentsByType;
+  static auto* registry = new ComponentsByType;  // never destroyed; see singletons::slot()
   return *registry;
 }
 }  // namespace

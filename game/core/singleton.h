@@ -1,4 +1,5 @@
-// Singleton is the base of classes that have one long-lived object: controllers, the popup stack, analytics senders.
+// Singleton is the base of classes that have one long-lived object: controllers, the popup stack, analytics
+// senders.
 //
 //   class ShopController : public Singleton<ShopController> { … };
 //   ShopController::Instance().Open();
@@ -7,10 +8,22 @@
 #pragma once
 #include "engine/core/object.h"
 
+namespace singletons {
+template <class T>
+T& only();
+}
+
+template <class T>
+class Singleton : public Object {
+ public:
+  static T& Instance() { return singletons::only<T>(); }
+};
+
 // Destroys all singletons, the newest first, so that the next test begins without them.
 void ResetSingletons();
 
-// The storage behind Singleton. Classes that can't derive from Singleton use it directly: singletons::only<Calls>().
+// The storage behind Singleton. Classes that can't derive from Singleton use it directly:
+// singletons::only<Calls>().
 namespace singletons {
 // Registers a function that ResetSingletons() calls once.
 void add(void (*forget)());
@@ -19,29 +32,24 @@ void add(void (*forget)());
 // variable is never destroyed, so that code which runs at the end of the process can still use it.
 template <class Holder>
 Holder& slot() {
-  static auto* slot = new Holder;
-  return *slot;
+  static auto* variable = new Holder;
+  return *variable;
 }
 
 // Stores an object as the singleton of its class. If there is one already, the new object replaces it.
 template <class Holder>
-void keep(Holder value) {
-  bool isRegistered = static_cast<bool>(slot<Holder>());
-  if (!isRegistered) add([] { slot<Holder>() = nullptr; });
+void keep(Holder object) {
+  bool isFirst = !slot<Holder>();
+  if (isFirst) add([] { slot<Holder>() = nullptr; });
 
-  slot<Holder>() = std::move(value);
+  slot<Holder>() = std::move(object);
 }
 
 // Returns the only object of class T, and creates it if necessary.
 template <class T>
 T& only() {
-  if (!slot<Keep<T>>()) keep(makeObject<T>());
+  bool exists = static_cast<bool>(slot<Keep<T>>());
+  if (!exists) keep(makeObject<T>());
   return *slot<Keep<T>>();
 }
 }  // namespace singletons
-
-template <class T>
-class Singleton : public Object {
- public:
-  static T& Instance() { return singletons::only<T>(); }
-};

@@ -15,7 +15,8 @@
 
 #include "engine/scene/component.h"
 
-// The part of SingletonComponent that doesn't depend on the type of the component.
+// The part of SingletonComponent that doesn't depend on the type of the component. It remembers one component for
+// each type.
 class SingletonComponents : public Component {
  public:
   // Destroys the scene objects of all singleton components. Instance() then creates new ones.
@@ -25,18 +26,17 @@ class SingletonComponents : public Component {
   static Ref<Component> Registered(std::type_index type);
   static void Register(std::type_index type, Component& component);
   static SceneObject& Root();
-  static Text NameOf(const Type& type) { return type.name; }
 };
 
 template <class T>
 class SingletonComponent : public SingletonComponents {
  public:
   static T& Instance() {
-    Create();
+    Create();  // does nothing if the component exists
     return static_cast<T&>(*Registered(typeid(T)));
   }
 
-  // Creates the component, unless it exists already.
+  // Finds the component in the scene, or creates it. Instance() does this, too.
   static void Create() {
     if (Registered(typeid(T))) return;
 
@@ -46,7 +46,7 @@ class SingletonComponent : public SingletonComponents {
       return;
     }
 
-    auto newObject = Root().addChild(NameOf(T::type()));
+    auto newObject = Root().addChild(T::type().name);
     auto newComponent = newObject->template add<T>();
     Register(typeid(T), *newComponent);
   }

@@ -16,7 +16,7 @@ Task<> DestroyAfter(Ref<SceneObject> object, double delay) {
 // A sound is quieter if it is far from the camera.
 float VolumeAt(Vec2 position) {
   float distance = (position - Screen::current().camera.position()).length();
-  return 1 - distance / hearingDistance;
+  return 1 - distance / hearingDistance;  // setVolume() replaces negative values by 0
 }
 }  // namespace
 
@@ -94,28 +94,31 @@ void SoundManager::FadeOutCurrent(float fade) {
   start(FadeOut(source, fade));
 }
 
-// Raises the volume from 0 to 1 within `fade` seconds.
+// Raises the volume from 0 to 1 within `fade` seconds. Does nothing more if the source is destroyed meanwhile.
 Task<> SoundManager::FadeIn(Ref<AudioSource> source, float fade) {
   source->setVolume(0);
   source->play();
 
-  while (source && fade > 0 && source->volume() < 1) {
+  while (fade > 0 && source->volume() < 1) {
     co_await endOfFrame();
-    float step = static_cast<float>(gameClock.frame) / fade;
-    if (source) source->setVolume(source->volume() + step);
-  }
+    if (!source) co_return;
 
-  if (source) source->setVolume(1);
+    float step = static_cast<float>(gameClock.frame) / fade;
+    source->setVolume(source->volume() + step);
+  }
+  source->setVolume(1);
 }
 
 // Lowers the volume to 0 within `fade` seconds, and then removes the source.
 Task<> SoundManager::FadeOut(Ref<AudioSource> source, float fade) {
   float startVolume = source->volume();
 
-  while (source && fade > 0 && source->volume() > 0) {
+  while (fade > 0 && source->volume() > 0) {
     co_await nextFrame();
+    if (!source) break;  // it was destroyed meanwhile
+
     float step = startVolume * static_cast<float>(gameClock.frame) / fade;
-    if (source) source->setVolume(source->volume() - step);
+    source->setVolume(source->volume() - step);
   }
 
   std::erase(_musicOutAudioSources, source);

@@ -37,6 +37,7 @@ class SoundManager : public SingletonComponent<SoundManager> {
   static bool IsOnSound() { return Instance()._isOnSound; }
 
  private:
+  // The functions above call these for the only SoundManager.
   void PlayOne(const Text& name);
   void PlayOne(const Text& name, Vec2 position);
 
@@ -48,10 +49,12 @@ class SoundManager : public SingletonComponent<SoundManager> {
   Task<> FadeOut(Ref<AudioSource> source, float fade);
   List<Ref<AudioSource>> AllMusicSources() const;
 
+  // The effects.
   bool _isOnSound = true;
   Ref<AudioSource> _soundAudioSource;
   Map<Text, double> _playedAt;           // by effect: the value of gameClock.real when it was last played
 
+  // The music.
   bool _isOnMusic = true;
   Ref<AudioSource> _musicCurrentAudioSource;
   List<Ref<AudioSource>> _musicOutAudioSources;  // the earlier tracks that are still fading out

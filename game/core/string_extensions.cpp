@@ -3,21 +3,24 @@
 #include "engine/core/text.h"
 
 namespace {
-// Accepts white space around the number, and a plus sign before it.
+// Reads a number like numberOf(), but also accepts white space around it, and a plus sign before it.
 template <class Number>
-std::optional<Number> Read(std::string_view text) {
+std::optional<Number> ReadNumber(std::string_view text) {
   text = trimmed(text);
-  if (text.starts_with("+-")) return {};
+  bool hasTwoSigns = text.starts_with("+-");  // without the plus sign, "+-5" would be read as -5
+  if (hasTwoSigns) return {};
+
   if (text.starts_with('+')) text.remove_prefix(1);
   return numberOf<Number>(text);
 }
 }  // namespace
 
-int StringExtensions::ToInt(std::string_view text, int def) { return Read<int>(text).value_or(def); }
-uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) { return Read<uint64_t>(text).value_or(def); }
-double StringExtensions::ToDouble(std::string_view text, double def) { return Read<double>(text).value_or(def); }
+int StringExtensions::ToInt(std::string_view text, int def) { return ReadNumber<int>(text).value_or(def); }
+uint64_t StringExtensions::ToUlong(std::string_view text, uint64_t def) {
+  return ReadNumber<uint64_t>(text).value_or(def);
+}
+double StringExtensions::ToDouble(std::string_view text, double def) { return ReadNumber<double>(text).value_or(def); }
 
-// Splits the text at each separator: "a;;b" has the parts "a", "" and "b".
 List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
   if (text.empty()) return {};
 
@@ -36,7 +39,7 @@ List<Text> StringExtensions::ToStrings(std::string_view text, char separator) {
 List<int> StringExtensions::ToInts(std::string_view text, char separator) {
   List<int> numbers;
   for (const auto& part : ToStrings(text, separator)) {
-    auto number = Read<int>(part);
+    std::optional<int> number = ReadNumber<int>(part);
     if (number) numbers.push_back(*number);
   }
   return numbers;

@@ -1,9 +1,11 @@
 // Makes callbacks that do nothing once their owner has been destroyed. Use them for answers that may arrive late:
 //
 //   SendRequest(WhileAlive(this, &ClanEmblemPopup::CheckSave));
+//   SendRequest(WhileAlive(Ref(popup), [](const Answer& answer) { … }));
 #pragma once
 #include "engine/core/object.h"
 
+// Returns a function that calls this method of the owner.
 template <class Owner, class Class, class... Arguments>
 auto WhileAlive(Owner* owner, void (Class::*method)(Arguments...)) {
   return [owner = Ref<Owner>(owner), method](Arguments... arguments) {
@@ -11,6 +13,7 @@ auto WhileAlive(Owner* owner, void (Class::*method)(Arguments...)) {
   };
 }
 
+// Returns a function that calls `handler`.
 template <class Owner, class Handler>
 auto WhileAlive(Ref<Owner> owner, Handler handler) {
   return [owner, handler](const auto&... arguments) {

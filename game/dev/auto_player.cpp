@@ -62,9 +62,12 @@ FigureChain NextFigures(const Board& board, const FigureChain& chain) {
     auto figure = cell ? cell->OpenFigure() : nullptr;
     if (!CanSelect(board, figure) || chain.has(figure)) continue;
 
-    bool fitsChain = std::ranges::all_of(
-        chain, [&](const Ref<Figure>& other) { return FigureKind::CanShareChain(figure->ItemType, other->ItemType); });
-    if (fitsChain && !board.IsLockForceField(last, figure)) next.push_back(figure);
+    auto fitsTo = [&](const Ref<Figure>& other) {
+      return FigureKind::CanShareChain(figure->ItemType, other->ItemType);
+    };
+    bool fitsChain = std::ranges::all_of(chain, fitsTo);
+    bool isBehindNet = board.IsLockForceField(last, figure);  // no chain can cross the net
+    if (fitsChain && !isBehindNet) next.push_back(figure);
   }
   return next;
 }
@@ -78,20 +81,34 @@ FigureChain FirstFigures(const Board& board) {
   return figures;
 }
 
-// Tries all ways in which the chain can go on, and keeps the best chain. The search ends after `stepsLeft` steps.
-void Search(const Board& board, FigureChain& chain, FigureChain& best, int& stepsLeft) {
-  bool isBest = chain.size() > 1 && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
-  if (isBest) best = chain;
+// Searches for the chain with the most hits.
+struct ChainSearch {
+  const Board& board;
+  FigureChain best;
+  FigureChain chain;  // the chain that is tried now
+  int stepsLeft = 0;
 
-  for (const auto& next : NextFigures(board, chain)) {
-    --stepsLeft;
-    if (stepsLeft < 0) return;
-
-    chain.push_back(next);
-    Search(board, chain, best, stepsLeft);
-    chain.pop_back();
+  void StartAt(const Ref<Figure>& first, int steps) {
+    chain = {first};
+    stepsLeft = steps;
+    TryChain();
   }
-}
+
+  // Compares the chain with the best one, and then tries all ways in which it can go on.
+  void TryChain() {
+    bool isBest = chain.size() > 1 && GameHelper::CountHits(chain) > GameHelper::CountHits(best);
+    if (isBest) best = chain;
+
+    for (const auto& next : NextFigures(board, chain)) {
+      --stepsLeft;
+      if (stepsLeft < 0) return;
+
+      chain.push_back(next);
+      TryChain();
+      chain.pop_back();
+    }
+  }
+};
 
 // What an order such as "3" or "end random 7" asks for.
 struct MoveOrder {
@@ -142,13 +159,9 @@ void AutoPlayer::Order(Journey& journey, const Text& order) {
 }
 
 FigureChain AutoPlayer::BestChain(const Board& board, int sight) {
-  FigureChain best;
-  for (const auto& first : FirstFigures(board)) {
-    FigureChain chain{first};
-    int stepsLeft = sight;
-    Search(board, chain, best, stepsLeft);
-  }
-  return best;
+  ChainSearch search{.board = board};
+  for (const auto& first : FirstFigures(board)) search.StartAt(first, sight);
+  return search.best;
 }
 
 FigureChain AutoPlayer::RandomChain() {

@@ -10,19 +10,22 @@
 namespace {
 constexpr size_t keyLength = 16;
 
+Text RandomKey() {
+  Text key(keyLength, '\0');
+  RAND_bytes(reinterpret_cast<unsigned char*>(key.data()), keyLength);
+  return key;
+}
+
+// Returns the key of this run of the game.
 const Text& Key() {
-  static const Text key = [] {
-    Text key(keyLength, '\0');
-    RAND_bytes(reinterpret_cast<unsigned char*>(key.data()), keyLength);
-    return key;
-  }();
+  static const Text key = RandomKey();
   return key;
 }
 
 const unsigned char* BytesOf(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 
 Text ToBase64(std::string_view bytes) {
-  size_t longest = (bytes.size() + 2) / 3 * 4 + 1;  // with the zero at the end
+  size_t longest = (bytes.size() + 2) / 3 * 4 + 1;  // 4 letters for each 3 bytes, and the zero at the end
   Text text(longest, '\0');
   int length =
       EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), BytesOf(bytes), static_cast<int>(bytes.size()));
@@ -73,7 +76,7 @@ Text B64X::Sha1String(std::string_view text) {
 
 Text B64X::Sha1Byte(std::string_view text) {
   auto wide = icu::UnicodeString::fromUTF8({text.data(), static_cast<int32_t>(text.size())});
-  Text bytes;
+  Text bytes;  // two for each UTF-16 unit, the lower one first
   for (int32_t i = 0; i < wide.length(); ++i) {
     bytes += static_cast<char>(wide[i] & 0xff);
     bytes += static_cast<char>(wide[i] >> 8);

@@ -6,7 +6,7 @@
 #include "game/config/text/json_localization.h"
 #include "game/core/const.h"
 #include "game/core/content/addressables_utility.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 #include "game/core/sound_manager.h"
 #include "game/net/session_send_server_data.h"
 #include "game/player/main_server_data.h"

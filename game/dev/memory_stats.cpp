@@ -4,7 +4,7 @@
 #include "engine/device/memory.h"
 #include "engine/draw/label.h"
 #include "game/core/const.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 
 DESCRIBE_COMPONENT(MemoryStats);
 

@@ -9,6 +9,7 @@
 #include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
 #include "game/core/string_extensions.h"
+#include "game/core/without_result.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt/hunt_controller.h"
 #include "game/events/moon/moon_controller.h"

@@ -7,6 +7,7 @@
 #pragma once
 #include "engine/task/waits.h"
 #include "game/core/content/addressable_handler.h"
+#include "game/core/without_result.h"
 
 // Waits until the load has ended. If it fails, this only writes a warning to the log, because a popup can open
 // without some of its pictures.

@@ -1,7 +1,10 @@
-// ReceiveData, the base of all answers of the game server, and the offers that any answer may contain.
-// ServerRequest passes the offers to the shop (ServerHooks::AddOffers).
+// ReceiveData, at the end of this file, is the base of all answers of the game server. Any answer may contain
+// offers for the shop, so their records stand here, too. ServerRequest passes the offers on by
+// ServerHooks::AddOffers.
 #pragma once
 #include "game/core/item_data.h"
+
+// ---- Offers
 
 // Tokens in an offer. The client only reads `tokens`, the amount.
 struct OfferToken {
@@ -127,6 +130,8 @@ struct EventOffers {
 
   void Init();
 };
+
+// ---- Answers
 
 // The base of all answers. Its fields may be part of any answer.
 struct ReceiveData {

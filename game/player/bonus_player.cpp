@@ -9,6 +9,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/files/perks_limit_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/core/enum_extensions.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
 #include "game/player/clan.h"

@@ -1,6 +1,7 @@
 #include "game/player/event_data.h"
 
 #include "engine/core/clock.h"
+#include "game/core/enum_extensions.h"
 #include "game/core/string_extensions.h"
 #include "game/core/time_units.h"
 

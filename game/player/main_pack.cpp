@@ -3,6 +3,7 @@
 #include "engine/core/clock.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/core/analytics/event_controller.h"
+#include "game/core/enum_extensions.h"
 #include "game/core/field_named.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"

@@ -5,19 +5,16 @@
 #include "game/player/collected_levels.h"
 #include "game/player/main_pack.h"
 
-using enum CategoryType;
-using R = ReasonType;
-using Res = ResourceType;
-
+// Adds the coins and talent points to the player's state, and reports the talent points to analytics.
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info) {
-  main.AddResource(Res::coins, info->claim_coins, collect, R::achievement);
-  main.AddResource(Res::talents, info->claim_tal_pts, collect, R::achievement);
+  main.AddResource(ResourceType::coins, info->claim_coins, CategoryType::collect, ReasonType::achievement);
+  main.AddResource(ResourceType::talents, info->claim_tal_pts, CategoryType::collect, ReasonType::achievement);
   info->claim_coins = 0;
   info->claim_tal_pts = 0;
 
   auto usedTalents = static_cast<int32_t>(main.profile->tal_used_pts);
-  auto freeTalents = static_cast<int32_t>(main.GetResource(Res::talents));
-  EventController::TalentAction.report("get_shard", "", 0, usedTalents, freeTalents);
+  auto freeTalents = static_cast<int32_t>(main.GetResource(ResourceType::talents));
+  EventController::TalentAction.report("get_shard", /*talentName=*/"", /*talentLevel=*/0, usedTalents, freeTalents);
 }
 
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer) {
@@ -28,7 +25,7 @@ void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllSt
 }
 
 void SetFromBuyLevelBattlepass(MainPack& main, const BattlepassLevelBuyPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::battlepass);
+  main.SetResource(ResourceType::ruby, answer.ruby, CategoryType::buy, ReasonType::battlepass);
   main.battlepass->level = answer.new_level;
 }
 

@@ -12,6 +12,8 @@ DESCRIBE_COMPONENT(GoodsPage);
 // Creates a card for each product that this shop shows.
 void GoodsPage::ShowGoods(const List<Ptr<ShopDatum>>& goods) {
   _slotContainer->RemoveAll();
+
+  // SetClickBuyShop() may be called after this function, so `buy` reads the action only when the player buys.
   auto buy = [this](AwardType type, const ShopAction::Done& complete) { CallIfSet(_clickBuyResource, type, complete); };
 
   for (const auto& item : goods) {

@@ -18,7 +18,8 @@ class GoodsPage : public PopupPage {
   COMPONENT(GoodsPage, PopupPage);
 
   void ShowGoods(const List<Ptr<ShopDatum>>& goods);
-  // `action` gets the type of the product, and a callback. It must call the callback after the purchase.
+  // Sets how a product is bought. `action` gets the product's type, and a callback that it must call after the
+  // purchase.
   void SetClickBuyShop(ShopAction::Goods action) { _clickBuyResource = std::move(action); }
 
  protected:
@@ -27,7 +28,7 @@ class GoodsPage : public PopupPage {
   // Fills a card. Call `buy` when the player presses its button.
   virtual void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) = 0;
 
-  REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_seasonTimer, Ref<TimerItem>);  // the derived page starts this countdown
 
  private:
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);

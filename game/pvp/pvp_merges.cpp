@@ -41,7 +41,7 @@ void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPac
   if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
   else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
 
-  TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);
+  TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);  // below 1, the answer contains no rating
 }
 
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer) {
@@ -54,7 +54,7 @@ void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer) {
 void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type) {
   main.SetResource(Res::trophies, answer.trophies, buy, R::duels_shop);
   main.AddResource(Enums::AwardToResource(type), answer.GetCountByType(type), buy, R::duels_trophies);
-  main.AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);
+  main.AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);  // made of bought talent shards
   AddBoughtBooster(main, answer.buy_data);
 }
 

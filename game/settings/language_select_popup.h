@@ -6,6 +6,7 @@
 class Button;
 class Label;
 
+// The button of one language.
 class LanguageSelectItem : public Component {
  public:
   COMPONENT(LanguageSelectItem, Component);

@@ -27,13 +27,14 @@ Text WithSingleSpaces(Text text) {
 }
 }  // namespace
 
+// The base class gets no action for the button, because OnChangeInput() sets it when the name is long enough.
 void NickConfirmPopup::InitFree(NickAction action, const Text& textButton) {
-  ConfirmPopup::InitFree({}, textButton);
+  ConfirmPopup::InitFree(/*action=*/{}, textButton);
   InitInput(std::move(action));
 }
 
 void NickConfirmPopup::InitPrice(NickAction action, ResourceType type, uint64_t price) {
-  ConfirmPopup::InitBuy({}, type, price);
+  ConfirmPopup::InitBuy(/*action=*/{}, type, price);
   InitInput(std::move(action));
 }
 

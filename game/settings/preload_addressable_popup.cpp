@@ -6,7 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/bots_setting_data.h"
 #include "game/core/content/load_path.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 
 DESCRIBE_COMPONENT(PreloadAddressablePopup);
 
@@ -122,7 +122,7 @@ void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload&
 
   bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);
   if (!isLoaded || !isCharacter) return;
-  line->object().first<PressArea>(true)->setAction([this, key] { ShowCharacter(key); });
+  line->object().first<PressArea>(/*alsoHidden=*/true)->setAction([this, key] { ShowCharacter(key); });
 }
 
 // Adds a line above the others.
@@ -130,7 +130,7 @@ Ref<Label> PreloadAddressablePopup::SetLine(const Ref<SceneObject>& container, c
   auto line = _linePrefab.instantiate(container);
   line->moveFirst();
 
-  auto label = line->first<Label>(true);
+  auto label = line->first<Label>(/*alsoHidden=*/true);
   label->setText(text);
   label->setColor(color);
   return label;

@@ -35,6 +35,13 @@ using ActionType = SettingStatData::ActionType;
 
 void Report(ActionType action) { EventController::SettingAction.report(action); }
 
+// Reports that the player has turned a switch on or off. When the popup opens, each switch also calls its action
+// with the present state, which isn't a change.
+void ReportSwitch(bool wasOn, bool isOn, ActionType turnedOn, ActionType turnedOff) {
+  bool hasChanged = isOn != wasOn;
+  if (hasChanged) Report(isOn ? turnedOn : turnedOff);
+}
+
 // Returns whether an account belongs to another player than the one who plays now. `profileId` is the account's
 // player; it is empty if the account has none.
 bool IsOtherPlayer(const Text& profileId) {
@@ -94,25 +101,19 @@ void SettingController::Init(const Ref<MainPopup>& mainPopup) {
   _popup->SetClickCopyId([this](const Text& text) { OnClickCopyId(text); });
 }
 
-// The switch also calls this with its present state when the popup opens. Analytics only wants
-// to know about changes.
 void SettingController::OnClickSwitchSound(bool state) {
   auto save = AppSettings::SettingsSave();
-  bool hasChanged = save->isOnSound != state;
-  save->isOnSound = state;
-  if (hasChanged) Report(state ? ActionType::sound_on : ActionType::sound_off);
+  bool wasOn = std::exchange(save->isOnSound, state);
+  ReportSwitch(wasOn, state, ActionType::sound_on, ActionType::sound_off);
 
   SoundManager::SetSound(state);
   save->SaveToFile();
 }
 
-// The switch also calls this with its present state when the popup opens. Analytics only wants
-// to know about changes.
 void SettingController::OnClickSwitchMusic(bool state) {
   auto save = AppSettings::SettingsSave();
-  bool hasChanged = save->isOnMusic != state;
-  save->isOnMusic = state;
-  if (hasChanged) Report(state ? ActionType::music_on : ActionType::music_off);
+  bool wasOn = std::exchange(save->isOnMusic, state);
+  ReportSwitch(wasOn, state, ActionType::music_on, ActionType::music_off);
 
   SoundManager::SetMusic(state);
   save->SaveToFile();
@@ -154,8 +155,8 @@ Task<> SettingController::OnClickChangeNick(Text nick) {
   ShowNick();
 }
 
-// The first change of the name is free. Returns whether the popup has offered it, although the player has already
-// used it on another device. The server would charge for the change then.
+// Returns true if the popup has offered a free change of the name, but the server would charge for it. This
+// happens if the player has used the first change, which is free, on another device meanwhile.
 Task<bool> SettingController::IsFreeOfferWrong() {
   bool wasOfferedForFree = _mainData->profile->nick_chg_cnt == 0;
   if (!wasOfferedForFree) co_return false;
@@ -174,6 +175,7 @@ Task<> SettingController::ChangeNick(Text nick) {
   auto answer = co_await ChangeNickSendServerData::Request(post);
   if (!answer || !answer->done) co_return;
 
+  // A free change isn't reported as a purchase. Neither is a change that costs the player's last rubies.
   if (answer->ruby > 0) {
     uint64_t spent = Spent(ResourceType::ruby, answer->ruby);
     EventController::VirtualCurrencyPayment.report("Change_nick", "", 1, ResourceType::ruby, spent);
@@ -194,7 +196,7 @@ void SettingController::OnClickSelectSkin() {
   if (!popup) return;
 
   auto select = [this](const Text& skin, const Callback& complete) { OnSelectSkin(skin, complete); };
-  popup->Init(select, false);
+  popup->Init(select, /*isGuide=*/false);
 }
 
 Task<> SettingController::ChangeSkin(Text skin, Callback complete) {

@@ -23,7 +23,8 @@ constexpr int tapsForPreload = 5;  // so many taps on the version open PreloadAd
 
 void ReportAction(SettingStatData::ActionType action) { EventController::SettingAction.report(action); }
 
-// Returns whether there is a consent manager whose windows the player can open.
+// Returns whether there is a consent manager whose windows the player can open. If the manager fails, the
+// settings must open anyway, with the links to the legal texts.
 bool HasConsentManager() {
   try {
     return UserConsentManager::Instance().NeedShowCmpButton();
@@ -78,7 +79,7 @@ void SettingPopup::InitConsentButtons() {
 
   setClick(_privacySettingsButton, this, [] {
     ReportAction(SettingStatData::ActionType::terms_of_use);
-    run(UserConsentManager::Instance().ShowGdprWindow(true));
+    run(UserConsentManager::Instance().ShowGdprWindow(/*fromSettings=*/true));
   });
   setClick(_consentButton, this, [] {
     ReportAction(SettingStatData::ActionType::privacy_policy);

@@ -52,7 +52,8 @@ class MainController : public SingletonComponent<MainController> {
   static int TopPlace();
   static void TopPlace(int place);
 
-  // Events that other classes can subscribe to.
+  // ---- Events that other classes can subscribe to
+
   Action<Ptr<MainPack>> ChangeMainData;  // the player's state has been loaded
   Action<Ptr<MainPack>> ChangeMapData;   // the map has been loaded again
   Action<> ClickBattleAction;            // the player leaves the menu for a battle
@@ -64,7 +65,7 @@ class MainController : public SingletonComponent<MainController> {
   ~MainController() override;
   void created() override;
 
-  // Signing in and loading the player's state.
+  // ---- Signing in and loading the player's state
 
   // Signs in and then calls InitMain. If Initialization is running already, it is cancelled and starts again.
   void Initialization();
@@ -78,7 +79,8 @@ class MainController : public SingletonComponent<MainController> {
   void Stop();                  // ends everything that runs, including a battle and all requests
   static void PlayMenuMusic();  // does nothing if the music plays already
 
-  // Opening the menu.
+  // ---- Opening the menu
+
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
   Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
   // Called when a page has opened. Opens the popups that appear automatically: quests, offers and others.
@@ -95,7 +97,8 @@ class MainController : public SingletonComponent<MainController> {
   void OpenShopJewelry();
   void OpenShopChest();
 
-  // Actions of the home page.
+  // ---- Actions of the home page
+
   Task<> OnClickHitpointUpgrade();
   Task<> OnClickDamageUpgrade();
   void ShowPlayerUpgrade();  // updates the hero's health and damage on the home page after they have changed
@@ -106,7 +109,8 @@ class MainController : public SingletonComponent<MainController> {
   Task<bool> IsNickChangeFree();
   void OnClickOffer(int id, const Text& type);
 
-  // Actions for heroes.
+  // ---- Actions for heroes
+
   void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);  // opens the sheet of another player's hero
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
@@ -118,12 +122,14 @@ class MainController : public SingletonComponent<MainController> {
   static void ForeachGadgets(const std::function<void(FigureType)>& action);
   static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
 
-  // Loading the map and its activities.
-  void OnActivityPopup();
+  // ---- Loading the map and its activities
+
+  void OnActivityPopup();  // opens the list of activities
   Task<> UpdateMapData();  // loads the map without locking the screen
   Task<> DataUpdate();     // loads the map if MapServerData::NeedUpdate is true
 
-  // Starting battles.
+  // ---- Starting battles
+
   Task<> OnClickBattle();            // starts the next battle of the campaign
   Task<> OnClickBattlePVP(Text id);  // starts an arena battle against this player
   // Starts a battle for a place on the map. `startBattle` runs when the server has allowed the battle, so that
@@ -135,7 +141,8 @@ class MainController : public SingletonComponent<MainController> {
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
 
-  // The controllers of the features.
+  // ---- The controllers of the features
+
   ::TalentController& TalentController() const { return *_talentController; }
   ::SettingController& SettingController() const { return *_settingController; }
   ::GloveController& GloveController() const { return *_gloveController; }
@@ -149,7 +156,7 @@ class MainController : public SingletonComponent<MainController> {
   const Keep<::Character>& Character() const { return _character; }  // the player's hero, as the menus show him
 
  private:
-  // Signing in. These functions are defined in main_controller.cpp.
+  // ---- Signing in: main_controller.cpp
   Task<> SignIn();
   Task<> EnterSession();
   Task<> GetSession();
@@ -164,7 +171,7 @@ class MainController : public SingletonComponent<MainController> {
   //   if (!isSameMenu()) co_return;
   std::function<bool()> SameMenu() const;
 
-  // Loading the player's state. Defined in main_controller_load.cpp.
+  // ---- Loading the player's state: main_controller_load.cpp
   Task<> LoadMain();
   Task<> LoadOnce();
   Task<> LoadState();
@@ -181,7 +188,7 @@ class MainController : public SingletonComponent<MainController> {
   void StartTimers();
   static void StopTimers();
 
-  // Opening the menu. Defined in main_controller_start.cpp.
+  // ---- Opening the menu: main_controller_start.cpp
   Task<> InitTopWinPopup();
   Task<> InitEndLeaguePopupTask();
   void MainGuide();
@@ -198,8 +205,7 @@ class MainController : public SingletonComponent<MainController> {
   Task<> StartGameRate();
   void ShowAnnounce();
 
-  // Opening the pages of the menu, and the popups for the arena, the hunt, duels and the tower. Defined in
-  // main_controller_tabs.cpp.
+  // ---- Opening the pages of the menu, and the popups of the arena and other features: main_controller_tabs.cpp
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -210,17 +216,17 @@ class MainController : public SingletonComponent<MainController> {
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
 
-  // Starting battles. Defined in main_controller_battle.cpp.
+  // ---- Starting battles: main_controller_battle.cpp
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();
   void ResultClickBattle(bool result, OpenMainType returnTo);
 
-  // The home page. Defined in main_controller_home.cpp.
+  // ---- The home page: main_controller_home.cpp
   void ShowUpgraded(uint64_t before, uint64_t value);
   Task<> ChangeNickIfFree(Text nick);
   void OpenTops();
 
-  // The sheets of heroes. Defined in main_controller_hero.cpp.
+  // ---- The sheets of heroes: main_controller_hero.cpp
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
   void SetOwnHeroActions(MainHeroPage& page);
   void SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
@@ -246,7 +252,7 @@ class MainController : public SingletonComponent<MainController> {
   int _lastBattleId = 1;     // the id of the place on the map where the player has fought last
   Template _prefabLocation;  // the background of the home page: the current location of the campaign
 
-  // The running tasks. The comment names the function that each one runs.
+  // ---- The running tasks. The comment names the function that each one runs.
   Routine _session;          // SignIn
   Routine _loading;          // LoadMain
   Routine _refresh;          // RefreshState

@@ -5,6 +5,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/hero_slots.h"
+#include "game/core/without_result.h"
 #include "game/hero/artifacts/artifact_controller.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_controller.h"

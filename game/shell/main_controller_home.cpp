@@ -42,6 +42,7 @@ Task<> MainController::OpenQuests() {
 
 // Opens the home page, and sets what its buttons do.
 void MainController::HomeSelectPage(const Done& actionComplete) {
+  auto onDuelStarted = [this](bool result) { ResultClickBattleDuels(result); };
   _mainPopup->InitHomePage({
       .Battle = [this] { run(OnClickBattle()); },
       .DamageUpgrade = [this] { run(OnClickDamageUpgrade()); },
@@ -52,8 +53,7 @@ void MainController::HomeSelectPage(const Done& actionComplete) {
       .Offer = [this](int id, const Text& type) { OnClickOffer(id, type); },
       .Event = [] { GameEventController::Open({}); },
       .Calendar = [] { CalendarController::Instance().Open(); },
-      .Duels =
-          [this] { DuelsController::Instance().Open([this](bool result) { ResultClickBattleDuels(result); }, {}, {}); },
+      .Duels = [onDuelStarted] { DuelsController::Instance().Open(onDuelStarted, {}, {}); },
       .BattlePass = [] { BattlePassController::Instance().Open({}); },
   });
   if (actionComplete) actionComplete();

@@ -16,6 +16,7 @@
 #include "game/core/content/addressables_utility.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/sound_manager.h"
+#include "game/core/without_result.h"
 #include "game/events/calendar/calendar_controller.h"
 #include "game/events/game_event_controller.h"
 #include "game/events/hunt_state_update.h"
@@ -85,9 +86,10 @@ Task<> MainController::LoadMain() {
   }
 }
 
+// Loads the state, shows the news and opens the menu. Throws if the state can't be loaded.
 Task<> MainController::LoadOnce() {
   {
-    Loading loading;
+    Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
   }
   co_await ShowNews();

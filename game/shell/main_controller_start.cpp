@@ -188,10 +188,12 @@ Task<> MainController::EndOpenPage() {
   if (isMenuGone()) co_return;
   PlayMenuMusic();
 
-  for (auto step : {&MainController::StartOpenQuest, &MainController::StartOffers, &MainController::StartPlayMarket,
-                    &MainController::StartGameRate}) {
+  using Step = Task<> (MainController::*)();
+  constexpr Step steps[] = {&MainController::StartOpenQuest, &MainController::StartOffers,
+                            &MainController::StartPlayMarket, &MainController::StartGameRate};
+  for (Step step : steps) {
     co_await Succeeds((this->*step)());  // if a step fails, the next one follows anyway
-    if (isMenuGone()) co_return;      // for example because the player has started a battle
+    if (isMenuGone()) co_return;         // for example because the player has started a battle
   }
 
   menu->EndOpenAfterStart();        // starts the guide and the event banner
@@ -211,10 +213,11 @@ Task<> MainController::StartOpenQuest() {
 // to another screen, the remaining offers are skipped.
 Task<> MainController::StartOffers() {
   SaveOfferSettingData::Instance()->DeleteOldOffers(_mainData->ServerTime());
-  co_await untilCalled([](auto done) {
+  auto showOffers = [](const Done& done) {
     auto showScreenOffers = [done] { OfferController::ShowScreenOffers(done); };
     OfferController::ShowOnceOffers(showScreenOffers);
-  });
+  };
+  co_await untilCalled(showOffers);
 }
 
 // Asks the player to sign in to the game service of the phone's app store, unless he has done so. He is asked
@@ -229,8 +232,9 @@ Task<> MainController::StartPlayMarket() {
   auto popup = PopupManager::Open<PlayMarketPopup>();
   if (!popup) co_return;
 
-  popup->Init([settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); },
-              [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); });
+  auto connect = [settings = _settingController](const Done& complete) { settings->OnCheckAccount(complete); };
+  auto disconnect = [settings = _settingController](const Done& complete) { settings->OnClickDissconnect(complete); };
+  popup->Init(connect, disconnect);
   co_await popup->CloseTask();
 }
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "game/config/assets/game_setting.h"
-#include "tests/battle/ring.h"
+#include "tests/battle/fighter_bed.h"
 
 namespace {
-struct RingCamera : testing::Test, Ring {
+struct RingCamera : testing::Test, FighterBed {
   BattleCamera& camera = BattleCamera::Instance();
   const CameraSettings& settings = GameSetting::Camera();
 

@@ -13,12 +13,12 @@
 #include "game/pvp/arena/arena_controller.h"
 #include "game/pvp/duels/duels_controller.h"
 #include "game/ui/resources/resource_bar.h"
-#include "tests/battle/in_the_ring.h"
+#include "tests/battle/battle_bed.h"
 
 namespace {
 const Text rows = "1,2,1,2,1,2,3,4,3,4,3,4", stuckBoard = rows + "," + rows + "," + rows;
 
-struct BattleFlow : InTheRing {
+struct BattleFlow : BattleBed {
   size_t Count(const char* path) { return server.received(path).size(); }
   void Answer(const char* path, const Text& body) { server.script(path, {.body = body}); }
   // Answers the next chain with these actions. The board doesn't change.
@@ -130,7 +130,8 @@ TEST_F(BattleFlow, ABoardThatHasDriftedIsReportedAndReplaced) {
 
 TEST_F(BattleFlow, AStuckBoardIsShuffledButNotAskedForEver) {
   eachFrame = [&] {
-    EXPECT_FALSE(isShown(Scene::current().root().find("fightSlot")) && Count("/battle/auto_vortex") > 0);
+    bool isBannerShown = isShown(Scene::current().root().find("fightSlot"));
+    if (isBannerShown) EXPECT_EQ(Count("/battle/auto_vortex"), 0) << "the board is shuffled only after the banner";
   };
   Begin("level 20|board " + stuckBoard);
   eachFrame = nullptr;
@@ -171,7 +172,7 @@ TEST_F(BattleFlow, NothingGoesOnWhenTheGameIsQuitInTheMiddleOfABlow) {
 }
 
 TEST_F(BattleFlow, WhatCannotBeFoughtLeadsBackToTheMenu) {
-  Arrive("level 5");
+  OpenMenu("level 5");
   expectsFault = true;
   for (const char* start : {"{}", R"({"skin": "male", "battle_data": {"bots": ""}})"}) {
     Answer("/battle/play/", start);

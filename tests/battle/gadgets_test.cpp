@@ -8,14 +8,14 @@
 #include "game/board/fighters/hit_step.h"
 #include "game/core/content/addressables_utility.h"
 #include "game/hero/items/item_controller.h"
-#include "tests/battle/ring.h"
+#include "tests/battle/fighter_bed.h"
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
 namespace {
 constexpr uint64_t damage = 1003;
 
-struct Gadgets : testing::Test, Ring {
+struct Gadgets : testing::Test, FighterBed {
   int hits = 0;
 
   Gadgets() {
@@ -32,7 +32,7 @@ struct Gadgets : testing::Test, Ring {
   Ptr<Gadget> attach(const Ptr<GadgetInfo>& info, const Ref<CharacterController>& owner) {
     frames.result(GadgetInfo::LoadPrefabsTask(info, {}, nullptr));
     auto gadget = make<Gadget>(info, make<ItemData>());
-    gadget->SetToPlayer(owner, box);
+    gadget->SetToPlayer(owner, gadgetParent);
     return gadget;
   }
   // Fires a gadget and waits until the attack reports its end. Returns the damage that the target has taken by
@@ -87,11 +87,11 @@ TEST_F(Gadgets, EveryOneHasTheEventsThatTheBattleWaitsOnAndLandsAllItsDamageBefo
 
 TEST_F(Gadgets, OneStaysOutForItsExtraHitAndUsesItsShotsAgain) {
   auto sling = attach(entry("snow_sling_rare"), hero);
-  EXPECT_EQ(fire(sling, hero, false), damage);
+  EXPECT_EQ(fire(sling, hero, /*isLast=*/false), damage);
   EXPECT_EQ(state(sling), "action");
-  auto shots = box->all<ProjectileModel>(true).size();
+  auto shots = gadgetParent->all<ProjectileModel>(true).size();
   EXPECT_EQ(fire(sling, hero), damage);
-  EXPECT_EQ(box->all<ProjectileModel>(true).size(), shots);
+  EXPECT_EQ(gadgetParent->all<ProjectileModel>(true).size(), shots);
   EXPECT_FLOAT_EQ(sling->GetModelByKey(1)->object().worldPosition().x,
                   sling->GetModelByKey(1)->GetTargetDistanceX(rival->object()));
 }
@@ -116,13 +116,15 @@ TEST_F(Gadgets, TheCannonFollowsTheHeroAndShootsAVolleyForEveryCrate) {
   model->SetTarget(hero->object());
   frames.pass(2);
   EXPECT_NEAR(model->object().worldPosition().x, hero->object().worldPosition().x + 6, 0.1);
-  cannon->CountAttack = 2, cannon->CountHit = 10;
+  cannon->CountAttack = 2;
+  cannon->CountHit = 10;
   EXPECT_EQ(fire(cannon, rival), damage);
   EXPECT_EQ(hits, 10);
 
-  cannon->CountAttack = 30, cannon->CountHit = 150;
+  cannon->CountAttack = 30;
+  cannon->CountHit = 150;
   double start = gameClock.game;
-  EXPECT_EQ(fire(cannon, rival, true, 60), damage);
+  EXPECT_EQ(fire(cannon, rival, /*isLast=*/true, /*longest=*/60), damage);
   frames.pass(5);
   EXPECT_EQ(hits, 150);
   EXPECT_EQ(hero->CharacterData->Hitpoint(), health - damage);
@@ -139,7 +141,7 @@ TEST_F(Gadgets, TheGiantCrabIsFetchedAndStrikesForItsOwner) {
   ASSERT_EQ(crab->info, info);
   crab->ShowGadget(true);
   frames.pass(0.5);
-  EXPECT_LT(box->find("_body")->toWorld().a, 0) << "the gadget must face the hero";
+  EXPECT_LT(gadgetParent->find("_body")->toWorld().a, 0) << "the gadget must face the hero";
   for (int time = 0; time < 2; ++time) {
     EXPECT_EQ(fire(crab, rival), damage);
     EXPECT_GT(hits, 0) << "the owner must report the gadget's hits";
@@ -156,7 +158,7 @@ TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
   List<Ptr<ItemData>> items{item("unheard_of", "ice"), item("lantern", "fire"), item("coil", "electro")};
   frames.result(ItemController::InitGadgetsTask({items[1], items[2]}, true));
   auto abilities = makeObject<AbilityController>();
-  abilities->Initialize(items, hero, box, true);
+  abilities->Initialize(items, hero, gadgetParent, true);
 
   // Gadgets need 12 figures. The electro gadget lacks one.
   BattlePack pack;

@@ -181,7 +181,10 @@ TEST(HitShares, AddUpToTheTotal) {
     HitStep::DeltaVars split(total);
     split.indexOverkill = from;
     List<uint64_t> seen;
-    for (int hit = std::max(from, 1); hit <= 3; ++hit) split.CalculateDelta(hit, 3), seen.push_back(split.Get());
+    for (int hit = std::max(from, 1); hit <= 3; ++hit) {
+      split.CalculateDelta(hit, 3);
+      seen.push_back(split.Get());
+    }
     EXPECT_EQ(seen, shares);
     split.CalculateDelta(4, 3);
     EXPECT_EQ(split.Get(), 0);

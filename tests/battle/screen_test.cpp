@@ -11,10 +11,10 @@
 #include "game/hero/items/slot_containers.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/slots/skill_gradient_slot.h"
-#include "tests/battle/in_the_ring.h"
+#include "tests/battle/battle_bed.h"
 
 namespace {
-class BattleScreen : public InTheRing {
+class BattleScreen : public BattleBed {
  protected:
   static BattleMatchPopup& Shown() { return *PopupManager::Get<BattleMatchPopup>(); }
   static bool Shows(const char* name) { return Shown().object().find(name)->isActive(); }

@@ -12,7 +12,7 @@
 #include "game/board/grid/board.h"
 #include "game/config/app_settings.h"
 #include "game/dev/auto_player.h"
-#include "tests/battle/in_the_ring.h"
+#include "tests/battle/battle_bed.h"
 
 namespace {
 constexpr int usualBattles = 8, usualMishaps = 3;
@@ -104,7 +104,7 @@ class Plan {
   int _level = 1;
 };
 
-class SeededBattle : public InTheRing, public testing::WithParamInterface<int> {
+class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
  protected:
   SeededBattle() {
     player.BeforeMove = [this](Board& board) { Compare(board); };
@@ -316,7 +316,7 @@ TEST_P(Weather, StaysInStepWithTheServer) {
 
 TEST_P(Mishaps, NeverHangABattle) {
   SCOPED_TRACE(plan.orders + " -> " + plan.kind);
-  Arrive(plan.orders);
+  OpenMenu(plan.orders);
   eachFrame = [this] { Strike(); };
   Do("do battle " + plan.kind);
   try {

@@ -75,7 +75,7 @@ TEST(BoardBlocks, ACrateThatIsHitWhileItIsMendedKeepsThatHit) {
   bed.board->DamageBlocksForCell(bed.cell(1, 0));
   bed.frames.pass(2.5);
   EXPECT_EQ(shownTypes(bed), bed.mapOf("S2"));
-  EXPECT_EQ(bed.shown(&BoardItem::ExtItemType), bed.mapOf("REP", true));
+  EXPECT_EQ(bed.shown(&BoardItem::ExtItemType), bed.markMapOf("REP"));
 }
 
 TEST(BoardAnomalies, AFireworkCountsDownAndClearsItsNeighbours) {
@@ -102,7 +102,7 @@ TEST(BoardAnomalies, ScorchesAndDentsComeAndGoWithTheMaps) {
 
 TEST(BoardAnomalies, FrostAndFireFollowTheMaps) {
   BoardBed bed("1 1 1", "FRZ", AnomalyType::freeze);
-  bed.data->ChangeMap("", bed.mapOf(". . FRZ FIRE", true));
+  bed.data->ChangeMap("", bed.markMapOf(". . FRZ FIRE"));
   bed.board->ShowFreze();
   bed.board->ShowFireBlock();
   bed.board->StartPlayerInput();

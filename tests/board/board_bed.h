@@ -1,9 +1,9 @@
-// The test bed for the board: it shows a Board without a battle around it, draws chains on it by touch, and
-// records the chains that the board sends.
+// The test bed for the board. It shows a Board without a battle around it, draws chains on it by touch, and
+// records the chains that the board would send to the server.
 //
 //   BoardBed bed("1 1 1 / S1");                           // three figures of one colour, with a block below
-//   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the board has sent this chain, and waits
-//   bed.fly("0:0,1:0,2:0");                               // as if the server had accepted it: the figures leave
+//   EXPECT_EQ(bed.draw("0:0,1:0,2:0"), "0:0,1:0,2:0");    // the player draws a chain, and the board sends it
+//   bed.fly("0:0,1:0,2:0");                               // the server has accepted the chain: the figures leave
 //   bed.refill();                                         // new figures fall into the gaps
 //
 // "2:0" is the cell in column 2 and row 0. Both are counted from the upper left corner.
@@ -24,42 +24,15 @@ struct BoardBed {
   Frames frames;
   Ptr<BoardData> data = make<BoardData>();
   Ref<Board> board = Template("Prefabs/Board/Board").instantiate(Screen::current().canvas())->get<Board>();
-  Keep<ChainController> flight =  // lets the figures of a chain leave the board, see fly()
+  Keep<ChainController> flight =  // for fly()
       makeObject<ChainController>(nullptr, board, GameSetting::Chain(), nullptr, board->FlyContainer());
   List<Text> sent;  // the chains that the board has sent
   int vortices = 0;  // how often the board has asked for new figures, because no chain was left
 
-  // Returns a map as the server sends it. In `rows`, spaces separate the cells and "/" separates the rows, for
-  // example "1 1 / . S1". Cells that are "." or left out get figures that form no chain. In a map of marks, they
-  // stay empty.
-  static Text mapOf(const Text& rows, bool isOfMarks = false) {
-    CellGrid<Text> codes;
-    for (auto at : allCells) codes[at] = isOfMarks ? "0" : std::to_string(1 + (at.x + 2 * at.y) % 5);
-
-    std::istringstream words(rows);
-    CellPosition at;
-    Text word;
-    while (words >> word) {
-      if (word == "/") {
-        at = {0, at.y + 1};
-        continue;
-      }
-      if (word != ".") codes[at] = word;
-      at = at + CellPosition{1, 0};
-    }
-
-    Text map;
-    for (const auto& code : codes) {
-      if (!map.empty()) map += ",";
-      map += code;
-    }
-    return map;
-  }
-
-  // `rows` and `marks` are written as for mapOf, or are whole maps of the server, which have commas.
+  // `rows` and `marks` are written as for mapOf(). They can also be whole maps of the server, which have commas.
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
     Text figureMap = rows.contains(',') ? rows : mapOf(rows);
-    Text markMap = marks.contains(',') ? marks : mapOf(marks, /*isOfMarks=*/true);
+    Text markMap = marks.contains(',') ? marks : markMapOf(marks);
     data->Init(figureMap, markMap);
     board->Initialize(data, anomaly, GameSetting::Board(),
                       [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });
@@ -67,6 +40,19 @@ struct BoardBed {
     board->StartPlayerInput();
     frames.run(1);
   }
+
+  // Returns a map of figures and blocks as the server sends it. In `rows`, spaces separate the cells and "/" separates
+  // the rows, for example "1 1 / . S1". Cells that are "." or left out get figures that form no chain.
+  static Text mapOf(const Text& rows) {
+    CellGrid<Text> codes;
+    for (auto at : allCells) {
+      int colour = 1 + (at.x + 2 * at.y) % 5;  // all neighbours have other colours, also diagonally
+      codes[at] = std::to_string(colour);
+    }
+    return withCells(codes, rows);
+  }
+  // Returns a map of marks. Cells that are "." or left out get no mark.
+  static Text markMapOf(const Text& rows) { return withCells(CellGrid<Text>("0"), rows); }
 
   static List<CellPosition> cells(const Text& text) { return GameHelper::FromStringToVector(text); }
   Cell& cell(int x, int y) const { return *board->GetCell(x, y); }
@@ -89,12 +75,14 @@ struct BoardBed {
     return sent.empty() ? "" : sent.back();
   }
 
+  // Returns the figures on this path as the board passes a chain: with the last figure first.
   FigureChain chain(const Text& path) const {
     FigureChain figures;
-    for (auto at : cells(path)) figures.insert(figures.begin(), figure(at.x, at.y));
+    for (auto at : cells(path)) figures.push_back(figure(at.x, at.y));
+    std::ranges::reverse(figures);
     return figures;
   }
-  // Plays a chain that the server has accepted, until its figures have left the board.
+  // Plays what follows when the server has accepted a chain: its figures leave the board.
   void fly(const Text& path) { frames.result(flight->OnChainSendedTask(chain(path), FigureType::fire)); }
   // Lets new figures fall, and waits until they have landed.
   void refill() {
@@ -103,7 +91,10 @@ struct BoardBed {
     frames.result(landed.wait());
   }
 
-  // Returns one field of all items on the board, as a map like the server's.
+  // Returns one field of all items on the board, written like a map of the server:
+  //
+  //   bed.shown(&BoardItem::ItemType)         // the figures and blocks
+  //   bed.shown(&BoardItem::ExtItemType)      // the marks
   template <class Type>
   Text shown(Type BoardItem::* field) const {
     CellGrid<Type> grid(Type::none);
@@ -121,5 +112,28 @@ struct BoardBed {
       }
     }
     return GameHelper::MapToString(grid);
+  }
+
+ private:
+  // Changes the codes of the cells that `rows` names. Returns the whole map.
+  static Text withCells(CellGrid<Text> codes, const Text& rows) {
+    std::istringstream words(rows);
+    CellPosition at;
+    Text word;
+    while (words >> word) {
+      if (word == "/") {
+        at = {0, at.y + 1};
+        continue;
+      }
+      if (word != ".") codes[at] = word;
+      at = at + CellPosition{1, 0};
+    }
+
+    Text map;
+    for (const auto& code : codes) {
+      if (!map.empty()) map += ",";
+      map += code;
+    }
+    return map;
   }
 };

@@ -29,7 +29,8 @@ struct Fighters : Wardrobe {
 
   static Ptr<BattleCharacterData> Side(const Text& skin, int index) {
     auto side = make<BattleCharacterData>();
-    side->skin = skin, side->index = index;
+    side->skin = skin;
+    side->index = index;
     side->UpdateHitpoint(100, 100);
     return side;
   }
@@ -74,7 +75,10 @@ TEST_F(Fighters, theyMeetFaceToFaceAndOpponentsTakeTurns) {
 
 TEST_F(Fighters, aRivalShowsOnlyWhatHeWantsSeen) {
   auto side = Side("female", 0);
-  side->es_armor_vis = side->es_boots_vis = 1, side->banner_id = 1, side->banner_vis = 2;
+  side->es_armor_vis = 1;
+  side->es_boots_vis = 1;
+  side->banner_id = 1;
+  side->banner_vis = 2;
   auto items = Set("gale");
   items.back()->is_wearing = false;
   auto body = frames.result(spawner->SpawnEnemy(side, items, nullptr))->Character()->Body();
@@ -108,7 +112,8 @@ TEST_F(Fighters, theDefenderReactsByTheOutcome) {
   using enum HitSpecialType;
   for (auto [outcome, reaction] : {std::pair(none, "hit"), {block, "block"}, {dodge, "dodge"}}) {
     auto step = make<HitStep>(1, 0, 0);
-    step->specialType = outcome, step->countHit = 1;
+    step->specialType = outcome;
+    step->countHit = 1;
     auto attack = hero->DoAttack("attack_jab", step, enemy);
     frames.pass(0.25);
     EXPECT_EQ(AnimatorOf(enemy).state(), reaction);
@@ -123,7 +128,9 @@ TEST_F(Fighters, theDefenderReactsByTheOutcome) {
 
 TEST_F(Fighters, aBlowThatComesBackFellsBothAndHeGetsUpAgain) {
   auto step = make<HitStep>(100, 0, 0);
-  step->isKill = true, step->specialOppType = HitSpecialType::reflection, step->health_my = 0;
+  step->isKill = true;
+  step->specialOppType = HitSpecialType::reflection;
+  step->health_my = 0;
   frames.result(hero->DoAttack("attack_jab", step, enemy), 0.4);
   frames.pass(2);
   EXPECT_EQ(Health(hero) + Health(enemy), 0u);

@@ -4,6 +4,7 @@
 //   TEST_F(Wardrobe, ShowsASet) {
 //     auto hero = Hero({.skin = "male", .items = Set("gale")}, place);
 //     …
+//   }
 #pragma once
 #include <gtest/gtest.h>
 
@@ -24,8 +25,8 @@ struct Wardrobe : testing::Test {
   }
   ~Wardrobe() override { Content::current().clear(); }
 
-  // Returns the files in a folder of the content, without their endings. Looks in the content that is part of the game
-  // and in the content that it downloads.
+  // Returns the names of all files in a folder of the content, without their endings. This includes the content that
+  // the game downloads.
   static List<Text> NamesIn(const Text& folder) {
     List<Text> names;
     for (const char* source : {"/builtin/", "/download/"})
@@ -43,7 +44,7 @@ struct Wardrobe : testing::Test {
             Piece(set, EquipmentType::boots, rarity)};
   }
 
-  // These two wait until the body and all that it wears have been downloaded.
+  // Opponent() and Hero() create a fighter, and wait until the body and all that it wears have been downloaded.
   Keep<Character> Opponent(const Text& skin, const Ref<SceneObject>& parent) {
     auto character = makeObject<Character>();
     frames.result(character->DownloadCharacterTask(parent, skin));
@@ -59,6 +60,5 @@ struct Wardrobe : testing::Test {
   Frames frames;
   GameServer server;
   Online online{server};
-  // A parent for the bodies.
-  Ref<SceneObject> place = Scene::current().root().addChild("place");
+  Ref<SceneObject> place = Scene::current().root().addChild("place");  // a parent for the fighters
 };

@@ -20,7 +20,7 @@
 namespace {
 struct ClanTab : RunningGame {
   void Open(const Text& orders) {
-    Arrive("level 27|" + orders);
+    StartOnHeroPage("level 27|" + orders);
     Play("tap clanTab|pass 0.5");
   }
   // Lets members of the clan write so many messages.
@@ -38,7 +38,7 @@ struct ClanTab : RunningGame {
 };
 
 TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Say(45);
   Play("tap clanTab|pass 1");
   auto before = Rows().size();
@@ -61,9 +61,10 @@ TEST_F(ClanTab, OlderAndNewMessagesArriveWithoutMovingWhatIsRead) {
   EXPECT_NEAR(Chat().share().y, 0, 0.001);
 }
 
-// The client loads the whole state again at midnight, for example.
+// The client can load the whole state again while the player reads the chat or writes a message, for example at
+// midnight. The chat must not scroll, and the typed text must stay.
 TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Say(45);
   Play("tap clanTab|pass 1|tap _chatInput|type Ahoy");
   Chat().setVerticalShare(1);
@@ -78,7 +79,7 @@ TEST_F(ClanTab, WhenTheStateComesAnewHeGoesOnReadingAndWriting) {
 }
 
 TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
-  Arrive("level 27|clan officer");
+  StartOnHeroPage("level 27|clan officer");
   Say(30);
   server.order("mate req");
   Play("tap clanTab|pass 1|tap _rejectButton|pass 0.5");
@@ -183,7 +184,7 @@ TEST_F(ClanTab, AfterAPauseNothingIsMissing) {
   EXPECT_TRUE(IndicatorController::IsSignal<ClanMessageSignal>());
   Play("tap clanTab|wait ChatRow");
   server.order("mate kick");
-  Play("pass 11|see put you ashore");
+  Play("pass 11|see removed you from the clan");
 }
 
 TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot) {
@@ -201,7 +202,7 @@ TEST_F(ClanTab, WhatHeWritesStaysInTheLineUntilItCanBeSentAndComesBackIfItWasNot
 }
 
 TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Play("pass 16");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanMessageSignal>());
   Say(1);
@@ -215,7 +216,7 @@ TEST_F(ClanTab, OutsideTheTabPollingLightsTheDotOnceAndRests) {
 }
 
 TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
-  Arrive("level 27|clan member|mate msg");
+  StartOnHeroPage("level 27|clan member|mate msg");
   Play("tap clanTab|wait ChatRow");
   for (bool isNews : {false, true}) {
     if (isNews) Say(1);
@@ -231,7 +232,7 @@ TEST_F(ClanTab, WhatMatesHaveWrittenWhileTheGameWasClosedIsNews) {
 }
 
 TEST_F(ClanTab, WhatIsUnreadStaysSoWhenAllIsLoadedAnew) {
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   Push("Clan_message", R"({"cms_id":1000,"type":"msg","prf_id":"9","text":"Ahoy"})");
   for (bool isRead : {false, true}) {
     if (isRead) Play("tap clanTab|wait ClanChatPage");
@@ -285,7 +286,7 @@ TEST_F(ClanTab, PushedMessagesChangeTheClanOnceAndEndThePolling) {
   // A member removes the player from the clan.
   server.order("mate kick");
   Push("Clan_data", R"({"type":"kick"})");
-  Play("see put you ashore");
+  Play("see removed you from the clan");
   EXPECT_FALSE(Mine().HasClan());
   EXPECT_EQ(ClanController::ClanLevelPrefs(), 0);
 }
@@ -303,7 +304,7 @@ TEST_F(ClanTab, APushedInvitationShowsAtTheNextLookAtTheSearch) {
   server.order("clan invited");
   Push("Clan_invitation");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
-  Play("tap searchSubTab|see want you on board|tap topsSubTab|tap searchSubTab");
+  Play("tap searchSubTab|see invite you to join|tap topsSubTab|tap searchSubTab");
   EXPECT_EQ(Asked("/clans"), 2u);
 }
 
@@ -341,7 +342,7 @@ TEST_F(ClanTab, WhatPlayersWriteIsPlainTextAndStaysInItsRow) {
 }
 
 TEST_F(ClanTab, FailedRequestsLeaveAWorkingTab) {
-  Arrive("level 27|clan supervisor");
+  StartOnHeroPage("level 27|clan supervisor");
   const ScriptedAnswer late{
       .body = R"({"priv_lvl":2,"clan":{"id":"505","name":"late","level":1,"build_key":"gym_1","build_exp":-5}})"};
   server.script("/clans", ScriptedAnswer::error("broken"));
@@ -387,12 +388,12 @@ TEST_F(ClanTab, EveryRankHasItsRights) {
   struct Case {
     const char *role, *otherPlayer, *offered;
   };
-  Arrive("level 27|clan member");
+  StartOnHeroPage("level 27|clan member");
   for (auto [role, otherPlayer, offered] : {Case{"member", "40", ""},
                                             {"officer", "40", "Invite"},
                                             {"officer", "10", ""},
                                             {"officer", "50510", ""},
-                                            {"supervisor", "50510", "Put ashore|Crew|Raise rank"},
+                                            {"supervisor", "50510", "Remove|Crew|Raise rank"},
                                             {"supervisor", "50501", ""},
                                             {"owner", "50501", "Lower rank|First mate|Raise rank"},
                                             {"owner", "50601", ""}}) {
@@ -411,7 +412,7 @@ TEST_F(ClanTab, OnlySoManyAreFirstMatesAndTheLowestRankIsPutAshore) {
   Play("tap _upRankButton|tap _freeButton|see can't have more first mates|tap closeButton");
   auto users = Mine().clan->users;
   Visit("50510");
-  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was put ashore");
+  Play("tap _downRankButton|see They leave the clan|tap _freeButton|tap closeButton|see was removed by");
   EXPECT_EQ(Mine().clan->users, users - 1);
   EXPECT_EQ(server.player.main.clan->users, users - 1);
 }
@@ -434,7 +435,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
   // The player was removed from a clan, and has two invitations.
   Open("clan member|mate kick|clan invited|clan invited");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanIndicatorSignal>());
-  Play("tap _clanButton|see put you ashore");
+  Play("tap _clanButton|see removed you from the clan");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanIndicatorSignal>()) << "the player has seen the message";
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>()) << "the player hasn't dismissed the notice";
 
@@ -454,7 +455,7 @@ TEST_F(ClanTab, ANewCrewBringsItsTopicsAndEndsTheDotOfARemoval) {
 
 TEST_F(ClanTab, TheDotOfARemovalStaysUntilItsNoticeIsDismissed) {
   Open("clan member|mate kick");
-  Play("tap _clanButton|see put you ashore|tap topsSubTab|tap searchSubTab");
+  Play("tap _clanButton|see removed you from the clan|tap topsSubTab|tap searchSubTab");
   EXPECT_TRUE(IndicatorController::IsSignal<ClanKickSignal>());
   Play("tap _deleteRequestButton|gone _deleteRequestButton");
   EXPECT_FALSE(IndicatorController::IsSignal<ClanKickSignal>());
@@ -465,7 +466,7 @@ TEST_F(ClanTab, AnAnswerToAnInvitationThatIsOutOfDateShowsTheClanThatHeIsIn) {
   for (const char* button : {"_acceptButton", "_rejectButton"}) {
     SCOPED_TRACE(button);
     server.order("clan invited");
-    Play("tap homeTab|tap clanTab|see want you on board");
+    Play("tap homeTab|tap clanTab|see invite you to join");
     server.order("clan member");
     Play(Text("tap ") + button + "|wait ClanChatPage");
     EXPECT_TRUE(Mine().HasClan());
@@ -481,9 +482,9 @@ TEST_F(ClanTab, AnAnsweredRequestIsFollowedByWhatHasComeSince) {
 
 TEST_F(ClanTab, ARequestIsAnsweredAfterAMinute) {
   Open("clan applicant");
-  Play("tap _clanButton|see thinking it over|tap homeTab");
+  Play("tap _clanButton|see Your request waits|tap homeTab");
   server.order("skip 60");
-  Play("tap clanTab|tap _clanButton|see was taken on board");
+  Play("tap clanTab|tap _clanButton|see was accepted by");
   EXPECT_TRUE(Mine().HasClan());
 }
 }  // namespace

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/decimal.h"
+#include "game/core/big_digit_format.h"
+#include "game/core/enum_extensions.h"
 #include "game/core/enums.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 
 TEST(BigDigitFormat, ShortensAmounts) {
   struct Case {

@@ -1,12 +1,12 @@
 // Tests the developers' scene that starts a battle without the main menu.
-#include "tests/battle/in_the_ring.h"
+#include "tests/battle/battle_bed.h"
 
-struct StraightToBattle : InTheRing {};
+struct StraightToBattle : BattleBed {};
 
 TEST_F(StraightToBattle, OpensItsDialogAndThenTheRing) {
   Order("level 5");
   server.script("/main", {.delay = 1});
   Template("Prefabs/Dev/LoaderTest").instantiate(Screen::current().canvas());
   Do("wait DownloadPopup|wait BattleMatchPopup 20|gone DownloadPopup");
-  EXPECT_TRUE(Within(longestStep, IsMyMove));
+  EXPECT_TRUE(Within(longestWaitForMove, IsMyMove));
 }

@@ -1,4 +1,4 @@
-// The test bed for events: the running game on its home page, which shows the banners of the events.
+// The test bed for events: the whole game, on its home page. The banner of an event is shown there.
 //
 //   Start("level 30");                // orders for the server, with "|" between them
 //   Reload("until hunt inprogress");  // gives one more order, and lets the client load its state again
@@ -10,13 +10,14 @@ struct EventScreen : RunningGame {
     RunningGame::Start(orders);
     Play("wait MainHomePage 20|pass 1");
   }
+
   void Reload(const Text& order) {
     server.order(order);
     PopupManager::CloseAll();
     MainController::Instance().InitMain();
     Play("wait MainHomePage 20|pass 1");
 
-    // Popups that open by themselves may lie over the home page.
-    while (!PopupManager::GetLastPopup()->object().find("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
+    // Closes the popups that have opened by themselves over the home page. Only the home page has this banner.
+    while (!Part("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
   }
 };

@@ -36,12 +36,14 @@ struct Inventory : testing::Test {
     ResetSingletons();
   }
 
-  // Opens the hero's page for a player of this level. The player owns only the things in `owns`, and wears none
+  // Opens the main menu for a player of this level. The player owns only the things in `owns`, and wears none
   // of them except the first jewel for each slot.
-  void Arrive(int level, const Text& owns, const List<Text>& orders = {}) {
+  void OpenMenu(int level, const Text& owns, const List<Text>& orders = {}) {
     server.order(fmt::format("level {}", level));
     auto& main = server.player.main;
-    main.gadgets = main.equipment = main.jewelry = {};
+    main.gadgets.clear();
+    main.equipment.clear();
+    main.jewelry.clear();
     main.collection.clear();
     if (!owns.empty()) server.order("give " + owns);
     for (const auto& items : {main.gadgets, main.equipment, main.jewelry})
@@ -79,7 +81,7 @@ struct Inventory : testing::Test {
 }  // namespace
 
 TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
-  Arrive(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
+  OpenMenu(5, "gadget:common:fire;gadget:rare:fire", {"set main.gadgets.1.level 6"});
   Open(FigureType::fire);
   Do({"see Upgrades open at level 12", "tap _slotContainer/GradientSlot#1", "tap _slotContainer/GradientSlot#1"});
   EXPECT_EQ(Asked("clear_gadget_new"), 1u);
@@ -95,7 +97,7 @@ TEST_F(Inventory, WearsIntoAnEmptySlotAndTellsOnceThatAnItemWasSeen) {
 }
 
 TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
-  Arrive(27, "equipment:legendary:helmet:gale;equipment:common:boots:gale");
+  OpenMenu(27, "equipment:legendary:helmet:gale;equipment:common:boots:gale");
   List<Text> reported;
   EventController::InventoryAction.add(
       [&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
@@ -120,9 +122,9 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
 }
 
 TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
-  Arrive(27, "equipment:rare:armor",
-         {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19",
-          "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 1"});
+  OpenMenu(27, "equipment:rare:armor",
+           {"set main.equipment.0.is_wearing true", "set main.profile.es_armor_level 19",
+            "set main.profile.equipment_tokens 100", "set main.profile.equipment_tokens_gold 1"});
   Open(EquipmentType::armor);
   EXPECT_EQ(Shown("_indicatorUpgrade"), 1u);
   Do({"tap upgrageButton", "see Lv 20"});
@@ -138,8 +140,8 @@ TEST_F(Inventory, AsksForGoldenTokensAtHighLevelsAndLeadsToTheShopWithoutThem) {
 }
 
 TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
-  Arrive(32, "jewelry:common:necklace;jewelry:legendary:necklace:kraken_necklace",
-         {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
+  OpenMenu(32, "jewelry:common:necklace;jewelry:legendary:necklace:kraken_necklace",
+           {"set main.profile.js_necklace_level 4", "set main.profile.jewelry_tokens 20"});
   auto before = bonusesOf(server.player.main).FullDamage();
   Open(JewelrySlotType::necklace);
 
@@ -165,7 +167,7 @@ TEST_F(Inventory, ShowsAfterAChangeOfJewelsWhatTheServerFightsWith) {
 }
 
 TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
-  Arrive(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
+  OpenMenu(27, "gadget:rare:fire;equipment:legendary:helmet:glacier;gadget_tokens:100");
 
   // Returns the player's hero as he begins a battle.
   auto heroInBattle = [this] {
@@ -197,7 +199,7 @@ TEST_F(Inventory, WhatIsWornShowsAtHomeAndCountsInTheRing) {
 }
 
 TEST_F(Inventory, OfAStrangerOnlyShows) {
-  Arrive(27, "");
+  OpenMenu(27, "");
   auto stranger = readAnswer<MainPack>(R"({"profile": {"level": 40, "gs_ice_level": "3"}, "gadgets": [
       {"id": "1", "slot": "ice", "keyword": "whirl", "rarity": "rare", "is_wearing": true, "is_new": true},
       {"id": "2", "slot": "fire", "keyword": "punch", "rarity": "rare"}]})");
@@ -211,7 +213,7 @@ TEST_F(Inventory, OfAStrangerOnlyShows) {
 }
 
 TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
-  Arrive(27, "gadget:common:ice", List<Text>(70, "give gadget:common:fire"));
+  OpenMenu(27, "gadget:common:ice", List<Text>(70, "give gadget:common:fire"));
   Open(FigureType::fire);
   EXPECT_EQ(PopupManager::GetLastPopup()->object().all<GradientSlot>().size(), 70u + 2);
   server.script("/hero/sell_gadget", {.delay = 1});
@@ -222,8 +224,8 @@ TEST_F(Inventory, FillsAFullDrawerAndTakesAnAnswerAfterItsScreenHasGone) {
 }
 
 TEST_F(Inventory, ComparesAnOfferedItemWithTheWornOne) {
-  Arrive(27, "gadget:rare:fire",
-         {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 150", "set main.profile.gs_fire_level 2"});
+  OpenMenu(27, "gadget:rare:fire",
+           {"set main.gadgets.0.is_wearing true", "set main.gadgets.0.damage 150", "set main.profile.gs_fire_level 2"});
   auto offered = readAnswer<ItemData>(R"({"slot": "fire", "keyword": "punch", "rarity": "rare", "damage": 120,
                                          "bonuses": {"vars": [{"name": "random", "value": 7}]}})");
   auto card = PopupManager::Open<ItemInfoPopup>();
@@ -260,7 +262,7 @@ TEST_F(Inventory, RefusesWhatThePlayerCannotDo) {
 }
 
 TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
-  Arrive(27, "");
+  OpenMenu(27, "");
   for (auto type : {AwardType::gadget, AwardType::equipment, AwardType::jewelry, AwardType::gloves, AwardType::banner,
                     AwardType::artifact, AwardType::artifact_part, AwardType::collection_gloves,
                     AwardType::collection_banner, AwardType::skin}) {
@@ -275,7 +277,7 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
 // The player taps to go on after a jewel that he has won. If the jewel is a new piece of an open collection, the
 // collection is shown as well, and needs another tap.
 TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
-  Arrive(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
+  OpenMenu(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
   for (auto [keyword, rarity, taps] : {std::tuple{"kraken_ring2", "legendary", 2},
                                        {"kraken_ring1", "legendary", 1},
                                        {"kraken_necklace", "rare", 1},
@@ -297,7 +299,7 @@ TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
 }
 
 TEST_F(Inventory, ShowsGlovesWithoutStarsAndAnArtifactsWay) {
-  Arrive(27, "gloves:7;artifact:1;artifact:1");
+  OpenMenu(27, "gloves:7;artifact:1;artifact:1");
   PopupManager::Open<ScreenGlovesPopup>()->Init(make<AwardItem>(AwardType::gloves, 7), {});
   Do({"see Heron Gloves"});
   EXPECT_EQ(Shown("_perks"), 2u);

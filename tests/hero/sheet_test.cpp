@@ -36,7 +36,7 @@ List<Text> ListedGloves() {
 struct HeroScreen : RunningGame {};
 
 TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
-  Arrive("level 30");
+  StartOnHeroPage("level 30");
   ASSERT_EQ(server.received("/hero").size(), 1u);
   EXPECT_EQ(Mine().gadgets.at(0)->AwardType, AwardType::gadget);
   EXPECT_EQ(Mine().equipment.at(0)->AwardType, AwardType::equipment);
@@ -44,7 +44,7 @@ TEST_F(HeroScreen, ItemsKeepTheirKindsWhenTheSheetAsksForThem) {
 }
 
 TEST_F(HeroScreen, ABeginnerIsToldWhyGlovesAndBannersStayShut) {
-  Arrive("level 3");
+  StartOnHeroPage("level 3");
   Play(
       "tap _gloveSlot|see Opens at level 10.|tap _battleBannerSlot|see No banners yet|gone GlovePopup|gone "
       "BattleBannerPopup|gone "
@@ -59,7 +59,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
                                 data.shard_balance));
   });
   AtScopeExit forget([] { EventController::TalentAction.clear(); });
-  Arrive("level 2|give talent_pts:3");
+  StartOnHeroPage("level 2|give talent_pts:3");
   server.script("/hero/talent_upgrade", ScriptedAnswer::error("no_talents"));
   Play("tap talent_tab|tap _upgaredeButton|pass 1");
   EXPECT_EQ(Mine().profile->TalentsFree(), 3u);
@@ -75,7 +75,7 @@ TEST_F(HeroScreen, ATalentChangesOnlyWithItsAnswer) {
 }
 
 TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
-  Arrive("level 30|give talent_pts:5");
+  StartOnHeroPage("level 30|give talent_pts:5");
   Play("tap talent_tab|wait TalentPage");
   IndicatorController::AddSave(IndicatorMainType::talents);
   auto health = Mine().BonusPlayer->FullHealth();
@@ -95,7 +95,7 @@ TEST_F(HeroScreen, AVisitToAStrangerLeavesThePlayersOwnAlone) {
 }
 
 TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
-  Arrive("level 1|set main.tal_data 5:3:,7:1:");
+  StartOnHeroPage("level 1|set main.tal_data 5:3:,7:1:");
   server.script("/hero/user_profile",
                 {.body = R"({"profile": {"nick": "Other", "level": 1, "health": 1000, "damage": 66, "gloves_id": "0"},
                                                    "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
@@ -115,13 +115,13 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
 }
 
 TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
-  Arrive("level 5");
+  StartOnHeroPage("level 5");
   run(MainController::Instance().OnClickHero("no such sailor"));
   Play("pass 1|gone screenPanel|gone HeroPopup");
 }
 
 TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
-  Arrive("level 10|give gloves:6;gloves:11");
+  StartOnHeroPage("level 10|give gloves:6;gloves:11");
   SetFromWearGloves(Mine(), 0);
   Mine().current_event->SetGlovesId(10);
   Play("tap _gloveSlot|wait GlovePopup");
@@ -138,7 +138,7 @@ TEST_F(HeroScreen, GlovesAreListedOwnFirstAndAnEventsOnlyWhileItIsOn) {
 }
 
 TEST_F(HeroScreen, GlovesOfARegattaShowWhatTheyAreMadeOf) {
-  Arrive("level 30|until moon inprogress");
+  StartOnHeroPage("level 30|until moon inprogress");
   Play("tap _gloveSlot|wait GlovePopup|tap moonlit|wait _eliteRowInfo/_iconImage");
   EXPECT_TRUE(
       printValue(Part("_eliteRowInfo")->find("_iconImage")->get<Image>()->sprite()).contains("gloves_resource_moon"));
@@ -163,7 +163,7 @@ TEST_F(HeroScreen, AnUpgradeForAVideoIsDimWithoutOneAndStaysLockedAtThePlayersLe
 }
 
 TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
-  Arrive("level 10");
+  StartOnHeroPage("level 10");
   const auto& hero = *MainController::Instance().Character();
   for (const auto* wait : {"pass 0.2", "pass 2"}) {
     Play("tap _gloveSlot|wait GlovePopup|" + Text(wait) + "|tap closeButton|pass 2");
@@ -174,7 +174,7 @@ TEST_F(HeroScreen, TheBorrowedHeroComesBackWithoutHisPose) {
 }
 
 TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
-  Arrive(
+  StartOnHeroPage(
       R"(level 10|set main.gloves [{"id":8,"lvl":3},{"id":1,"lvl":2}]|set main.banners [{"id":4,"lvl":2},{"id":6,"lvl":0}])");
   Play("tap _gloveSlot|tap _perksButton|wait OverviewPerksPopup");
   EXPECT_EQ(TextsOf("_collectedContainer"), "ELECTRO DAMAGE|15%|DAMAGE|10%|HEALTH|10%");
@@ -184,7 +184,7 @@ TEST_F(HeroScreen, PerksOfAFamilyAreSummedUp) {
 }
 
 TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
-  Arrive("level 10|give banner:3;banner:5;skin:diver");
+  StartOnHeroPage("level 10|give banner:3;banner:5;skin:diver");
   SaveIndicatorSettingData::SaveBanner(5);
   SaveIndicatorSettingData::SaveSkin("diver");
   Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
@@ -199,7 +199,7 @@ TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
 }
 
 TEST_F(HeroScreen, ALatePortraitStaysOffATileThatHasMovedOn) {
-  Arrive("level 2");
+  StartOnHeroPage("level 2");
   ASSERT_FALSE(ItemController::GetPlayer("baker"));
   auto tile = Part("_skinSelect")->get<SkinCharacterItem>();
   auto icon = tile->object().find("_icon")->get<Image>();
@@ -212,7 +212,7 @@ TEST_F(HeroScreen, ALatePortraitStaysOffATileThatHasMovedOn) {
 }
 
 TEST_F(HeroScreen, BarsTellHowFarTheNextStarIs) {
-  Arrive("level 20|set main.profile.resources_cnt 12");
+  StartOnHeroPage("level 20|set main.profile.resources_cnt 12");
   auto& page = *Part("heroPage");
   auto scraps = TemplateOf<GlovesProgressBlock>("Prefabs/Hero/Gloves/GlovesProgressBlock").instantiate(page);
   scraps->object().name = "scraps";

@@ -36,17 +36,17 @@ TEST(BayPlaces, OfTwoWithOneIdTheFirstStays) {
 }
 
 struct Bay : RunningGame {
-  void Sail(const Text& orders) {
-    Arrive(orders);
+  void OpenMap(const Text& orders) {
+    StartOnHeroPage(orders);
     Play("tap mapTab|wait MainMapPage|pass 0.5");
   }
-  void ComeBack() { Play("tap heroTab|wait HeroPage|tap mapTab|wait MainMapPage"); }
+  void ReopenMap() { Play("tap heroTab|wait HeroPage|tap mapTab|wait MainMapPage"); }
   void Wait(double seconds) {
     gameClock.advance(seconds);
     frames.pass(1.5);
   }
   static Ref<MainMapPage> Page() { return PopupManager::Get<MainPopup>()->GetPage<MainMapPage>(); }
-  static Map<Text, Text> Moorings() {
+  static Map<Text, Text> VisitorPlaces() {
     Map<Text, Text> places;
     for (const auto& view : Page()->Activities())
       places[view->object().name] = printValue(view->object().localPosition());
@@ -61,7 +61,7 @@ struct Bay : RunningGame {
 };
 
 TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
-  Sail("level 8");
+  OpenMap("level 8");
   auto tiles = Page()->object().first<TileMapController>();
   for (int id : {3, 7, 2, 8, 4, 9, 5, 10, 6, 11, 12, 13}) {
     const auto& place = Page()->GetById(id)->object();
@@ -73,16 +73,16 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
 }
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
-  Sail("level 30|until visit takeover");
-  auto moorings = Moorings();
+  OpenMap("level 30|until visit takeover");
+  auto freeCells = VisitorPlaces();
   auto hidden = HiddenPlaces();
-  ASSERT_GE(moorings.size(), 3u);
+  ASSERT_GE(freeCells.size(), 3u);
   ASSERT_EQ(hidden.size(), 1u);
-  ComeBack();
+  ReopenMap();
   run(MainController::Instance().UpdateMapData());
   Play("pass 0.5");
-  EXPECT_EQ(Moorings(), moorings);
-  EXPECT_EQ(Page()->Activities().size(), moorings.size());
+  EXPECT_EQ(VisitorPlaces(), freeCells);
+  EXPECT_EQ(Page()->Activities().size(), freeCells.size());
   EXPECT_EQ(HiddenPlaces(), hidden);
 
   Wait(2 * 3600);
@@ -91,15 +91,15 @@ TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
 }
 
 TEST_F(Bay, AVisitorAppearsWhenHeIsDueWithHisWholeTime) {
-  Sail("level 9|until visit gadget -600");
-  ASSERT_FALSE(Moorings().contains("gadget"));
+  OpenMap("level 9|until visit gadget -600");
+  ASSERT_FALSE(VisitorPlaces().contains("gadget"));
   Wait(603);
-  ASSERT_TRUE(Moorings().contains("gadget"));
+  ASSERT_TRUE(VisitorPlaces().contains("gadget"));
   EXPECT_NEAR(FindFirst(Mine().time_activities_new, &TimeActivity::type_, "gadget")->GetExpTime(), 2 * 3600, 30);
 }
 
 TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
-  Sail("level 8");
+  OpenMap("level 8");
   auto pier = Page()->GetById(1);
   auto bubble = pier->object().find("_mapResourceCollect");
   auto& mine = *Mine().GetGmDatumById(1);
@@ -119,7 +119,7 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
 
 // Each level brings 1.5 coins an hour more. Only whole coins are shown.
 TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
-  Sail("level 27|give coins:2000");
+  OpenMap("level 27|give coins:2000");
   Play(
       "tap pier|see 6/h|see + 1/h|tap _upgradeMining/upgrageButton|see 7/h|see + 2/h|tap "
       "_upgradeMining/upgrageButton|see 9/h|see + 1/h");
@@ -133,7 +133,7 @@ TEST_F(Bay, TheServerRefusesWhatIsNotThePlayers) {
   EXPECT_TRUE(refusal("/globalmap/claim_all_base_coins", {}).contains("no_premium"));
 }
 // Returns small boxes, in pixels of the device, that together cover what is drawn of an object.
-List<Box> Drawn(const SceneObject& part) {
+List<Box> DrawnBoxes(const SceneObject& part) {
   static DrawList list;
   list.build(part);
   List<Box> boxes;
@@ -151,7 +151,7 @@ List<Box> Drawn(const SceneObject& part) {
 }
 
 // Returns whether the objects overlap by more than the transparent edge of a picture.
-bool Touch(const List<Box>& some, const List<Box>& others) {
+bool Overlap(const List<Box>& some, const List<Box>& others) {
   constexpr float transparentEdge = 12;  // pixels
   for (const Box& box : some) {
     for (const Box& other : others) {
@@ -176,20 +176,20 @@ struct Sailors : Bay, testing::WithParamInterface<Text> {
   static List<Box> Buttons() {
     List<Box> boxes;
     for (const Text& column : {"banners", "doors"})
-      std::ranges::copy(Drawn(*Page()->object().find(column)), std::back_inserter(boxes));
+      std::ranges::copy(DrawnBoxes(*Page()->object().find(column)), std::back_inserter(boxes));
     return boxes;
   }
 };
 
 TEST_P(Sailors, FindNoPlaceUnderAButton) {
-  Sail(GetParam());
+  OpenMap(GetParam());
   for (Vec2 size : {phone, tallPhone, tablet}) {
     Screen::current().resize(size);
     Page()->Init(MainServerData::Own(), MapObjectInfo::mainBaseId);
     frames.pass(0.3);
     auto buttons = Buttons();
     for (const auto& place : Page()->object().find("_mapObjectBox")->children())
-      EXPECT_FALSE(Touch(buttons, Drawn(*place))) << place->name << " on " << size.x << "x" << size.y;
+      EXPECT_FALSE(Overlap(buttons, DrawnBoxes(*place))) << place->name << " on " << size.x << "x" << size.y;
     for (const auto& label : Page()->object().all<MapLabel>())
       EXPECT_TRUE(label->get<Tint>()->alpha() == 1 || IsVisitor(*label->object().parent()))
           << label->object().parent()->name << " on " << size.x << "x" << size.y;
@@ -198,25 +198,25 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
 
 // The map scrolls to whatever is tapped, so a visitor must be fully visible then.
 TEST_P(Sailors, SeeEveryVisitorWhole) {
-  Sail(GetParam());
+  OpenMap(GetParam());
   auto tiles = Page()->object().first<TileMapController>();
   tiles->Init();
-  List<MapCell> moorings;
-  while (auto cell = tiles->GetAllowTile()) moorings.push_back(*cell);
+  List<MapCell> freeCells;
+  while (auto cell = tiles->GetAllowTile()) freeCells.push_back(*cell);
 
   for (Vec2 size : {phone, tallPhone, tablet}) {
     Screen::current().resize(size);
     frames.run(1);
     auto fixed = Buttons();
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
-      std::ranges::copy(Drawn(*Page()->object().find(bar)), std::back_inserter(fixed));
+      std::ranges::copy(DrawnBoxes(*Page()->object().find(bar)), std::back_inserter(fixed));
 
     // Puts every visitor to every place. After the scroll, none of the fixed buttons may cover him.
     for (const auto& activity : Page()->Activities()) {
-      for (const auto& cell : moorings) {
+      for (const auto& cell : freeCells) {
         activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));
         Page()->ScrollTo(activity->Id(), 0);
-        EXPECT_FALSE(Touch(fixed, Drawn(activity->object())))
+        EXPECT_FALSE(Overlap(fixed, DrawnBoxes(activity->object())))
             << activity->object().name << " at " << cell.x << " " << cell.y << " on " << size.x << "x" << size.y;
       }
     }
@@ -224,14 +224,15 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
 }
 
 TEST_P(Sailors, ReadNoWordThatAButtonCuts) {
-  Sail(GetParam());
+  OpenMap(GetParam());
   auto labels = Page()->object().all<MapLabel>();
   for (const auto& place : AppSettings::Map()->globalmap) {
     Page()->ScrollTo(place->id, 0);
     frames.pass(0.3);
     auto buttons = Buttons();
     for (const auto& label : labels)
-      EXPECT_FALSE(Touch(buttons, Drawn(label->object()))) << label->object().parent()->name << " at " << place->id;
+      EXPECT_FALSE(Overlap(buttons, DrawnBoxes(label->object())))
+          << label->object().parent()->name << " at " << place->id;
   }
 }
 INSTANTIATE_TEST_SUITE_P(Bay, Sailors, testing::Values("level 8", "level 12", "level 27", "seasoned"));

@@ -9,7 +9,7 @@
 #include "game/map/tower/tower_rules.h"
 #include "game/pvp/tops/top_answers.h"
 #include "tests/running_game.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
 struct TowerScreens : RunningGame {
@@ -39,12 +39,14 @@ struct TowerScreens : RunningGame {
   }
 };
 
-struct TowerServerRules : testing::Test, Ringside {};
+struct TowerServerRules : testing::Test, ServerBed {};
 }  // namespace
 
 TEST(TowerNumbers, LevelsPerksAndStairsAtTheirEdges) {
   GlobalSettingData global;
-  global.tower_special_level = 5, global.tower_resources_limit = 10, global.tower_resources_special_limit = 20;
+  global.tower_special_level = 5;
+  global.tower_resources_limit = 10;
+  global.tower_resources_special_limit = 20;
   global.tower_perk_upgrade_vals = {2};
   TowerRules rules(global);
   EXPECT_EQ(std::tuple(rules.Level(4).stones, rules.Level(5).stones, rules.Level(6).stones), std::tuple(10, 20, 10));
@@ -67,7 +69,7 @@ TEST_F(TowerScreens, OnlyTheFirstStonesOfABoxFinishALevel) {
 }
 
 TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
-  Arrive("level 19");
+  StartOnHeroPage("level 19");
   Play("tap mapTab|tap _mapObjectLock|see 20|gone towerDoor");
   EXPECT_TRUE(server.received("/tower").empty());
   EXPECT_TRUE(server.received("/download/Prefabs/Tower.bundle").empty());
@@ -76,7 +78,7 @@ TEST_F(TowerScreens, ALowPlayerGetsAHintAndNothingIsAskedOrDownloaded) {
 TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannotCancelItForOthers) {
   const Text file = "/download/Prefabs/Tower.bundle";
   server.script(file, {.status = 404}, 2);  // the client tries twice
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   Cancellation left;
   auto first = TowerController::Instance().GetResourceTask(left);
   auto second = TowerController::Instance().GetResourceTask();
@@ -90,7 +92,7 @@ TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannot
 }
 
 TEST_F(TowerScreens, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   server.script("/tower", ScriptedAnswer::error("server_error"));
   Play("tap mapTab|tap towerDoor|pass 2|gone screenPanel");
   EXPECT_FALSE(PopupManager::Get<TowerPopup>());
@@ -98,7 +100,7 @@ TEST_F(TowerScreens, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
 }
 
 TEST_F(TowerScreens, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
-  Arrive("level 20|set main.tower_data.tower_keys 0|give ruby:20");
+  StartOnHeroPage("level 20|set main.tower_data.tower_keys 0|give ruby:20");
   Enter();
   Play("tap TowerBattlePage/_battleButton|tap BuyTowerKeySlot/_buyButton|wait ScreenTowerKeyPopup|tap AwardScreen");
   Play("wait ScreenTowerKeyPopup|pass 2|tap AwardScreen|gone AwardScreen");  // the early tap was ignored
@@ -107,7 +109,7 @@ TEST_F(TowerScreens, WithoutKeysTheBattleLeadsToTheShopAndThatToKeys) {
 }
 
 TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
-  Arrive("level 20|give box_free_open:2");
+  StartOnHeroPage("level 20|give box_free_open:2");
   OpenBoxes(R"({"tower_box_loot": "gadget_tokens:15;equipment_tokens:15"})");
   EXPECT_FALSE(PopupManager::GetLastPopup()->useCloseButton);
   OpenBox("gadget_tokens:15");
@@ -117,7 +119,7 @@ TEST_F(TowerScreens, BoxesCostSomethingOnceTheFreeOnesAreUsed) {
 }
 
 TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
-  Arrive("level 20|set main.tower_data.box_ads_day_cnt 1");
+  StartOnHeroPage("level 20|set main.tower_data.box_ads_day_cnt 1");
   OpenBoxes("{}");
   EXPECT_EQ(std::pair(Shown("_adsButton"), Shown("_buyButton")), std::pair(0, 6));
   Play("tap closeButton");
@@ -128,7 +130,7 @@ TEST_F(TowerScreens, NobodyIsLockedInWithTheBoxes) {
 }
 
 TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
-  Arrive("level 20|count floor 90");
+  StartOnHeroPage("level 20|count floor 90");
   server.ask("/tower/collect_path_all");
   server.order("until stairs -8");
   TowerController::SetTowerCompletePath(true);
@@ -142,14 +144,14 @@ TEST_F(TowerScreens, EmptiedStairsBeginAgainWhenTheirTimeIsUpAndSaySoOnce) {
 }
 
 TEST_F(TowerScreens, StairsWithoutStepsJustStandThere) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   Scoped none(AppSettings::Global()->tower_path_list, {});
   Enter();
   Play("tap masterTab|pass 2|gone _footerSwitch|gone masterTab/IndicatorComponent");
 }
 
 TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
-  Arrive(
+  StartOnHeroPage(
       "level 20|count floor 36|set main.tower_data.path_master 0|set main.tower_data.path_collected_adept "
       "1,2,3,4,5,6,7,8");
   Enter();
@@ -159,7 +161,7 @@ TEST_F(TowerScreens, TheStairsOpenAtTheFirstRewardThatWaits) {
 }
 
 TEST_F(TowerScreens, OnlyTheBoardsOfTheLensesAreAskedForEveryTime) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   Text opened;
   EventController::TopAction.set([&](const TopStatData& top) { opened += top.lb_type + " "; });
   Enter();

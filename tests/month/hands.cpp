@@ -9,19 +9,19 @@
 #include "game/ui/resources/resource_pad.h"
 
 namespace {
-constexpr int glance = 3;                  // frames between two looks at the screen
-constexpr int mostGlances = 600;
+constexpr int framesBetweenLooks = 3;      // until the next look at the screen
+constexpr int mostLooks = 600;
 constexpr int mostRoundsOfBattle = 20000;  // a round is a move, or a few frames of waiting
 constexpr int casualSight = 5;             // finds chains of up to six figures
 
 // The buttons that lead on from a popup, in the order in which dismiss() looks for them.
-constexpr const char* waysOn[] = {"SelectCharacterPopup/_selectButton",
-                                  "HuntBuffsSelectPopup/_selectButton",
-                                  "_openButton",
-                                  "TalentSelectSlotPopup/_applyButton",
-                                  "ArenaStartBattlePopup/_battleButton",
-                                  "_skipButton",
-                                  "ConfirmPopup/_freeButton"};
+constexpr const char* leadingButtons[] = {"SelectCharacterPopup/_selectButton",
+                                          "HuntBuffsSelectPopup/_selectButton",
+                                          "_openButton",
+                                          "TalentSelectSlotPopup/_applyButton",
+                                          "ArenaStartBattlePopup/_battleButton",
+                                          "_skipButton",
+                                          "ConfirmPopup/_freeButton"};
 
 Hands::Objects anywhere(const Text& path) { return Journey::findAll(Scene::current().root(), path); }
 
@@ -42,7 +42,7 @@ bool canPay(const SceneObject& object) {
 
 Text topName() {
   auto top = PopupManager::GetLastPopup();
-  return top ? top->dynamicType().name : "no dialog";
+  return top ? top->dynamicType().name : "no popup";
 }
 }  // namespace
 
@@ -51,13 +51,13 @@ Hands::Objects Hands::all(const Text& path) {
   return top ? Journey::findAll(top->object(), path) : Objects();
 }
 
-bool Hands::isOn(const Text& dialog) {
+bool Hands::isOn(const Text& popup) {
   auto top = PopupManager::GetLastPopup();
   if (!top) return false;
 
-  // `dialog` may also name a base class of the popup.
+  // `popup` may also name a base class of the popup.
   for (const auto* type = &top->dynamicType(); type; type = type->base)
-    if (type->name == dialog) return true;
+    if (type->name == popup) return true;
   return false;
 }
 
@@ -78,18 +78,18 @@ bool Hands::touch(const Objects& choices) {
   return false;
 }
 
-bool Hands::tap(const Objects& choices, const Text& dialog) {
+bool Hands::tap(const Objects& choices, const Text& popup) {
   if (!touch(choices)) return false;
-  settle(dialog);
+  settle(popup);
   return true;
 }
 
-bool Hands::tap(const Text& path, const Text& dialog) { return tap(all(path), dialog); }
+bool Hands::tap(const Text& path, const Text& popup) { return tap(all(path), popup); }
 
-void Hands::tapAll(const Text& path, const Text& dialog, int most) {
-  for (int taps = 0; taps < most; ++taps) {
-    if (!isOn(dialog)) return;
-    if (!tap(path, dialog)) return;
+void Hands::tapAll(const Text& path, const Text& popup, int mostTaps) {
+  for (int taps = 0; taps < mostTaps; ++taps) {
+    if (!isOn(popup)) return;
+    if (!tap(path, popup)) return;
   }
 }
 
@@ -107,7 +107,7 @@ bool Hands::followGuide() {
 
   auto button = lifted[0]->first<Button>();
   const SceneObject& target = button ? button->object() : *lifted[0];
-  if (!journey_.tryTap(target)) wait(glance);
+  if (!journey_.tryTap(target)) wait(framesBetweenLooks);
   return true;
 }
 
@@ -122,10 +122,10 @@ Ref<Popup> Hands::popupAtRest() {
   return isAtRest ? top : nullptr;
 }
 
-bool Hands::settle(const Text& dialog) {
+bool Hands::settle(const Text& popup) {
   lastTop_ = nullptr;
-  for (int i = 0; i < mostGlances; ++i) {
-    wait(glance);
+  for (int i = 0; i < mostLooks; ++i) {
+    wait(framesBetweenLooks);
     if (followGuide() || isCovered()) {
       lastTop_ = nullptr;
       continue;
@@ -134,7 +134,7 @@ bool Hands::settle(const Text& dialog) {
     auto top = popupAtRest();
     if (!top) continue;
 
-    if (isOn(dialog)) return true;
+    if (isOn(popup)) return true;
     if (isOn(menu)) return false;
     if (isOn("BattleMatchPopup")) fight();
     else dismiss(*top);
@@ -156,7 +156,7 @@ void Hands::fight() {
     if (followGuide()) continue;
     if (player.TryMove()) continue;
 
-    wait(glance);
+    wait(framesBetweenLooks);
     if (touch(all("BattleLosePanel/continueButton"))) ++defeats;
     else touch(all("BattleWinPanel/_continueButton"));
   }
@@ -167,7 +167,7 @@ void Hands::fight() {
 void Hands::dismiss(Popup& top) {
   if (isOn("NickConfirmPopup")) journey_.step("type Wren");
 
-  for (const char* button : waysOn)
+  for (const char* button : leadingButtons)
     if (touch(all(button))) return;
 
   bool hasClosed = touch(anywhere("closeButton"));

@@ -80,7 +80,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       SCOPED_TRACE(fmt::format("day {}, {} hours after the first sitting", today, start / hour));
 
       // The player is away until the next sitting.
-      double pause = handWallStart + (today - 1) * day + start - gameClock.wall();
+      double sittingStart = handWallStart + (today - 1) * day + start;
+      double pause = sittingStart - gameClock.wall();
       if (pause > 0) journey.step(fmt::format("do leave {}", pause));
 
       ASSERT_NO_THROW(robot.sit());
@@ -96,7 +97,7 @@ TEST(Month, ANewPlayerFindsHisWay) {
       ASSERT_NO_THROW(dots.expectOnlyFightsLeft());
 
       bed.expectFreeScreen();
-      bed.expectTruth();
+      bed.expectServersState();
       EXPECT_EQ(standing(*MainServerData::Own()), standing(player.main));
       bed.server.change([] {});  // adds the energy that has come back until now
       EXPECT_NEAR(MainServerData::Own()->GetResource(ResourceType::energy), player.main.energy->count, 1.1);

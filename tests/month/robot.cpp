@@ -14,7 +14,7 @@ constexpr uint64_t tokensPerTry = 5;       // a try at a boss of the hunt costs 
 struct Entrance {
   const char* tab;
   const char* button;                      // on that tab; empty if the tab itself is the feature
-  const char* dialog;                      // the top popup once the feature is open
+  const char* popup;                      // the top popup once the feature is open
   const char* proof;                       // an object that is only visible if the feature is open
 
   bool hasButton() const { return *button != '\0'; }
@@ -42,7 +42,7 @@ Ptr<ItemData> itemIn(const Ref<SceneObject>& square) { return square->get<Slot>(
 int worth(const Ptr<ItemData>& item) {
   if (!item) return 0;
 
-  // Without this, a common item of level 3 would beat a legendary one of level 1.
+  // With a lower base, a common item of level 3 would be worth more than a legendary one of level 1.
   constexpr int baseWorth = 5;
 
   int rarityFactor = 2;
@@ -78,9 +78,18 @@ void Robot::sit() {
   ++sittings_;
   hands.settle();
   findOpenFeatures();
-  for (auto chore : {&Robot::bay, &Robot::shop, &Robot::hero, &Robot::campaign, &Robot::arena, &Robot::lighthouse,
-                     &Robot::event, &Robot::clan, &Robot::duel, &Robot::rewards, &Robot::upgrade})
-    (this->*chore)();
+
+  bay();
+  shop();
+  hero();
+  campaign();
+  arena();
+  lighthouse();
+  event();
+  clan();
+  duel();
+  rewards();
+  upgrade();
 }
 
 void Robot::findOpenFeatures() {
@@ -92,7 +101,7 @@ void Robot::findOpenFeatures() {
 
       // If the feature is still locked, the tap doesn't lead to it, and `proof` isn't visible.
       hands.openTab(entrance.tab);
-      if (entrance.hasButton()) hands.tap(entrance.button, entrance.dialog);
+      if (entrance.hasButton()) hands.tap(entrance.button, entrance.popup);
       bool isOpen = Hands::sees(entrance.proof);
       if (isOpen) opened[feature] = level();
     }
@@ -104,7 +113,8 @@ bool Robot::enter(const Text& feature) {
 
   const auto& entrance = entrances.at(feature);
   hands.openTab(entrance.tab);
-  return !entrance.hasButton() || hands.open(entrance.button, entrance.dialog);
+  if (!entrance.hasButton()) return true;
+  return hands.open(entrance.button, entrance.popup);
 }
 
 void Robot::campaign() {
@@ -137,6 +147,7 @@ void Robot::hero() {
   hands.openTab("heroTab");
   hands.tap("hero_tab");
   for (Text container : {"_gadgetSlotContainer", "_equipmentSlotContainer", "_jewelrySlotContainer"}) {
+    // The slots are looked up again each time, because the page may have been drawn anew after a change of items.
     Text slots = container + "/SkillGradientSlot";
     for (size_t i = 0; i < Hands::all(slots).size(); ++i) {
       hands.tap({Hands::all(slots)[i]}, "InventoryPopup");
@@ -154,8 +165,8 @@ void Robot::hero() {
 
 // Wears the best item and sells the others, see buttonFor(). Then upgrades the item that is worn.
 void Robot::sortItems() {
-  const Text inventory = "InventoryPopup";
-  for (int i = 0; i < mostRepeats && Hands::isOn(inventory); ++i) {
+  const Text inventoryPopup = "InventoryPopup";
+  for (int i = 0; i < mostRepeats && Hands::isOn(inventoryPopup); ++i) {
     int wornWorth = worth(itemIn(Hands::all("_equipSlot").at(0)));
     auto squares = Hands::all("_slotContainer/GradientSlot");
     auto next = std::ranges::find_if(
@@ -163,10 +174,10 @@ void Robot::sortItems() {
     if (next == squares.end()) break;
 
     const char* button = buttonFor(itemIn(*next), wornWorth);
-    bool isDone = hands.tap({*next}, inventory) && hands.tap(button, inventory);
+    bool isDone = hands.tap({*next}, inventoryPopup) && hands.tap(button, inventoryPopup);
     if (!isDone) throw std::runtime_error(Text("no finger reaches ") + button);
   }
-  hands.tap("upgrageButton", inventory);
+  hands.tap("upgrageButton", inventoryPopup);
   hands.settle();
 }
 
@@ -228,7 +239,7 @@ void Robot::rewards() {
 
 void Robot::arena() {
   if (!opened.contains("arena")) return;
-  const Text ring = "ArenaPopup";
+  const Text arenaPopup = "ArenaPopup";
   hands.openTab("mapTab");
 
   // As long as the player has no league, the arena opens the popup ArenaStartFirst. Later it opens ArenaPopup,
@@ -239,19 +250,19 @@ void Robot::arena() {
     return;
   }
 
-  if (!hands.open("_arenaObjectInfo", ring)) throw std::runtime_error("the arena doesn't open");
-  hands.tap("_freeTicketsButton", ring);
-  hands.tap("_rerollFreeButton", ring);
-  for (int i = 0; i < sideBattles && owned(ResourceType::tickets) > 0; ++i) hands.tap("_fightButton", ring);
-  if (hands.tap("quest_tab", ring)) hands.tapAll("QuestRow/_claimButton", ring);
+  if (!hands.open("_arenaObjectInfo", arenaPopup)) throw std::runtime_error("the arena doesn't open");
+  hands.tap("_freeTicketsButton", arenaPopup);
+  hands.tap("_rerollFreeButton", arenaPopup);
+  for (int i = 0; i < sideBattles && owned(ResourceType::tickets) > 0; ++i) hands.tap("_fightButton", arenaPopup);
+  if (hands.tap("quest_tab", arenaPopup)) hands.tapAll("QuestRow/_claimButton", arenaPopup);
 }
 
 void Robot::lighthouse() {
   if (!enter("lighthouse")) return;
-  const Text tower = "TowerPopup";
-  hands.tap("_claimKeyButton", tower);
-  hands.tapAll("TowerBattlePage/_battleButton", tower, sideBattles);
-  if (hands.tap("masterTab", tower)) hands.tapAll("_collectAdeptButton", tower, 1);
+  const Text towerPopup = "TowerPopup";
+  hands.tap("_claimKeyButton", towerPopup);
+  hands.tapAll("TowerBattlePage/_battleButton", towerPopup, sideBattles);
+  if (hands.tap("masterTab", towerPopup)) hands.tapAll("_collectAdeptButton", towerPopup, 1);
 }
 
 // Plays the event that is on: a hunt, an event map or a spin event. This tries the buttons of all three. Those of
@@ -259,24 +270,26 @@ void Robot::lighthouse() {
 void Robot::event() {
   if (!enter("events")) return;
 
-  const Text window = "EventPopup";
-  for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, window);
+  const Text eventPopup = "EventPopup";
+  for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, eventPopup);
 
   fightInHunt();
   fightOnEventMap();
-  if (Hands::sees("SpinMainPage") && hands.tap("shopTab", window)) hands.tap("SpinShopPage/_claimButton", window);
+  if (Hands::sees("SpinMainPage") && hands.tap("shopTab", eventPopup))
+    hands.tap("SpinShopPage/_claimButton", eventPopup);
 }
 
 void Robot::fightInHunt() {
-  const Text window = "EventPopup";
+  const Text eventPopup = "EventPopup";
   if (owned(ResourceType::hunt_tokens) < sideBattles * tokensPerTry)
-    hands.tap("HuntBattlePage/_buyTokenButton", window);
+    hands.tap("HuntBattlePage/_buyTokenButton", eventPopup);
   for (int i = 0; i < sideBattles; ++i)
-    if (!hands.tap("HuntBattlePage/_battleButton", window)) hands.tap("HuntBattlePage/_payBattleButton", window);
+    if (!hands.tap("HuntBattlePage/_battleButton", eventPopup))
+      hands.tap("HuntBattlePage/_payBattleButton", eventPopup);
 }
 
 void Robot::fightOnEventMap() {
-  const Text window = "EventPopup";
+  const Text eventPopup = "EventPopup";
   for (int i = 0; i < sideBattles; ++i) {
     // The next battle on the event map has a visible _indicator. Its button lies beside that.
     auto indicators = Hands::all("MoonBattlePage/_indicator");
@@ -284,8 +297,8 @@ void Robot::fightOnEventMap() {
 
     auto button = Journey::findAll(*indicators[0]->parent(), "_button");
     if (!hands.tap(button, "MoonMapBattlePopup")) return;
-    bool hasFought = hands.tap("_battleButton", window);
-    if (!hasFought) hands.settle(window);  // closes MoonMapBattlePopup
+    bool hasFought = hands.tap("_battleButton", eventPopup);
+    if (!hasFought) hands.settle(eventPopup);  // closes MoonMapBattlePopup
   }
 }
 

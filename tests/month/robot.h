@@ -1,9 +1,8 @@
-// Plays the game as a patient player would. The robot spends all energy, takes what is free, and watches no
-// videos. It buys nothing but chests and further attempts at events. It decides by the player's level and
-// resources, and acts only by touch.
+// Plays the game by touch, as a patient player would. The robot spends all energy, takes what is free, and watches no
+// videos. It buys nothing but chests and further attempts at events.
 //
 //   Robot robot(journey);
-//   robot.sit();                     // one sitting: plays until nothing is left to do
+//   robot.sit();                     // plays one sitting, until nothing is left to do
 #pragma once
 #include "game/core/enums.h"
 #include "tests/month/hands.h"

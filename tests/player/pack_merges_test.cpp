@@ -202,7 +202,8 @@ TEST_F(Merges, CollectPathsAndPasses) {
   EXPECT_TRUE(pack.battlepass->AdvancedLevels.empty());
 
   // A level this high must take neither all memory nor a very long time.
-  pack.tower_data->path_level = pack.battlepass->level = INT_MAX;
+  pack.tower_data->path_level = INT_MAX;
+  pack.battlepass->level = INT_MAX;
   SetFromCollectAll(pack, {});
   SetFromBattlepassCollectAll(pack, {});
   EXPECT_TRUE(pack.battlepass->IsCollected(BattlePassType::free, 100));

@@ -24,7 +24,7 @@ struct Achievements : RunningGame {
 }  // namespace
 
 TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
-  Arrive("level 1|count win 20|count opponent 500|count crate 100");
+  StartOnHeroPage("level 1|count win 20|count opponent 500|count crate 100");
   EXPECT_TRUE(IndicatorController::IsSignal<AchIndicatorSignal>());
 
   // The player collects the star of one achievement, then all others at once.
@@ -47,7 +47,7 @@ TEST_F(Achievements, StarsRaiseTheRankAndTheRankPaysOnce) {
 }
 
 TEST_F(Achievements, BarsRunUpFromWhereThePlayerSawThemLast) {
-  Arrive("level 1|count crate 20");
+  StartOnHeroPage("level 1|count crate 20");
   Play("tap achievement_tab|pass 2|tap homeTab");
   server.order("count crate 40");
   Play("tap heroTab|tap achievement_tab|wait AchievementsPage");
@@ -57,7 +57,7 @@ TEST_F(Achievements, BarsRunUpFromWhereThePlayerSawThemLast) {
 }
 
 TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
-  Arrive("level 1|count win 20|count opponent 500|count crate 20");
+  StartOnHeroPage("level 1|count win 20|count opponent 500|count crate 20");
   Play("tap talent_tab|wait TalentPage|tap achievement_tab|pass 2|tap _claimAllStarButton");
   EXPECT_NEAR(Bar("achievement_5"), 0.2, 0.01) << "this achievement had nothing to claim";
 
@@ -75,7 +75,7 @@ TEST_F(Achievements, WhatIsEarnedOnATabIsThereOnTheNext) {
 }
 
 TEST_F(Achievements, AStrangersAreNeverTakenForThePlayersOwn) {
-  Arrive("level 1|count win 20");
+  StartOnHeroPage("level 1|count win 20");
   Play("tap achievement_tab|wait AchievementsPage");
   Visit("60");
   Play("tap HeroPopup/achievement_tab|wait HeroPopup/AchievementsPage|tap closeButton");
@@ -87,7 +87,7 @@ TEST_F(Achievements, AStrangersAreNeverTakenForThePlayersOwn) {
 }
 
 TEST_F(Achievements, WithoutAnAnswerNothingChangesAndTheNextTouchAsksAgain) {
-  Arrive("level 1|count win 20");
+  StartOnHeroPage("level 1|count win 20");
   server.script("/hero/achievements", ScriptedAnswer::error("busy"));
   server.script("/hero/claim_ach_stars", ScriptedAnswer::error("busy"));
   Play("tap achievement_tab|pass 1|gone AchievementsPage|tap achievement_tab|tap _selectBlock/_rewardButton|pass 1");

@@ -148,7 +148,7 @@ class SlowServer {
   std::thread _serving;
 };
 
-// Gives the answers that it was told to give. There is one letter for each try: yes, no or an error.
+// Answers each try to delete a file by the next letter of `moods`: "y" for yes, "n" for no, and "e" for an error.
 struct Moody : ReliableFtpClient {
   explicit Moody(Text moods) : ReliableFtpClient(nullptr, {}), moods(std::move(moods)) {}
   Task<bool> DeleteFileAsync(Text) override {

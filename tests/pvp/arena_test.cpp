@@ -52,7 +52,7 @@ struct ArenaRules : testing::Test {
 // must begin with the same numbers.
 TEST_F(Arena, WhatIsShownIsWhatFights) {
   constexpr double ringHealth = 1.5;  // in the arena, fighters have so many times their usual health
-  Arrive("seasoned|rating 640|give tickets:20|clan member");
+  StartOnHeroPage("seasoned|rating 640|give tickets:20|clan member");
   for (int draw = 0; draw < 3; ++draw) {
     auto pack = readAnswer<ArenaPack>(server.ask("/arena"));
     pack->Init();
@@ -71,7 +71,7 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
     server.ask("/arena/change_rivals", {{"currency", "free"}});
   }
 
-  // The same for the profiles of other players.
+  // The profile of another player must show the numbers with which the server lets him fight.
   for (int id : {30, 50107, 61029}) {
     auto stranger = readAnswer<MainPack>(server.ask("/hero/user_profile", {{"id", std::to_string(id)}}));
     stranger->Init();
@@ -84,7 +84,7 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
 }
 
 TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   auto pack = readAnswer<ArenaPack>(
       R"({"collect_ids": "1_1,1_2", "awards": [{"id": "1_3", "value": 40}], "chg_exp": 5, "season_exp": 90,
       "rivals": [{"profile": {"id": "4"}, "result": "1"}, {"profile": {"id": "5"}, "result": "2"}],
@@ -107,7 +107,7 @@ TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
 }
 
 TEST_F(Arena, WithoutAnAnswerThePlayerStaysWhereHeWasAndItIsAskedAgain) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   server.script("/arena", ScriptedAnswer::error("server_error"));
   EXPECT_TRUE(Open());
   EXPECT_FALSE(PopupManager::Get<ArenaPopup>());
@@ -119,14 +119,14 @@ TEST_F(Arena, WithoutAnAnswerThePlayerStaysWhereHeWasAndItIsAskedAgain) {
 }
 
 TEST_F(Arena, BelowItsLevelThereIsNoFirstBattle) {
-  Arrive("level 13");
+  StartOnHeroPage("level 13");
   Open();
   Play("see Come back at level 14|gone ArenaStartFirst/_battleButton");
 }
 
 TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   List<Text> heard;
-  Arrive("level 20|give ruby:50");
+  StartOnHeroPage("level 20|give ruby:50");
   EventController::VirtualCurrencyPayment.add(
       [&](VirtualBuyStatData& data) { heard.push_back(std::to_string(data.price)); });
   EventController::PvpChangeEnemyAction.add([&](PvpChangeEnemyStatData& data) { heard.push_back(data.state); });
@@ -137,7 +137,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   Play("tap _buyRerollButton");
   EXPECT_EQ(ArenaController::ArenaChangeRivals(), 0);
 
-  // It does, and then once more.
+  // The server changes the rivals, and then once more.
   server.script("/arena/change_rivals", {.body = R"({"done": true})"});  // an answer without the new number of rubies
   Play("tap _buyRerollButton");
   auto before = TextsOf("_playerBlockContainer");
@@ -152,7 +152,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
 
 // The countdown may end seconds before the client has loaded the new state.
 TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
-  Arrive("level 20|set main.arena_ticket_free_cnt 1|set main.arena_tickets 1|until day -30");
+  StartOnHeroPage("level 20|set main.arena_ticket_free_cnt 1|set main.arena_tickets 1|until day -30");
   Open();
   Play("wait _buyTicketsButton|wait _freeTicketTimerItem");
   frames.pass(Part("_freeTicketTimerItem")->get<TimerItem>()->GetOnTimer() + 0.2);
@@ -163,7 +163,7 @@ TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
 }
 
 TEST_F(Arena, MedalsThatHeSpendsShowAtTheNextLookAtTheQuests) {
-  Arrive("level 20|rating 120|give valor_marks:40|quest arena 106");
+  StartOnHeroPage("level 20|rating 120|give valor_marks:40|quest arena 106");
   Open();
   Play(
       "tap quest_tab|see Spend 30 ring medals|tap shop_tab|tap booster_random/_buyButton|wait AwardScreen|pass 1|tap "
@@ -184,7 +184,7 @@ TEST_F(Arena, RivalsAreOfThePlayersLevelAsFarAsHisLeagueAllows) {
 }
 
 TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   Open();
   struct Case {
     List<Text> price;
@@ -202,9 +202,9 @@ TEST_F(Arena, TheHealthUpIsOfferedAsItsPriceSays) {
   EXPECT_TRUE(server.received("/arena/buy_add_hd").empty());
 }
 
-// Meanwhile the client has loaded a new state, as it does at midnight.
+// The client loads a new state while the popup before the battle is open, as it does at midnight.
 TEST_F(Arena, TheHealthUpMakesTheHeroOfNowStronger) {
-  Arrive("level 20|give ruby:100");
+  StartOnHeroPage("level 20|give ruby:100");
   Open();
   Play("tap _fightButton|wait ArenaStartBattlePopup");
   run(MainController::Instance().Refresh());
@@ -214,7 +214,7 @@ TEST_F(Arena, TheHealthUpMakesTheHeroOfNowStronger) {
 }
 
 TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   auto lose = [](int rating, int change) {
     auto popup = PopupManager::Open<ArenaLosePopup>();
     popup->Init(LastBattleLose{.rating = rating, .rating_add = change});
@@ -244,7 +244,7 @@ TEST_F(Arena, AResultRunsToTheBorderOfAStepAndCanBeLeftOnlyThen) {
 }
 
 TEST_F(Arena, AnalyticsKnowsTheResults) {
-  Arrive("level 20");
+  StartOnHeroPage("level 20");
   ArenaController::SetArenaWin(12);
   ArenaController::SetArenaLose(7);
   EXPECT_EQ(GlobalStatData::ArenaResults(), std::pair(12, 7));

@@ -64,7 +64,7 @@ struct DuelRules : testing::Test {
 }  // namespace
 
 TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
-  Arrive("level 25");
+  StartOnHeroPage("level 25");
   auto duel = Read<DuelsPack>(R"({"duel_status": "RUN", "no_duel": "fin", "till_end": 100, "duel_id": 7,
       "activity_pool": [["200", "501", "4", "Pip", "30", "male", "5", "Tam", "31", "male"], ["100"]],
       "shop_data": [{"keyword": "coins", "buy_cnt": 3, "limit": 3}, {"keyword": "ruby", "buy_cnt": 1, "limit": 2}]})");
@@ -86,7 +86,7 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
 }
 
 TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
-  Arrive("seasoned");
+  StartOnHeroPage("seasoned");
   Open();
 
   // The server's answer, and the parts of the page that must be visible then.
@@ -108,14 +108,14 @@ TEST_F(Duels, ThePageShowsWhatEachStateAllows) {
 
   // Another rival costs more each time. Without prices in the settings, the player can't change the rival.
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {"rival_chg_cnt": 9})");
-  EXPECT_EQ(TextsOf("_changeRivalButton"), "40");
+  EXPECT_EQ(TextsOf("_changeRivalButton"), "Change|40");
   AppSettings::Global()->duels_rival_change_prices.clear();
   Show(R"("duel_status": "run", "till_end": 90, "attack_data": {})");
   EXPECT_EQ(Shown({"_changeRivalButton", "_freeChangeRivalButton"}), "");
 }
 
 TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
-  Arrive("seasoned");
+  StartOnHeroPage("seasoned");
   Open();
   Show(R"("duel_status": "new", "till_start": 2200000)");  // more milliseconds than fit into 32 bits
   Play("pass 11");
@@ -141,14 +141,14 @@ TEST_F(Duels, TheWindowAsksAgainAfterItsCountdownButNotOnceItIsClosed) {
 }
 
 TEST_F(Duels, TheWindowGoesOnAskingUntilItHearsOfTheStart) {
-  Arrive("seasoned|until duel run -20");
+  StartOnHeroPage("seasoned|until duel run -20");
   Open();
   server.script("/duels", ScriptedAnswer::error("broken"), 2);
   Play("pass 160|wait DuelsBattleBlock");
 }
 
 TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
-  Arrive("seasoned|duel");
+  StartOnHeroPage("seasoned|duel");
   Open();
   AppSettings::Global()->duels_pool_interval_sec = 1;
 
@@ -166,7 +166,7 @@ TEST_F(Duels, TheFeedTurnsToNewerBattlesAndKeepsTheLast) {
 }
 
 TEST_F(Duels, AFreshStateLeavesABattleThatBeginsAlone) {
-  Arrive("seasoned|duel");
+  StartOnHeroPage("seasoned|duel");
   Controller().Open([](bool result) { MainController::Instance().ResultClickBattleDuels(result); }, {}, {});
   server.script("/battle/duel_play", {.delay = 1});
   Play("wait DuelsBattleBlock|pass 0.5|tap DuelsBattleBlock/_battleButton");
@@ -175,7 +175,7 @@ TEST_F(Duels, AFreshStateLeavesABattleThatBeginsAlone) {
 }
 
 TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
-  Arrive("seasoned|duel 2");
+  StartOnHeroPage("seasoned|duel 2");
   Open();
   EXPECT_TRUE(IndicatorController::IsSignal<DuelsBattleSignal>());
   server.order("duel 3");
@@ -186,7 +186,7 @@ TEST_F(Duels, TheRedDotStaysDarkOnceNobodyIsLeftToAttack) {
 }
 
 TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
-  Arrive("seasoned");
+  StartOnHeroPage("seasoned");
   Play("tap homeTab|wait DuelsBannerEvent|pass 1.5");
   server.order("clan none");
   Play("tap DuelsBannerEvent|gone DuelsBannerEvent|pass 0.2|see NO CLAN");
@@ -194,7 +194,7 @@ TEST_F(Duels, WhoHasLostHisClanLosesTheBanner) {
 }
 
 TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
-  Arrive("seasoned|duel 3");
+  StartOnHeroPage("seasoned|duel 3");
   Open();
   server.order("until duel fin");
   run(Controller().GetActivityData());
@@ -207,7 +207,7 @@ TEST_F(Duels, AResultThatCameWithTheLatestBattlesIsStillTold) {
 }
 
 TEST_F(Duels, TheRewardsStayClosedIfTheLeaderboardIsMissing) {
-  Arrive("seasoned|duel");
+  StartOnHeroPage("seasoned|duel");
   Open();
   Play("tap tops_tab|pass 1|tap _awardsButton|wait DuelsTopRewardPopup");
   PopupManager::Close<DuelsTopRewardPopup>();
@@ -218,7 +218,7 @@ TEST_F(Duels, TheRewardsStayClosedIfTheLeaderboardIsMissing) {
 }
 
 TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
-  Arrive("seasoned|set main.profile.trophies 50");
+  StartOnHeroPage("seasoned|set main.profile.trophies 50");
   auto shards = AppSettings::Global()->hunt_peaces_for_talent;
   server.order(fmt::format("set main.profile.tal_pcs {}", shards - 1));
   auto points = Mine().GetResource(ResourceType::talents);
@@ -233,7 +233,7 @@ TEST_F(Duels, ShardsThatFillUpBringOneTalentPointAndCostTheirPrice) {
 }
 
 TEST_F(Duels, PurchasesAndAWeakenedRivalAreReported) {
-  Arrive("seasoned|duel|give trophies:500");
+  StartOnHeroPage("seasoned|duel|give trophies:500");
   List<Text> heard;
   EventController::VirtualCurrencyPayment.add([&](VirtualBuyStatData& data) {
     heard.push_back(fmt::format("{} {} {}", data.purchaseType, data.purchaseKey, data.price));

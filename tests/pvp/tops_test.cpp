@@ -12,7 +12,7 @@ struct Tops : RunningGame {
   ~Tops() override { EventController::TopAction.clear(); }
 
   void Open() {
-    Arrive("seasoned");
+    StartOnHeroPage("seasoned");
     Play("tap homeTab|pass 0.5|tap _topButton|wait TopPopup");
   }
   // Shows a leaderboard with this many players. `ownPlace` is the player's own place, or 0 if the player isn't on
@@ -102,7 +102,7 @@ TEST_F(Tops, EachBoardIsFetchedOnceUntilTheStandingsMayHaveChanged) {
 }
 
 TEST_F(Tops, AWinnerScreenIsChosenByBoardAndPlace) {
-  Arrive("level 12");
+  StartOnHeroPage("level 12");
   auto honour = [](const char* keyword, int place) {
     auto popup = PopupManager::Open<TopWinnerPopup>();
     popup->Init(make<TopWin>(TopWin{.keyword = keyword, .place = place}));
@@ -114,6 +114,6 @@ TEST_F(Tops, AWinnerScreenIsChosenByBoardAndPlace) {
   EXPECT_FALSE(Part("gold")->isActive());
   Play("tap TopWinnerPopup");
   honour("arena_week", 1);
-  // Closed before the hero's animation begins.
+  // The player closes the popup before the hero's animation begins.
   Play("see Place 1 in the arena|tap TopWinnerPopup|gone TopWinnerPopup|pass 2");
 }

@@ -1,10 +1,10 @@
 // Tests the server's battles. With KESTROW_BALANCE=N, it also plays N stages at several levels and prints how many
 // tries they took.
 #include "game/core/find.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
-struct ServerBattle : testing::Test, Ringside {
+struct ServerBattle : testing::Test, ServerBed {
   void expectSeen(std::initializer_list<const char*> words) {
     for (const char* word : words) EXPECT_TRUE(seen.contains(word)) << word << " never came";
   }
@@ -22,7 +22,7 @@ struct ServerBattle : testing::Test, Ringside {
   Ptr<BattleStepPack> winAt(const Form& place) {
     begin("/battle/play/", place);
     orders("win");
-    return chain();
+    return drawAnyChain();
   }
   void takeAllArtifacts() {
     for (auto type : valuesOf<ArtifactType>())
@@ -40,7 +40,7 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   auto start = begin();
   EXPECT_EQ(start->battle_data->bots, "deckhand,chip_gull");
   EXPECT_EQ(server.player.main.energy->count, 35);
-  EXPECT_TRUE(chain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
+  EXPECT_TRUE(drawChain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
 
   // Even a hero who is almost dead and draws short chains wins.
   battle().hero.health = 2;
@@ -66,7 +66,7 @@ TEST_F(ServerBattle, AChainThatIsNoneChangesNothing) {
   begin();
   auto before = writeSave(server.player);
   for (const char* path : {"", "0:0", "0:0,0:0", "0:0,2:0", "0:0,0:1", "0:0,-1:0", "0:0,1:0,x"}) {
-    auto step = chain(path);
+    auto step = drawChain(path);
     EXPECT_FALSE(step->valid) << path;
     EXPECT_EQ(step->invalid, battle().map);
   }
@@ -102,8 +102,8 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
     opponent().full_health = opponentHealth;
 
     bool usesBooster = *test.booster != '\0';
-    if (usesBooster) booster(test.booster);
-    auto step = chain(Text(fiveFire) + ",5:0");
+    if (usesBooster) useBooster(test.booster);
+    auto step = drawChain(Text(fiveFire) + ",5:0");
 
     double hit = battle().hero.damage / 5 * test.hitFactor;
     double blow = opponent().damage * test.blowFactor;
@@ -119,16 +119,16 @@ TEST_F(ServerBattle, HitsFollowElementsWildsAndBoosters) {
 TEST_F(ServerBattle, BoostersComeFromStockOrAtTheirPriceOnceBetweenBlows) {
   orders("level 30|give booster:clock:1|set main.profile.ruby 100");
   begin();
-  EXPECT_EQ(booster("clock")->ruby, -1);
-  EXPECT_FALSE(find(*chain(1), ActionType::hit_opp));
+  EXPECT_EQ(useBooster("clock")->ruby, -1);
+  EXPECT_FALSE(find(*drawAnyChain(1), ActionType::hit_opp));
   EXPECT_EQ(refusal("/battle/use_booster", {{"keyword", "battery"}, {"slot", "ice"}}), "booster_limit");
-  chain(1);
+  drawAnyChain(1);
   while (server.player.main.booster_discount_keyword != "battery") orders("until day");
-  auto charged = booster("battery", {{"slot", "ice"}});
+  auto charged = useBooster("battery", {{"slot", "ice"}});
   EXPECT_EQ(charged->ruby, 92);
   EXPECT_EQ(charged->bd_day_count, 1);
   EXPECT_EQ(charged->gadgets_load->ice, 12);
-  EXPECT_EQ(gadget("ice")->gadgets_load->ice, 0);
+  EXPECT_EQ(useGadget("ice")->gadgets_load->ice, 0);
 }
 
 TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
@@ -136,7 +136,7 @@ TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
   auto opponentHealthBefore = static_cast<double>(begin()->battle_data->health_opp);
   auto loseAllHealth = [&] {
     orders("lose");
-    EXPECT_TRUE(find(*chain(), ActionType::you_lose));
+    EXPECT_TRUE(find(*drawAnyChain(), ActionType::you_lose));
   };
   EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired") << "the hero is still standing";
 
@@ -229,7 +229,7 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
       orders(fmt::format("seasoned|seed {}|anomaly {}", seed, nameOf(anomaly)));
       if (seed == 2) takeAllArtifacts();
       begin();
-      booster(dice.pick(List<Text>{"hammer", "vortex", "paint", "aidkit"}), {{"from", "fire"}, {"to", "ice"}});
+      useBooster(dice.pick(List<Text>{"hammer", "vortex", "paint", "aidkit"}), {{"from", "fire"}, {"to", "ice"}});
       playOut(seed);
     }
   expectSeen({"next_opp",       "you_win",     "you_lose",   "resurect_my",  "radia_bar",
@@ -240,7 +240,7 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
               "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
-// In a hunt, the boss has tricks, and the player picks perks against them. The base class Ringside checks that
+// In a hunt, the boss has tricks, and the player picks perks against them. The base class ServerBed checks that
 // the client would show the right health and board after each answer.
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
   auto tricks = valuesOf<BossBuffType>();
@@ -272,7 +272,7 @@ TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   battle().hero.perks.clear();
   battle().payback_count = 10;
   battle().crush_count = 4;
-  auto step = chain(fiveFire);
+  auto step = drawChain(fiveFire);
   ASSERT_EQ(step->battle_arr.size(), 7u);
   EXPECT_NEAR(static_cast<double>(step->battle_arr[5]->damage) / opponent().damage, 1.5, 0.08);
   EXPECT_NEAR(static_cast<double>(step->battle_arr[6]->damage) / opponent().damage, 0.5, 0.03);
@@ -288,8 +288,8 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
 
   // After the player's second move, the rival draws two chains. Each must be possible on the board as it is then.
-  EXPECT_EQ(chain()->path_opp_1, "");
-  auto second = chain();
+  EXPECT_EQ(drawAnyChain()->path_opp_1, "");
+  auto second = drawAnyChain();
   auto board = BattleGrid(second->ret_map);
   EXPECT_EQ(second->turn, 2);
   EXPECT_TRUE(board.isChain(cellsOf(second->path_opp_1)));
@@ -327,8 +327,8 @@ TEST_F(ServerBattle, TheSameSeedGivesTheSameGame) {
   EXPECT_NE(play(5), play(6));
 }
 
-// Plays stages of the campaign until the player wins them. `walks` is the player's skill: each chain is the
-// longest of so many random ones. 6 is an average player, and 60 a very good one.
+// Plays stages of the campaign until the player wins them. Each chain is the longest of `triedChains` random ones: 6
+// for an average player, and 60 for a very good one.
 // KESTROW_BALANCE=20 plays 20 stages of more levels, and prints how hard they are.
 TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   const char* asked = std::getenv("KESTROW_BALANCE");
@@ -337,7 +337,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
   if (asked) levels = {1, 5, 9, 10, 19, 20, 29, 30, 49, 50, 59, 60};
 
   for (int level : levels) {
-    for (int walks : {6, 60}) {
+    for (int triedChains : {6, 60}) {
       int battles = 0;
       int turns = 0;
       int wonAtFirstTry = 0;
@@ -353,7 +353,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
           ASSERT_LE(tries, mostTries);
           server.player.main.energy->count = 30;
           begin();
-          playOut(walks);
+          playOut(triedChains);
           turns += battle().turns;
         }
         battles += tries;
@@ -363,9 +363,10 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
 
       if (asked)
         fmt::print(
-            "level {:2} hero {}/{:.0f} walks {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} figures a "
+            "level {:2} hero {}/{:.0f} chains tried {:2}: {:.1f} tries, {} % at the first, {:.0f} turns, {:.1f} "
+            "figures a "
             "chain\n",
-            level, battle().hero.full_health, battle().hero.damage, walks, 1.0 * battles / stages,
+            level, battle().hero.full_health, battle().hero.damage, triedChains, 1.0 * battles / stages,
             100 * wonAtFirstTry / stages, 1.0 * turns / battles, static_cast<double>(figures) / turns);
 
       // New players win each battle.

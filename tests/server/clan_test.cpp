@@ -3,10 +3,10 @@
 #include "game/core/append_to.h"
 #include "server/common/chat.h"
 #include "server/common/other_players.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
-struct ClanTime : testing::Test, Ringside {
+struct ClanTime : testing::Test, ServerBed {
   Ptr<ClansPack> tab() { return ask<ClansPack>("/clans"); }
   void setTerms(int level, const Text& type) {
     ask<DonePack>("/clans/edit", {{"min_level", std::to_string(level)}, {"type", type}});

@@ -4,10 +4,10 @@
 #include "game/core/find.h"
 #include "game/progress/achievements/achievement_requests.h"
 #include "game/progress/quests/quest_requests.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
-struct ServerFeats : testing::Test, Ringside {
+struct ServerFeats : testing::Test, ServerBed {
   void request(const Text& path, const Form& form = {}) { EXPECT_EQ(refusal(path, form), "") << path; }
   // Fights with a hero who is strong enough to win without help.
   void fight(const Form& form = {}, const Text& path = "/battle/play/") {
@@ -46,8 +46,8 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   // Draws a chain with a Wild, after a booster.
   orders("board 1,1,X9,2,3,2,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
   begin();
-  booster("rage");
-  chain("0:0,1:0,2:0");
+  useBooster("rage");
+  drawChain("0:0,1:0,2:0");
   request("/battle/exit");
 
   // Wins battles of all kinds.

@@ -1,7 +1,7 @@
 // Tests what the server allows players to do with talents, gloves and banners, and what their perks do outside of
 // battles.
 #include "server/hero.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
   struct {
@@ -25,7 +25,7 @@ TEST(HeroRules, RefuseWhatThePlayerHasNotEarned) {
       {"level 10", "/hero/wear_banner", {{"id", "6"}}, "not_owned"},
   };
   for (const auto& [orders, path, form, refusal] : cases) {
-    Ringside world;
+    ServerBed world;
     world.orders(orders);
     EXPECT_EQ(world.refusal(path, form), refusal) << orders << " " << path;
   }
@@ -43,7 +43,7 @@ TEST(HeroRules, HighSlotsAskForPlainAndGoldenTokensInTurn) {
 }
 
 TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
-  Ringside world;
+  ServerBed world;
   world.orders("level 2|give talent_pts:4;ruby:100");
   for (const auto* choice : {"boots", "helmet"})
     world.server.ask("/hero/talent_upgrade", {{"id", "14"}, {"selector", choice}});
@@ -57,17 +57,17 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
 // Measures what the map gives to the player without a perk and with a perk of 20 %. `factor` is how much it must
 // change.
 TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
-  auto windmill = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
-  auto pier = [](Ringside& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
+  auto windmill = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
+  auto pier = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
   // The coins for a victory at the gold mine.
-  auto spoils = [](Ringside& world) {
+  auto spoils = [](ServerBed& world) {
     world.orders("until visit gold_mine");
     world.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
     world.orders("win");
     return static_cast<double>(world.playOut()->awards.at(0)->Value());
   };
   // The seconds between two visitors with gadgets.
-  auto pause = [](Ringside& world) {
+  auto pause = [](ServerBed& world) {
     world.orders("until visit gadget_rare");
     auto before = world.server.now();
     world.orders("until visit gadget_rare");
@@ -75,19 +75,19 @@ TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   };
   struct {
     Text perk;
-    std::function<double(Ringside&)> measure;
+    std::function<double(ServerBed&)> measure;
     double factor;
   } cases[] = {
-      {"base_coins", [&](Ringside& world) { return windmill(world).am_sec; }, 1.2},
-      {"base_coins", [&](Ringside& world) { return pier(world).am_sec; }, 1},
-      {"main_base_coins", [&](Ringside& world) { return pier(world).am_sec; }, 1.2},
-      {"gm_capacity_base", [&](Ringside& world) { return static_cast<double>(windmill(world).capacity); }, 1.2},
+      {"base_coins", [&](ServerBed& world) { return windmill(world).am_sec; }, 1.2},
+      {"base_coins", [&](ServerBed& world) { return pier(world).am_sec; }, 1},
+      {"main_base_coins", [&](ServerBed& world) { return pier(world).am_sec; }, 1.2},
+      {"gm_capacity_base", [&](ServerBed& world) { return static_cast<double>(windmill(world).capacity); }, 1.2},
       {"time_coins", spoils, 1.2},
       {"timeactivity_reduce_rare", pause, 0.8},
   };
   for (const auto& [perk, measure, factor] : cases) {
     auto measureWith = [&](int percent) {
-      Ringside world;
+      ServerBed world;
       world.orders("seasoned|clan none|set main.tower_perks.0.keyword " + perk + "|set main.tower_perks.0.value " +
                    std::to_string(percent));
       return measure(world);

@@ -1,10 +1,10 @@
 // Tests the hunt apart from its battles, its boxes, and the calendar.
 #include "game/events/hunt/hunt_answers.h"
 #include "game/pvp/tops/top_answers.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
-struct HuntRules : testing::Test, Ringside {
+struct HuntRules : testing::Test, ServerBed {
   HuntRules() { orders("level 27|until hunt inprogress|give hunt_tokens:100;ruby:1000"); }
   Ptr<HuntPack> hunt() { return ask<HuntPack>("/hunt"); }
   Form perk(int place) { return {{"key", nameOf(hunt()->RandomBuffs()[place])}}; }

@@ -9,7 +9,7 @@
 #include "server/common/chat.h"
 #include "server/common/leaderboards.h"
 #include "server/common/other_players.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
 struct Turnovers {
@@ -27,7 +27,7 @@ AT_END_OF(day) {
 }
 AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
 
-struct ServerRules : testing::Test, Ringside {
+struct ServerRules : testing::Test, ServerBed {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
   // Gives these prizes to the player. Returns the kinds of the awards that come of them.
   Text given(const Text& prizes) {

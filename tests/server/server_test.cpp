@@ -167,7 +167,8 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
 TEST_F(ServerTest, AnswersOnlyToItsOwnNames) {
   logIn();
   auto statusFor = [&](const Text& name) {
-    return frames.result(http::get(server->url().replace(7, 9, name) + session + "/main/reset_profile")).status;
+    const Text url = fmt::format("http://{}:{}/{}/main/reset_profile", name, server->port(), session);
+    return frames.result(http::get(url)).status;
   };
   EXPECT_EQ(statusFor("page.localhost"), 403);
   EXPECT_EQ(statusFor("localhost"), 200);

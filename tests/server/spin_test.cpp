@@ -1,11 +1,11 @@
 // Tests how players get pulls in the spin event, and what pulls give.
 #include "game/events/spin/spin_answers.h"
-#include "tests/server/ringside.h"
+#include "tests/server/server_bed.h"
 
 namespace {
-struct FairRules : testing::Test, Ringside {
+struct FairRules : testing::Test, ServerBed {
   FairRules() { orders("level 27|until volcano inprogress|count win 50|until spin_moon inprogress|give ruby:1000"); }
-  Ptr<SpinPack> fair() { return ask<SpinPack>("/spin"); }
+  Ptr<SpinPack> event() { return ask<SpinPack>("/spin"); }
   Ptr<SpinDoSpinPack> pull(const Text& method) { return ask<SpinDoSpinPack>("/spin/do_spin", {{"method", method}}); }
   bool refuses(const Text& method) { return !refusal("/spin/do_spin", {{"method", method}}).empty(); }
 };
@@ -14,12 +14,12 @@ struct FairRules : testing::Test, Ringside {
 TEST_F(FairRules, FreePullsHaveTheirDailyLimits) {
   EXPECT_TRUE(refuses("free"));
   orders("count win 7");
-  EXPECT_EQ(fair()->free_spins, 1u);
-  EXPECT_EQ(fair()->win_cnt, 2);
+  EXPECT_EQ(event()->free_spins, 1u);
+  EXPECT_EQ(event()->win_cnt, 2);
   orders("count win 40");
   ask<SpinClaimPack>("/spin/claim_spins");
   EXPECT_NE(refusal("/spin/claim_spins"), "");
-  EXPECT_EQ(fair()->free_spins, 4u);
+  EXPECT_EQ(event()->free_spins, 4u);
   EXPECT_TRUE(refuses("free_pack"));
   pull("ads");
   pull("ads");
@@ -39,7 +39,7 @@ TEST_F(FairRules, PullsBringTheBannersStarsAndTheFortiethALook) {
   EXPECT_EQ((std::tuple{pack->banner_lvl, pack->new_banner_lvl, pack->banner_spins}), (std::tuple{1, 2, 45u}));
   EXPECT_TRUE(server.player.main.skins.contains("puffin"));
   orders("until spin_hunt inprogress");
-  EXPECT_EQ(fair()->banner_spins, 0u);
+  EXPECT_EQ(event()->banner_spins, 0u);
 }
 
 // The 40th pull of an event gives a skin. But this player already has both skins that pulls give, and a complete

@@ -4,10 +4,10 @@
 #include "game/clans/clan_controller.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/player/clan.h"
-#include "tests/battle/in_the_ring.h"
+#include "tests/battle/battle_bed.h"
 
 namespace {
-struct Reports : InTheRing {
+struct Reports : BattleBed {
   // Returns the events since the last call, each as "name parameter=value …" with only the wanted parameters.
   static List<Text> Told(const List<Text>& wanted) {
     List<Text> told;
@@ -44,7 +44,7 @@ struct Reports : InTheRing {
       "achievements_level no_ads achievements_сount";
 };
 
-struct Accounts : InTheRing {
+struct Accounts : BattleBed {
   struct Visit {
     const char *request, *steps;
   };
@@ -82,7 +82,7 @@ struct Accounts : InTheRing {
 }  // namespace
 
 TEST_F(Reports, OfAFirstStart) {
-  Arrive("level 1");
+  OpenMenu("level 1");
   EXPECT_EQ(ParametersOf("technical"), "'step_name' first_start");
   List<Text> funnel;
   for (Text step : {"01_RootLoad", "02_CMPLoad", "03_MaintenanceCheck", "04_NewVersionCheck", "05_AdressableLoad",
@@ -93,7 +93,7 @@ TEST_F(Reports, OfAFirstStart) {
 }
 
 TEST_F(Reports, OfABattle) {
-  Arrive("level 12|seed 3");
+  OpenMenu("level 12|seed 3");
   Told({});
   Do("tap _battleButton");
   AwaitMove();
@@ -122,7 +122,7 @@ TEST_F(Reports, OfABattle) {
 }
 
 TEST_F(Reports, OfAPurchase) {
-  Arrive("level 12|set main.profile.ruby 1000|set main.profile.coins 0");
+  OpenMenu("level 12|set main.profile.ruby 1000|set main.profile.coins 0");
   Do("tap shopTab|tap resourecesShelf|pass 0.5");
   Told({});
   Do("tap coins_2/_buyButton");
@@ -141,7 +141,7 @@ TEST_F(Reports, OfAPurchase) {
 }
 
 TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
-  Arrive("level 12|seed 3|give booster:hammer;coins:50000|set main.profile.damage_level 3");
+  OpenMenu("level 12|seed 3|give booster:hammer;coins:50000|set main.profile.damage_level 3");
 
   // The player buys an upgrade.
   auto coins = Own().profile->coins;
@@ -188,7 +188,7 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
 }
 
 TEST_F(Accounts, NothingOfTheFormerPlayerIsLeft) {
-  Arrive(
+  OpenMenu(
       "level 30|until hunt inprogress|clan founder|set main.profile.nick Former|set main.clan.name Bygone|place wins "
       "24|place arena 11");
   auto& device = Device::current();

@@ -13,7 +13,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/application_pause.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/sheet/main_hero_page.h"
 #include "game/map/main_map_page.h"
 #include "game/map/tower/tower_controller.h"
@@ -52,7 +52,7 @@ struct Hub : testing::Test {
   }
 
   Profile& player() { return *server.player.main.profile; }
-  void Arrive() {
+  void StartGame() {
     scene = Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
     frames.pass(4);
   }
@@ -88,7 +88,7 @@ struct Hub : testing::Test {
 }  // namespace
 
 TEST_F(Hub, LeadsANewPlayerHome) {
-  Arrive();
+  StartGame();
   EXPECT_TRUE(IsOn<MainHomePage>());
   EXPECT_FALSE(IsLoading());
   EXPECT_EQ(opened, (List<Text>{"home start"}));
@@ -119,7 +119,7 @@ TEST_F(Hub, LeadsANewPlayerHome) {
 
 TEST_F(Hub, NewsOfOthersWaitsUntilThePlayerComesHome) {
   server.order("level 30");
-  Arrive();
+  StartGame();
   auto& news = MainServerData::Own()->server_announce;
   news = make<AnnounceData>(AnnounceData{.prf_id = "9", .nick = "Tartail", .keyword = "camp_level", .value = "54"});
   Touch<ShopPopupPage>();
@@ -146,7 +146,7 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
 // Starts battles and ends each one frame later than the one before, until a battle has been set up completely.
 // Battles end because the server has dropped them, or because the game restarts.
 TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
-  Arrive();
+  StartGame();
   List<Text> exceptions;
   auto listening = listenToLog([&](LogLevel level, const Text& line) {
     if (level == LogLevel::exception) exceptions.push_back(line);
@@ -175,13 +175,13 @@ TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
 TEST_F(Hub, ALanguageFromTheCommandLineBecomesAKnownPlayers) {
   player().lang = "DE";
   Const::chosenLanguage = "EN";
-  Arrive();
+  StartGame();
   EXPECT_EQ(MainServerData::Own()->profile->lang, "EN");
 }
 
 TEST_F(Hub, AsksAgainWhenTheLoginFails) {
   server.script("/auth/android", ScriptedAnswer::error("authorization_failed"), 2);
-  Arrive();
+  StartGame();
   ASSERT_TRUE(Question());
   EXPECT_FALSE(IsLoading());
   Agree();
@@ -201,7 +201,7 @@ TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
   };
-  Arrive();
+  StartGame();
   for (int i = 0; i < 2; ++i) {
     ASSERT_TRUE(Question()) << i;
     EXPECT_FALSE(IsLoading());
@@ -213,7 +213,7 @@ TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
 }
 
 TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
-  Arrive();
+  StartGame();
   List<Text> lines;
   auto listener = listenToLog([&](LogLevel, const Text& line) {
     if (line.starts_with("Open: ")) lines.push_back(line);
@@ -237,7 +237,7 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
 // menu and must not open.
 TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   server.player.main.quests_open = true;
-  Arrive();
+  StartGame();
   server.player.main.quests_open = false;
   ASSERT_NE(PopupManager::GetLastPopup(), Ref<Popup>(Menu()));
   server.script("/main", {.delay = 2});
@@ -251,7 +251,7 @@ TEST_F(Hub, StartPopupsEndWithTheirMenu) {
 
 TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
   player().level = 4;
-  Arrive();
+  StartGame();
   PopupManager::CloseAll({Menu()});
   opened.clear();
   Touch<MainHomePage>();
@@ -286,7 +286,7 @@ TEST_F(Hub, TabsOpenTheirPagesOnceThePlayerHasComeFarEnough) {
 
 TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
   player().level = 23;
-  Arrive();
+  StartGame();
   List<Text> stages;
   for (const auto& slot : Menu()->object().all<MatchLevelProgressSlot>()) stages.push_back(nameOf(slot->SlotState()));
   EXPECT_EQ(stages, (List<Text>{"done", "done", "present", "normal", "normal", "normal", "normal", "normal", "normal",
@@ -295,7 +295,7 @@ TEST_F(Hub, StagesShowTheWayThroughTheLocation) {
 
 TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
   player().level = 2;
-  Arrive();
+  StartGame();
   auto& own = *MainServerData::Own()->profile;
   List<Text> reported;
   EventController::UpgradeHeroAction.add([&](UpgradeHeroStatData& data) {
@@ -323,7 +323,7 @@ TEST_F(Hub, UpgradesCostCoinsAndStopAtThePlayersLevel) {
 }
 
 TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
-  Arrive();
+  StartGame();
   auto menu = Menu();
   auto& hub = MainController::Instance();
   server.script("/battle/play/", ScriptedAnswer::error("no_energy"), 2);
@@ -343,7 +343,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
 // The menu opens again on the page from which the battle was started.
 TEST_F(Hub, ABattleOfTheArenaLeadsBackToTheMap) {
   server.order("level 27");
-  Arrive();
+  StartGame();
   PopupManager::CloseAll({Menu()});
   List<int64_t> tickets;
   EventController::BattleCurrencyAction.add([&](BattleCurrencyStatData& data) { tickets.push_back(data.value); });
@@ -388,7 +388,7 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
     win->ruby = 20;
     server.player.main.top_wins.push_back(win);
   }
-  Arrive();
+  StartGame();
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
   for (const char* board : {"wins of the day", "stars of the day"}) {
@@ -414,7 +414,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   win->place = 1;
   win->ruby = 20;
   server.player.main.top_wins.push_back(win);
-  Arrive();
+  StartGame();
   for (int tap = 0; tap < 2; ++tap) {
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
@@ -447,7 +447,7 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
 
   server.player.main.quests_open = true;
   server.script("/quests", closed);
-  Arrive();
+  StartGame();
   expectMessage("quests that come up by themselves");
   server.player.main.quests_open = false;
 
@@ -473,7 +473,7 @@ TEST_F(Hub, MaintenanceEndsEverythingElse) {
 // Refresh() loads the player's state again. The menu and an open popup must stay, and show the new values.
 TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   server.order("level 12");
-  Arrive();
+  StartGame();
   PopupManager::CloseAll({Menu()});
   auto& hub = MainController::Instance();
   auto menu = Menu();

@@ -208,7 +208,8 @@ TEST_F(StartDialogs, TheLoadingOverlayIsSeenOnlyWhenItLasts) {
   EXPECT_EQ(look(), std::tuple(false, false, false));
 }
 
-// A second tap was meant for the screen from before.
+// The popup under the loading overlay has changed. So a tap right after the overlay doesn't count, because the player
+// can't have seen the new popup yet.
 TEST_F(StartDialogs, WhatTheOverlayLeavesBehindIsNewToThePlayer) {
   PopupManager::Open<DownloadConfirmPopup>();
   frames.pass(0.5);

@@ -43,7 +43,7 @@ bool Promises(const ResourceSlot& slot, const AwardItem& award) {
 
 struct Shop : RunningGame {
   void Enter(const Text& shelf) {
-    Arrive("level 24|set main.profile.ruby 2000");
+    StartOnHeroPage("level 24|set main.profile.ruby 2000");
     Play("tap shopTab|wait ShopChestSlot|tap " + shelf + "Shelf");
   }
   static MainPack& Main() { return *MainServerData::Own(); }
@@ -132,7 +132,7 @@ TEST_F(Shop, ASecondTapAfterALostAnswerBuysOnce) {
 // The chest's popup must have a slot for everything that can be in the chest. What the player gets must be one of
 // these things, in the amount that the slot shows.
 TEST_F(Shop, AChestHoldsWhatItsContentsPromise) {
-  Arrive("level 24");
+  StartOnHeroPage("level 24");
   for (const auto& chest : AppSettings::Chests()->items) {
     auto type = chest->ChestType;
     if (type == ChestType::moon) continue;  // its slots come with its event
@@ -199,7 +199,7 @@ TEST_F(Shop, LimitedGoodsSellOut) {
 }
 
 TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
-  Arrive("seasoned");
+  StartOnHeroPage("seasoned");
   bool isClosed = false;
   auto battle = readAnswer<BattleStepPack>(R"({"jewelry_box":{"free_open":1}})");
   ShopController::Instance().OpenJewelryChestPopupFromBattle(battle, [&] { isClosed = true; });
@@ -220,7 +220,7 @@ TEST_F(Shop, AFreeJewelBoxIsOpenedBeforeThePlayerLeaves) {
 }
 
 TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
-  Arrive("level 12");
+  StartOnHeroPage("level 12");
   Announce("{\"offers\":[" + Timed(1) + "," + Timed(2) + "," + Timed(3) + "," + Timed(4) + "," + Timed(99) + "," +
            Timed(1) + "]}");
   EXPECT_EQ(Ids(OfferController::GetForShop()), (List<int>{4, 3, 2, 1}));
@@ -232,7 +232,7 @@ TEST_F(Shop, OffersAreListedNewestFirstAndLeaveWhenTheirTimeIsOver) {
 }
 
 TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
-  Arrive("level 24");
+  StartOnHeroPage("level 24");
   const Text unknown = R"({"offers":[{"off_type":"trigger","off_id":99}]})";
   server.script("/main/offer_skip", {.body = unknown}, 0);
   Announce(unknown);
@@ -249,7 +249,7 @@ TEST_F(Shop, AnUnknownOnceOfferIsDeclinedOnceAndAKnownOneGrowsNoConfiguration) {
 }
 
 TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
-  Arrive("level 24");
+  StartOnHeroPage("level 24");
   Announce(
       R"({"event_offers":{"offer_1":{"key":"1","goods":"skin:puffin","count":2},"offer_2":{"key":"2"}},"offers_buy":"1:1;;x;2:1:9"})");
   OfferController::RemoveAll();
@@ -258,7 +258,7 @@ TEST_F(Shop, EventOffersOutlastTheOthersUntilTheyAreHad) {
 }
 
 TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
-  Arrive("level 24");
+  StartOnHeroPage("level 24");
   Announce("{\"offers\":[" + Timed(1, 4) + "]}");
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   frames.result(card->InitTask(OfferController::GetScreenById(1)), 1);
@@ -271,7 +271,7 @@ TEST_F(Shop, AnOfferThatIsAnnouncedAgainCountsDownAnew) {
 }
 
 TEST_F(Shop, ACardThatIsGoneEndsTheWaitForItsPicture) {
-  Arrive("level 24");
+  StartOnHeroPage("level 24");
   Announce("{\"offers\":[" + Timed(1) + "]}");
   auto card = OfferSingleTemplate::Create(Screen::current().canvas());
   std::optional<bool> isShown;

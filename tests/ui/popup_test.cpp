@@ -263,7 +263,8 @@ TEST_F(Popups, CountersBelongToWhatIsInFront) {
   auto menu = PopupManager::Open<Menu>();
   EXPECT_EQ(PopupManager::Counters(), menus);
   auto page = menu->object().addChild()->add<PopupPage>(), subPage = page->object().addChild()->add<PopupPage>();
-  page->resources = tabs, subPage->resources = subTabs;
+  page->resources = tabs;
+  subPage->resources = subTabs;
   EXPECT_EQ(PopupManager::Counters(), subTabs);
   subPage->Show(false);
   EXPECT_EQ(PopupManager::Counters(), tabs);

@@ -4,7 +4,7 @@
 #include "engine/draw/screen.h"
 #include "engine/draw/sprite_view.h"
 #include "engine/template/template.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 #include "game/dev/sim_device.h"
 #include "game/ui/widgets/safe_area_game.h"
 #include "game/ui/widgets/screen_space.h"

@@ -9,6 +9,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/chests_setting_data.h"
 #include "game/config/files/offer_trigger_setting_data.h"
+#include "game/core/enum_extensions.h"
 #include "game/core/singleton.h"
 #include "game/net/receive_data.h"
 #include "game/ui/slots/resource_slot.h"

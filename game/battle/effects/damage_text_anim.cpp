@@ -1,7 +1,7 @@
 #include "game/battle/effects/damage_text_anim.h"
 
 #include "engine/ui/ref_helpers.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(DamageText_Anim);

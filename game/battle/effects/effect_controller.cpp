@@ -4,6 +4,7 @@
 #include "engine/motion/particles.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
+#include "game/core/enum_extensions.h"
 
 DESCRIBE_COMPONENT(ShieldDroneBuff);
 

@@ -1,7 +1,7 @@
 #include "game/battle/effects/hit_indicator.h"
 
 #include "engine/draw/label.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 
 DESCRIBE_COMPONENT(HitIndicator);
 DESCRIBE_COMPONENT(WinCoinsHitIndicator);

@@ -6,6 +6,7 @@
 #include "game/board/fighters/character_controller.h"
 #include "game/board/fighters/hit_step.h"
 #include "game/config/assets/game_setting.h"
+#include "game/core/enum_extensions.h"
 #include "game/player/main_pack.h"
 #include "game/ui/resources/resource_bar.h"
 

@@ -43,9 +43,11 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   ShowLockField(true);
 }
 
-// Lets the picture of the sail cover all cells between `first` and `last`, including both.
+// Lets the picture of the sail cover all cells between two cells, including both. `first` and `last` are the
+// middles of these cells. `last` is to the right of `first` and below it.
 void BoardBlockageAnomaly::CoverCells(Vec2 first, Vec2 last, Vec2 cellSize) {
-  _fieldRect->setSize(cellSize + Vec2{last.x - first.x, first.y - last.y});
+  Vec2 betweenMiddles{last.x - first.x, first.y - last.y};
+  _fieldRect->setSize(betweenMiddles + cellSize);
   _fieldRect->setLocalPosition(mix(first, last, 0.5f));
 }
 
@@ -63,12 +65,11 @@ void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state);
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 
-  int chainedFigures = std::min(_max, _countdown + count);
-  _countdown = chainedFigures;
-  _countdownText->setText(std::to_string(chainedFigures));
+  _countdown = std::min(_countdown + count, _max);
+  _countdownText->setText(std::to_string(_countdown));
   scaleTo(_figureImage, 1, countPopSeconds).from(countPop);
 
-  bool isReadyToRemove = chainedFigures == _max;
+  bool isReadyToRemove = _countdown == _max;
   IsExplosive = isReadyToRemove;
   IsActive = !isReadyToRemove;
 }
@@ -89,7 +90,8 @@ bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {
   return _state && IsBeyond(selected) != IsBeyond(check);
 }
 
-// Returns whether the cell is to the right of the net, or below it.
+// Returns whether the cell is to the right of the net, or below it. Example: if a vertical net has `_num` 1, it
+// is between the columns 3 and 4, so this returns true for the columns 4 and 5.
 bool BoardLockField::IsBeyond(CellPosition at) const {
   if (_isVertical) return at.x > lastBeforeMiddle + _num;
   return at.y > lastBeforeMiddle - _num;

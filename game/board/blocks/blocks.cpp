@@ -6,7 +6,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/grid/cell.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(HardBlock);
@@ -43,7 +43,7 @@ void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
 void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
   ExtItemType = type;
   SetHealth(health);
-  show(_repairSwitcher, false);
+  show(_repairSwitcher, false);  // hides the hammer on the crate
   start(ShowRepaired(duration));
 }
 
@@ -59,8 +59,9 @@ void SoftBlock::SetSpriteByHealth() {
   show(_poisonEffectSwitcher, ExtItemType == ExtBlockType::poison);
 
   // A zombie hand and ashes are shown by objects of their own, and so need no picture.
-  bool hasPicture = !isShown(_zombieHandSwitcher) && !isShown(_ashesSwitcher);
-  SetSprite(hasPicture ? IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType) : Sprite());
+  bool hasOwnObject = ExtItemType == ExtBlockType::zombie_hand || ExtItemType == ExtBlockType::ashes;
+  if (hasOwnObject) SetSprite({});
+  else SetSprite(IconSetting::Icons().figures.softBlock.GetSprite(_health, ExtItemType));
 }
 
 void SoftBlock::ReduceHealth() {

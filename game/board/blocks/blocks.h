@@ -30,8 +30,8 @@ class SoftBlock : public BoardItem {
   void Repair(ExtBlockType type, int health, float duration);
 
   void SetSpriteByHealth();
-  void ReduceHealth();
-  void DestroyBlock();
+  void ReduceHealth();  // breaks the crate if its health was 1
+  void DestroyBlock();  // breaks the crate, whatever its health
   // Returns whether the crate can be repaired: its health isn't 3, which is the health after a repair.
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
@@ -61,7 +61,7 @@ class DynamiteBoardItem : public BoardItem {
 
   int Health = 0;  // the number of turns until the explosion
   void Init(int health);
-  void SetCountdown(int index);
+  void SetCountdown(int index);  // shows this number, from 0 to 3; doesn't change Health
 
  private:
   REQUIRED_FIELD(_count0, Ref<SceneObject>);
@@ -91,7 +91,7 @@ class DestroyBlockEffect : public PoolItem {
   using Pool = MemoryPool<DestroyBlockEffect>;
 
   float LifeTime() const { return _showTime; }
-  void SetCoins(uint64_t count);
+  void SetCoins(uint64_t count);  // for the effect of a golden crate
   void Play();
 
  private:

@@ -17,8 +17,13 @@ constexpr int farthestNet = boardSide / 2 - 1;  // the net's largest distance fr
 bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type == ExtBlockType::fire; }
 }  // namespace
 
+// Shows the anomaly of this battle on the board. Creates its effects in advance, so that they start at once.
 void Board::SetAnomaly() {
-  for (auto [prefab, count] : Anomaly::Of(_anomalyType).effects) PoolOf(_settings.*prefab).WithInitialSize(count);
+  for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
+    const Template& prefab = _settings.*effect.prefab;
+    PoolOf(prefab).WithInitialSize(effect.count);
+  }
+
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
 }
@@ -31,7 +36,7 @@ void Board::SetLockFieldRandom(bool state) {
     return;
   }
 
-  auto possibleChain = FindChainCount(2);
+  FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;
 
   // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
@@ -62,7 +67,7 @@ void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
 
   // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
-  for (const auto& figure : Figures())
+  for (const Ref<Figure>& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
@@ -84,7 +89,7 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
 }
 
 void Board::ExplodeCoveredFigures() {
-  for (const auto& figure : Figures()) {
+  for (const Ref<Figure>& figure : Figures()) {
     if (!IsCovered(figure->Cell->Position)) continue;
     ShowEffect(_settings.explotionBlockPrefab, *figure->Cell);
     RemoveFigure(figure, /*resetCellContained=*/true);
@@ -99,39 +104,44 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
-  for (auto at : hits) {
-    auto cell = GetCell(at);
+  float secondsPerHit = duration / hits.size();
+  for (CellPosition at : hits) {
+    Ref<Cell> cell = GetCell(at);
     if (cell) strike(*cell);
 
-    bool isBoardThere = co_await Wait(duration / hits.size());
+    bool isBoardThere = co_await Wait(secondsPerHit);
     if (!isBoardThere) co_return;
   }
 }
 
-// Meteorites destroy the items in the cells `hits`, and leave craters where BoardData contains one.
 Task<> Board::MeteoritesTask(List<CellPosition> hits) {
-  auto strike = [this](Cell& cell) {
-    cell.ClearItem();
-    bool leavesCrater = TypeAt(cell) == FigureType::crater;
-    if (!leavesCrater) return;
-
-    CreateItemForCell(FigureType::crater, cell);
-    SoundManager::PlaySound("Blast");
-  };
+  auto strike = [this](Cell& cell) { StrikeByMeteorite(cell); };
   return Bombard(_meteoreAnomaly, meteorSeconds, std::move(hits), strike);
 }
 
-// A drone attacks the cells `hits`, and leaves craters where BoardData contains one.
-Task<> Board::DroneTask(List<CellPosition> hits) {
-  auto strike = [this](Cell& cell) {
-    bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
-    if (!leavesCrater) return;
+// Destroys the item in the cell. Leaves a crater if BoardData contains one.
+void Board::StrikeByMeteorite(Cell& cell) {
+  cell.ClearItem();
+  bool leavesCrater = TypeAt(cell) == FigureType::crater;
+  if (!leavesCrater) return;
 
-    CreateItemForCell(FigureType::crater_drone, cell);
-    SoundManager::PlaySound("Stone_break");
-  };
+  CreateItemForCell(FigureType::crater, cell);
+  SoundManager::PlaySound("Blast");
+}
+
+Task<> Board::DroneTask(List<CellPosition> hits) {
   SoundManager::PlaySound("Alarm_bell");
+  auto strike = [this](Cell& cell) { StrikeByDrone(cell); };
   return Bombard(_securityAnomaly, droneSeconds, std::move(hits), strike);
+}
+
+// Replaces the item in the cell by a crater if BoardData contains one. Otherwise the drone has missed.
+void Board::StrikeByDrone(Cell& cell) {
+  bool leavesCrater = TypeAt(cell) == FigureType::crater_drone;
+  if (!leavesCrater) return;
+
+  CreateItemForCell(FigureType::crater_drone, cell);
+  SoundManager::PlaySound("Stone_break");
 }
 
 // A drone leaves craters in the board ("TE" in the server's map). Removes the craters that BoardData no longer
@@ -140,7 +150,7 @@ bool Board::RemoveTE() {
   StopHelpChain();
 
   bool hasRemoved = false;
-  for (const auto& cell : _cells) {
+  for (const Ref<Cell>& cell : _cells) {
     if (TypeAt(*cell) == FigureType::crater_drone) continue;
 
     auto block = cell->Item<HardBlock>();
@@ -148,15 +158,15 @@ bool Board::RemoveTE() {
     if (!isDroneCrater) continue;
 
     cell->ClearContained();
-    block->Dissable();
+    block->Dissable();  // removes the crater from the board
     hasRemoved = true;
   }
   return hasRemoved;
 }
 
 Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
-  for (auto at : positions) {
-    auto figure = OpenFigureAt(at);
+  for (CellPosition at : positions) {
+    Ref<Figure> figure = OpenFigureAt(at);
     if (figure) figure->SetBlockType(ExtBlockType::mine);
 
     bool isBoardThere = co_await Wait(mineSeconds);
@@ -166,9 +176,9 @@ Task<> Board::SetMineBlockTask(List<CellPosition> positions) {
 
 // Removes the mines of these figures from BoardData.
 void Board::DeleteMines(const FigureChain& figures) {
-  for (const auto& figure : figures) {
+  for (const Ref<Figure>& figure : figures) {
     if (!figure->IsMine()) continue;
-    auto at = figure->Cell->Position;
+    CellPosition at = figure->Cell->Position;
     ChangeBoardExtType(at.x, at.y, ExtBlockType::none);
   }
 }
@@ -178,8 +188,8 @@ void Board::Eruption() { _volcanoAnomaly->Eruption(); }
 // Shows which items are frozen, according to BoardData.
 void Board::ShowFreze() {
   bool hasNewIce = false;
-  for (const auto& cell : _cells) {
-    auto item = cell->ContainedItem;
+  for (const Ref<Cell>& cell : _cells) {
+    Ref<BoardItem> item = cell->ContainedItem;
     if (!item) continue;
 
     bool wasFrozen = item->IsFreeze;
@@ -192,16 +202,16 @@ void Board::ShowFreze() {
 // Shows which figures are burning, according to BoardData.
 void Board::ShowFireBlock() {
   logInfo("ShowFireBlock");
-  for (const auto& figure : Figures()) {
-    auto extType = ExtTypeAt(*figure->Cell);
+  for (const Ref<Figure>& figure : Figures()) {
+    ExtBlockType extType = ExtTypeAt(*figure->Cell);
     bool concernsFire = Burns(extType) || Burns(figure->ExtItemType);
     if (concernsFire) figure->SetBlockType(extType);
   }
 }
 
 void Board::ChangeFigureExtType() {
-  for (const auto& figure : Figures()) {
-    auto extType = ExtTypeAt(*figure->Cell);
+  for (const Ref<Figure>& figure : Figures()) {
+    ExtBlockType extType = ExtTypeAt(*figure->Cell);
     if (extType != figure->ExtItemType) figure->SetBlockType(extType);
   }
 }
@@ -210,8 +220,8 @@ void Board::ChangeFigureExtType() {
 // makes the cells around them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
-  for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
+  for (const Ref<Cell>& cell : _cells) {
+    FigureType type = TypeAt(*cell);
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 

@@ -86,15 +86,15 @@ void Board::CreateCraterForCell(FigureType type, Cell& cell) {
 }
 
 void Board::CreateSoftBlockForCell(FigureType type, Cell& cell) {
-  auto extType = ExtTypeAt(cell);
-  auto block = StandingSoftBlock(cell);
+  ExtBlockType extType = ExtTypeAt(cell);
+  Ref<SoftBlock> block = StandingSoftBlock(cell);
   bool isUpToDate = block && block->HasTypes(type, extType);
   if (!isUpToDate) block = CreateSoftBlock(type, cell);
   block->Init(GetHealthByType(type), extType);
 }
 
 Ref<SoftBlock> Board::CreateSoftBlock(FigureType type, Cell& cell) {
-  auto block = _softPool->Single();
+  Ref<SoftBlock> block = _softPool->Single();
   PlaceItem(block, type, cell);
   block->SetRemovedCallback([this, block] { DestroySoftBlock(*block); });
   block->ShowSecurityAlarm(_anomalyType == AnomalyType::security_system);
@@ -103,7 +103,7 @@ Ref<SoftBlock> Board::CreateSoftBlock(FigureType type, Cell& cell) {
 }
 
 void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
-  for (auto at : positions) {
+  for (CellPosition at : positions) {
     if (!at.IsOnBoard()) continue;
 
     ChangeBoardExtType(at.x, at.y, ExtBlockType::boss);
@@ -114,8 +114,8 @@ void Board::CreateBossSoftBlock(const List<CellPosition>& positions) {
 
 List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
   List<Ref<SoftBlock>> blocks;
-  for (const auto& cell : _cells) {
-    auto block = StandingSoftBlock(*cell);
+  for (const Ref<Cell>& cell : _cells) {
+    Ref<SoftBlock> block = StandingSoftBlock(*cell);
     if (block) blocks.push_back(block);
   }
   return blocks;
@@ -128,9 +128,9 @@ bool Board::ChangeBlock() {
   StopHelpChain();
 
   bool hasChanged = false;
-  for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
-    auto item = cell->ContainedItem;
+  for (const Ref<Cell>& cell : _cells) {
+    FigureType type = TypeAt(*cell);
+    Ref<BoardItem> item = cell->ContainedItem;
     if (!item || item->HasTypes(type, ExtTypeAt(*cell))) continue;
 
     CreateItemForCell(type, *cell);
@@ -147,17 +147,17 @@ Task<> Board::ChangeBlockTask(int delay) {
 // Shows the health of all soft blocks according to BoardData, with an effect for those that have been repaired.
 void Board::RepairBlock() {
   StopHelpChain();
-  for (const auto& block : GetSoftBlocks()) UpdateSoftBlock(*block);
+  for (const Ref<SoftBlock>& block : GetSoftBlocks()) UpdateSoftBlock(*block);
 }
 
 void Board::UpdateSoftBlock(SoftBlock& block) {
-  const auto& cell = *block.Cell;
-  auto type = TypeAt(cell);
-  auto extType = ExtTypeAt(cell);
+  const Cell& cell = *block.Cell;
+  FigureType type = TypeAt(cell);
+  ExtBlockType extType = ExtTypeAt(cell);
   int health = GetHealthByType(type);
 
   if (IsNewlyRepaired(block, type)) {
-    auto effect = ShowEffect(_settings.repairBlockPrefab, cell);
+    Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
     block.Repair(extType, health, effect->LifeTime());
   } else if (FigureKind::IsSoftBlock(type)) {
     block.SetExtTypeBlock(extType, health);
@@ -167,12 +167,12 @@ void Board::UpdateSoftBlock(SoftBlock& block) {
 // ---- Damage
 
 void Board::DamageBlocksForCell(const Cell& cell) {
-  for (const auto& neighbor : Neighbors(cell, /*diagonal=*/false)) DamageBlock(*neighbor);
+  for (const Ref<Cell>& neighbor : Neighbors(cell, /*diagonal=*/false)) DamageBlock(*neighbor);
 }
 
 // Damages the block or the stone in the cell. Other figures take no damage.
 void Board::DamageBlock(Cell& cell) {
-  if (auto softBlock = StandingSoftBlock(cell)) {
+  if (Ref<SoftBlock> softBlock = StandingSoftBlock(cell)) {
     if (!softBlock->IsFreeze) softBlock->ReduceHealth();  // ice protects the block
   } else if (cell.Item<DynamiteBoardItem>()) {
     ShowEffect(_settings.destroyDynamitePrefab, cell);
@@ -186,11 +186,11 @@ void Board::DamageBlock(Cell& cell) {
 }
 
 void Board::SetDarkAround(const Cell& lantern, bool state) {
-  for (const auto& cell : Neighbors(lantern, /*diagonal=*/true)) cell->SetOff(state);
+  for (const Ref<Cell>& cell : Neighbors(lantern, /*diagonal=*/true)) cell->SetOff(state);
 }
 
 bool Board::SmashStone(Cell& cell) {
-  auto figure = cell.OpenFigure();
+  Ref<Figure> figure = cell.OpenFigure();
   if (!figure || !figure->IsStone()) return false;
 
   ShowEffect(_settings.destroyStonePrefab, cell);
@@ -202,23 +202,24 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
-// The booster "hammer" hits each soft block once and smashes stones.
+// The booster "hammer" hits each soft block once and smashes stones. `delay` is the pause after each hit.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
+  double pauseSeconds = delay / 1000.0;
   OnBooster();
-  for (auto at : hits) {
-    auto cell = GetCell(at);
+  for (CellPosition at : hits) {
+    Ref<Cell> cell = GetCell(at);
     bool hasHit = cell && HitWithHammer(*cell);
     if (!hasHit) continue;
 
     ShowHammer(*cell);
-    bool isBoardThere = co_await Wait(delay / 1000.0);
+    bool isBoardThere = co_await Wait(pauseSeconds);
     if (!isBoardThere) co_return;
   }
 }
 
-// Returns false if the cell holds neither a soft block nor a stone.
+// Hits the item in the cell. Returns false if it is neither a soft block nor a stone.
 bool Board::HitWithHammer(Cell& cell) {
-  auto block = StandingSoftBlock(cell);
+  Ref<SoftBlock> block = StandingSoftBlock(cell);
   if (!block) return SmashStone(cell);
 
   block->ReduceHealth();
@@ -227,23 +228,24 @@ bool Board::HitWithHammer(Cell& cell) {
 
 // The artifact "hammer" breaks soft blocks at once, whatever their health.
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
+  double pauseSeconds = delay / 1000.0;
   OnBooster();
-  for (auto at : hits) {
-    auto cell = GetCell(at);
-    auto block = cell ? StandingSoftBlock(*cell) : nullptr;
+  for (CellPosition at : hits) {
+    Ref<Cell> cell = GetCell(at);
+    Ref<SoftBlock> block = cell ? StandingSoftBlock(*cell) : nullptr;
     if (!block) continue;
 
     ShowHammer(*cell);
     block->DestroyBlock();
 
-    bool isBoardThere = co_await Wait(delay / 1000.0);
+    bool isBoardThere = co_await Wait(pauseSeconds);
     if (!isBoardThere) co_return;
   }
 }
 
 // Called when a soft block begins to break. Shows the effect for its kind, and lets figures fall into its cell.
 void Board::DestroySoftBlock(SoftBlock& softBlock) {
-  auto& cell = *softBlock.Cell;
+  Cell& cell = *softBlock.Cell;
   cell.IsLockDrop = false;
 
   switch (softBlock.ExtItemType) {
@@ -266,22 +268,22 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
 // Explodes all dynamite whose countdown is at 1. The explosion also removes the items around it.
 void Board::DynamiteDeton() {
   StopHelpChain();
-  for (const auto& cell : _cells) {
+  for (const Ref<Cell>& cell : _cells) {
     auto dynamite = cell->Item<DynamiteBoardItem>();
     bool explodesNow = dynamite && dynamite->Health == 1;
     if (!explodesNow) continue;
 
     ShowEffect(_settings.explotionDynamitePrefab, *cell);
     cell->ClearItem();
-    for (const auto& neighbor : Neighbors(*cell, /*diagonal=*/true)) neighbor->ClearItem();
+    for (const Ref<Cell>& neighbor : Neighbors(*cell, /*diagonal=*/true)) neighbor->ClearItem();
   }
 }
 
 // Shows the new countdowns of all dynamite.
 void Board::DynamiteTick() {
   StopHelpChain();
-  for (const auto& cell : _cells) {
-    auto type = TypeAt(*cell);
+  for (const Ref<Cell>& cell : _cells) {
+    FigureType type = TypeAt(*cell);
     if (FigureKind::IsDynamite(type)) CreateItemForCell(type, *cell);
   }
 }
@@ -298,7 +300,7 @@ DestroyBlockEffect::Pool& Board::PoolOf(const Template& effect) {
 }
 
 Ref<DestroyBlockEffect> Board::ShowEffect(const Template& prefab, const Cell& cell) {
-  auto effect = PoolOf(prefab).Single();
+  Ref<DestroyBlockEffect> effect = PoolOf(prefab).Single();
   effect->object().setLocalPosition(cell.Place());
   effect->Play();
   return effect;

@@ -32,7 +32,7 @@ Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   if (!isBoardThere) co_return;
 
   CreateBoard();
-  for (const auto& figure : Figures()) DimIfInDarkCell(figure);
+  for (const Ref<Figure>& figure : Figures()) DimIfInDarkCell(figure);
 }
 
 Task<> Board::SoundVortex(float duration) {
@@ -48,7 +48,7 @@ void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 // Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
   OnBooster();
-  for (const auto& cell : _cells) {
+  for (const Ref<Cell>& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
     if (!needsPaint) continue;
 
@@ -66,7 +66,7 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   co_await nextFixedStep();
   if (!isAlive()) co_return false;
 
-  auto figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
+  Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
   if (!figure) co_return false;
 
   DimIfInDarkCell(figure);

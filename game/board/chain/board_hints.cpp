@@ -13,11 +13,11 @@ constexpr float handRestSeconds = 0.4f;  // at each end of the chain
 
 // Returns a place on the line through the figures. The index 1.5 is halfway between figures[1] and figures[2].
 Vec2 PlaceOnChain(const FigureChain& figures, float index) {
-  auto lastIndex = static_cast<float>(figures.size() - 1);
-  auto previous = static_cast<size_t>(std::min(index, lastIndex - 1));
-  Vec2 from = figures[previous]->Cell->Place();
-  Vec2 to = figures[previous + 1]->Cell->Place();
-  return mix(from, to, index - previous);
+  size_t lastPiece = figures.size() - 2;  // the line has one piece less than the chain has figures
+  size_t piece = std::min(static_cast<size_t>(index), lastPiece);
+  Vec2 from = figures[piece]->Cell->Place();
+  Vec2 to = figures[piece + 1]->Cell->Place();
+  return mix(from, to, index - piece);
 }
 }  // namespace
 
@@ -34,10 +34,10 @@ void Board::CheckMinChain() {
 // The player can't select figures in dark cells. If these figures could form a chain, makes the cells of this
 // chain light, and returns true.
 bool Board::LightUpChain() {
-  auto darkChain = FindChainCountFixFlashlight(2);
+  FigureChain darkChain = FindChainCountFixFlashlight(2);
   if (darkChain.size() < 2) return false;
 
-  for (const auto& figure : darkChain) {
+  for (const Ref<Figure>& figure : darkChain) {
     figure->Cell->SetOff(false);
     figure->ResetView(/*punch=*/false, /*animate=*/false);
   }
@@ -54,7 +54,7 @@ FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
 // Returns the figure in this cell if it can be part of a chain, and null otherwise. With `alsoHidden`, also
 // returns figures that the player can't select now, because their cell is dark or covered.
 Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
-  auto figure = OpenFigureAt(at);
+  Ref<Figure> figure = OpenFigureAt(at);
   if (!figure || figure->IsFreeze || figure->IsStone()) return nullptr;
 
   bool isHidden = _cells[at]->IsOff() || IsCovered(at);
@@ -66,17 +66,22 @@ bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
   if (!isNeighbor) return false;
 
-  return std::ranges::all_of(chain, [&](const Ref<Figure>& figure) {
-    return figure != next && FigureKind::CanShareChain(figure->ItemType, next->ItemType);
-  });
+  for (const Ref<Figure>& figure : chain) {
+    if (figure == next) return false;  // a chain contains each figure only once
+    if (!FigureKind::CanShareChain(figure->ItemType, next->ItemType)) return false;
+  }
+  return true;
 }
 
 // Returns a figure that can be added to the chain, or null if there is none.
 Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) const {
-  const auto& last = chain.back();
-  for (auto step : neighborSteps) {
-    auto figure = EligibleFigure(last->Cell->Position + step, alsoHidden);
-    if (figure && CanFollow(chain, figure) && !IsLockForceField(last, figure)) return figure;
+  const Ref<Figure>& last = chain.back();
+  for (CellPosition step : neighborSteps) {
+    Ref<Figure> figure = EligibleFigure(last->Cell->Position + step, alsoHidden);
+    if (!figure || !CanFollow(chain, figure)) continue;
+
+    bool isBehindNet = IsLockForceField(last, figure);  // no chain can cross the net
+    if (!isBehindNet) return figure;
   }
   return nullptr;
 }
@@ -86,7 +91,7 @@ Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) con
 FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool alsoHidden) const {
   FigureChain chain{first};
   while (std::ssize(chain) < findCount) {
-    auto next = FindNextFigure(chain, alsoHidden);
+    Ref<Figure> next = FindNextFigure(chain, alsoHidden);
     if (!next) break;
     chain.push_back(next);
   }
@@ -100,10 +105,10 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
     for (int y = 0; y < boardSide; ++y) {
       if (std::ssize(longest) >= findCount) return longest;
 
-      auto first = EligibleFigure({x, y}, alsoHidden);
+      Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      auto chain = GetNearFigure(first, findCount, alsoHidden);
+      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);
       if (chain.size() > longest.size()) longest = chain;
     }
   }
@@ -114,7 +119,7 @@ void Board::StartHelpChain() {
   if (!_isHelpChain) return;
 
   StopHelpChain();
-  auto chain = FindChainCount(_settings.HelpMaxChainLength);
+  FigureChain chain = FindChainCount(_settings.HelpMaxChainLength);
   if (chain.size() > 1) _helpChainCoroutine = start(ShowHelpChain(chain));
 }
 
@@ -126,7 +131,7 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
   co_await seconds(_settings.HelpChainDelay);  // before the first hint, the player gets this additional time
   while (true) {
     co_await seconds(_settings.RetryHelpChainDelay);
-    for (const auto& figure : chain) {
+    for (const Ref<Figure>& figure : chain) {
       figure->ShakePosition(hintShakeSeconds);
       co_await seconds(hintSecondsPerFigure);
     }
@@ -136,7 +141,7 @@ Task<> Board::ShowHelpChain(FigureChain chain) {
 // Lets the player select only the figures in `figures`, and dims all others.
 void Board::SetGuideFigure(const FigureChain& figures, GuideFigureSelectorController& selectorController) {
   _isHelpChain = false;
-  for (const auto& figure : Figures()) {
+  for (const Ref<Figure>& figure : Figures()) {
     if (figures.has(figure)) figure->SetSelectorController(selectorController);
     else figure->Dissable();
   }
@@ -164,8 +169,11 @@ Task<> Board::ShowHandChain(FigureChain figures) {
 
   while (true) {
     auto timeInRound = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
-    float figuresPassed = std::clamp((timeInRound - handRestSeconds) / handSecondsPerCell, 0.f, lastIndex);
-    _guideHand->setLocalPosition(PlaceOnChain(figures, figuresPassed));
+
+    // While the hand rests at an end of the chain, std::clamp keeps it there.
+    float figuresPassed = (timeInRound - handRestSeconds) / handSecondsPerCell;
+    float index = std::clamp(figuresPassed, 0.f, lastIndex);
+    _guideHand->setLocalPosition(PlaceOnChain(figures, index));
     co_await nextFrame();
   }
 }
@@ -173,11 +181,11 @@ Task<> Board::ShowHandChain(FigureChain figures) {
 // Draws a chain without the player, for example that of an opponent. Returns its figures, the last one first.
 Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
   FigureChain chain;
-  for (auto at : chainPos) {
+  for (CellPosition at : chainPos) {
     bool isBoardThere = co_await Wait(_settings.delaySelectFigureEnemy);
     if (!isBoardThere) co_return FigureChain();
 
-    auto figure = OpenFigureAt(at);
+    Ref<Figure> figure = OpenFigureAt(at);
     if (!figure || chain.has(figure)) continue;
 
     figure->Select();

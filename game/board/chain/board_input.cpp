@@ -26,19 +26,19 @@ int HitsOf(FigureType type) {
 
 Text GameHelper::FromChainToString(const FigureChain& figures) {
   List<CellPosition> cells;
-  for (const auto& figure : figures) cells.insert(cells.begin(), figure->Cell->Position);
+  for (const Ref<Figure>& figure : figures) cells.insert(cells.begin(), figure->Cell->Position);
   return FromVectorToString(cells);
 }
 
 List<FigureType> GameHelper::ToFigureTypeArray(const FigureChain& figures) {
   List<FigureType> types;
-  for (const auto& figure : figures) types.insert(types.begin(), figure->ItemType);
+  for (const Ref<Figure>& figure : figures) types.insert(types.begin(), figure->ItemType);
   return types;
 }
 
 int GameHelper::CountHits(const FigureChain& figures) {
   int hits = 0;
-  for (const auto& figure : figures) hits += HitsOf(figure->ItemType);
+  for (const Ref<Figure>& figure : figures) hits += HitsOf(figure->ItemType);
   return hits;
 }
 
@@ -47,7 +47,7 @@ int GameHelper::CountHits(const FigureChain& figures) {
 void Board::StartPlayerInput() {
   _isHelpChain = true;
   // The guide may have set another controller for some figures.
-  for (const auto& figure : Figures()) figure->SetSelectorController(*_figureSelector);
+  for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
 
   SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false);
   StartHelpChain();
@@ -96,7 +96,7 @@ void Board::OnChainSended(FigureChain figures) {
 // ---- The look of the figures
 
 void Board::DimAllFigures() {
-  for (const auto& figure : Figures()) figure->Deselect();
+  for (const Ref<Figure>& figure : Figures()) figure->Deselect();
   DimBlocks(true);
 }
 
@@ -108,18 +108,19 @@ void Board::DimBlocks(bool dimmed) {
 }
 
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
-  for (const auto& figure : Figures()) {
+  for (const Ref<Figure>& figure : Figures()) {
     if (figure == selectFigure) continue;
 
     bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
-    if (!isSuitable || IsLockForceField(selectFigure, figure)) figure->Deselect();
+    bool isBehindNet = IsLockForceField(selectFigure, figure);  // no chain can cross the net
+    if (!isSuitable || isBehindNet) figure->Deselect();
   }
   DimBlocks(true);
 }
 
 // Undims all figures, except those in dark cells.
 void Board::ResetColors(bool punch) {
-  for (const auto& figure : Figures()) {
+  for (const Ref<Figure>& figure : Figures()) {
     if (figure->Cell->IsOff()) figure->Deselect();
     else figure->ResetView(punch, /*animate=*/true);
   }
@@ -127,13 +128,17 @@ void Board::ResetColors(bool punch) {
 }
 
 void Board::DisableBonuses(const Ref<Figure>& bonus) {
-  for (const auto& figure : Figures())
-    if (figure != bonus && BonusTypes.has(figure->ItemType)) figure->Deselect();
+  for (const Ref<Figure>& figure : Figures()) {
+    bool isOtherBonus = BonusTypes.has(figure->ItemType) && figure != bonus;
+    if (isOtherBonus) figure->Deselect();
+  }
 }
 
 void Board::ResetBonuses() {
-  for (const auto& figure : Figures())
-    if (BonusTypes.has(figure->ItemType) && figure->IsSelect()) figure->ResetView(/*punch=*/false, /*animate=*/true);
+  for (const Ref<Figure>& figure : Figures()) {
+    bool isUsableBonus = BonusTypes.has(figure->ItemType) && figure->IsSelect();
+    if (isUsableBonus) figure->ResetView(/*punch=*/false, /*animate=*/true);
+  }
 }
 
 // ---- The line and the number of hits

@@ -37,7 +37,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (!_board) co_return;
 
   _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);  // the figures aren't dimmed yet
-  auto flight = CreateFlight(figuresChain, type);
+  Sequence flight = CreateFlight(figuresChain, type);
   _flySequence = flight;
   bool hasArrived = co_await flight;
 
@@ -49,20 +49,21 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
-  for (const auto& figure : std::views::reverse(figuresChain)) {
+  for (const Ref<Figure>& figure : std::views::reverse(figuresChain)) {
     AddFlight(flight, figure, number, type);
     ++number;
   }
 
-  flight.callAt(firstTurnSeconds, [self = Ref(this), figuresChain] {
+  auto changeBoard = [self = Ref(this), figuresChain] {
     if (self) self->ChangeBoard(figuresChain);
-  });
+  };
+  flight.callAt(firstTurnSeconds, changeBoard);
   return flight;
 }
 
 // Damages the blocks beside the chain. If the chain was long, creates a bonus figure.
 void ChainController::ChangeBoard(const FigureChain& figuresChain) {
-  for (const auto& figure : figuresChain) _board->DamageBlocksForCell(*figure->Cell);
+  for (const Ref<Figure>& figure : figuresChain) _board->DamageBlocksForCell(*figure->Cell);
 
   bool hasBonusFigure = std::ranges::any_of(figuresChain, FigureKind::IsBonusFigure, &Figure::ItemType);
   BonusFigureAdd(/*isBonusEnabled=*/!hasBonusFigure, figuresChain);
@@ -71,7 +72,7 @@ void ChainController::ChangeBoard(const FigureChain& figuresChain) {
 // Adds the flight of one figure to the sequence. All figures turn and grow together. Then they leave for the
 // glove one after the other: first the figure with number 1, which the player has selected first.
 void ChainController::AddFlight(const Sequence& flight, const Ref<Figure>& figure, int number, FigureType type) {
-  figure->SetMineExplotion(false);
+  figure->SetMineExplotion(false);  // removes the figure's mine without an explosion
   figure->TakeOff(*_flyBox);
   flight.insert(0, turnTo(figure, firstTurnDegrees, firstTurnSeconds).ease(Ease::back_in_out));
   flight.insert(0, scaleTo(figure, grownScale, growSeconds).ease(Ease::back_in));
@@ -91,22 +92,25 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
     figure->object().setLocalPosition(mix(start, glovePlace, share));
   };
 
-  flight.insert(leaves, animateNumber(figure.get(), 0, 1, flightSeconds, moveToGlove).ease(Ease::sine_in));
+  Tween way = animateNumber(figure.get(), /*start=*/0, /*goal=*/1, flightSeconds, moveToGlove).ease(Ease::sine_in);
+  flight.insert(leaves, way);
   flight.insert(leaves, spinTo(figure, flightTurnDegrees, flightTurnSeconds));
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
 // Lets the glove glow in the colour of the chain when the figure reaches it. The figure shrinks and is removed.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
-  flight.callAt(arrives, [figure, player = _player, type] {
+  auto lightGlove = [figure, player = _player, type] {
     figure->OnAnimationDestroy();
     if (player) player->SetCharged(true, type);
-  });
+  };
+  flight.callAt(arrives, lightGlove);
   flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
 
-  flight.callAt(arrives + vanishSeconds, [self = Ref(this), figure, type] {
+  auto endFlight = [self = Ref(this), figure, type] {
     if (self) self->EndFlight(figure, type);
-  });
+  };
+  flight.callAt(arrives + vanishSeconds, endFlight);
 }
 
 void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
@@ -119,11 +123,11 @@ void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 
-  auto bonus = _settings.GetBonusByLength(static_cast<int>(figuresChain.size()));
+  FigureType bonus = _settings.GetBonusByLength(static_cast<int>(figuresChain.size()));
   if (bonus == FigureType::none) return;
 
-  const auto& lastSelected = figuresChain.front();  // the board passes chains in reverse order
-  auto& cell = *lastSelected->Cell;
+  const Ref<Figure>& lastSelected = figuresChain.front();  // the board passes chains in reverse order
+  Cell& cell = *lastSelected->Cell;
   _board->ChangeBoardType(cell.Position.x, cell.Position.y, bonus);
   _board->ChangeBoardExtType(cell.Position.x, cell.Position.y, ExtBlockType::none);
   _board->CreateItemForCell(bonus, cell);

@@ -19,7 +19,7 @@ void LineRender::Add(Vec2 point) {
     float degrees = std::atan2(toPrevious.y, toPrevious.x) * 180 / std::numbers::pi_v<float>;
     Vec2 middle = point + toPrevious / 2;
 
-    auto line = _pool->Single();
+    Ref<BoardLine> line = _pool->Single();
     _lines.push_back(line);
     line->object().setSize({toPrevious.length(), line->object().size().y});
     line->object().setRotation(degrees);

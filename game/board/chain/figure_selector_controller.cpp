@@ -88,7 +88,7 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
 
 // Called when the player has moved the finger back by one figure.
 void FigureSelectorController::RemoveLastFigure() {
-  auto removed = _figureChain.back();
+  Ref<Figure> removed = _figureChain.back();
   _figureChain.pop_back();
   removed->ResetView(/*punch=*/false, /*animate=*/true);
   if (IsBonus(removed->ItemType)) _board->ResetBonuses();
@@ -103,7 +103,7 @@ void FigureSelectorController::RemoveLastFigure() {
 // Called when the chain consists only of a bonus figure again. Figures of every colour can follow it, so they are
 // no longer dimmed.
 void FigureSelectorController::ForgetColour() {
-  auto bonus = LastFigure();
+  Ref<Figure> bonus = LastFigure();
   RestoreColors();
   _board->SelectColor(bonus);
   _selectedType = bonus->ItemType;
@@ -128,8 +128,8 @@ void FigureSelectorController::OnSoundFigure() const {
 void FigureSelectorController::OnPathEnded() {
   if (!_board || !MaySend(_figureChain)) return DropChain();
 
-  auto type = _selectedType;
-  auto chain = EndDrawing();
+  FigureType type = _selectedType;
+  FigureChain chain = EndDrawing();
   std::ranges::reverse(chain);  // the board passes chains with the last figure first
   _board->OnChainSended(chain);
   _board->SelectedFigureAction(type, static_cast<int>(chain.size()), /*isEnd=*/true);
@@ -159,6 +159,6 @@ FigureChain FigureSelectorController::EndDrawing() {
 
 // Only the figures of the guide's chain look normal again. All others stay dimmed.
 void GuideFigureSelectorController::RestoreColors() {
-  for (const auto& figure : _figures)
+  for (const Ref<Figure>& figure : _figures)
     if (figure) figure->ResetView(/*punch=*/false, /*animate=*/true);
 }

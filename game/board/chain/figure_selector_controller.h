@@ -32,6 +32,7 @@ class FigureSelectorController : public IFigureSelectorController {
   Ref<Figure> LastFigure() const;
 
  protected:
+  // ---- The rules, which the controller of the guide changes
   virtual bool MayStart(const Ref<Figure>&) const { return true; }
   virtual bool MaySend(const FigureChain& chain) const { return chain.size() > 1; }
   virtual bool IsWalledOff(const Ref<Figure>& figure) const;
@@ -40,14 +41,18 @@ class FigureSelectorController : public IFigureSelectorController {
  private:
   bool IsBonus(FigureType type) const;
   bool IsSecondLastFigure(const Ref<Figure>& figure) const;
+
+  // ---- Changing the chain
   void TakeColour(const Ref<Figure>& figure);
+  void ForgetColour();
   void AddFigure(const Ref<Figure>& figure);
   void RemoveLastFigure();
-  void ForgetColour();
-  void ShowChain();
-  void OnSoundFigure() const;
   FigureChain EndDrawing();
   void DropChain();
+
+  // ---- Showing it
+  void ShowChain();
+  void OnSoundFigure() const;
 
   Ref<Board> _board;
   bool _isDragged = false;

@@ -145,7 +145,7 @@ void AnimEvents::ResetAttackTurn() {
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
 
-  auto listener = _characterListener;  // a copy, because a callback may replace the listener
+  Ptr<CharacterAnimationListener> listener = _characterListener;  // a copy, because a callback may replace it
   if (listener) listener->OnEvent(event);  // calls the function that waits for this event, if any
 
   if (event.text == "attack") {
@@ -160,7 +160,7 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
 // Called when a blow lands. Tells the listener which hit of the attack this is, for example hit 2 of 3.
 void AnimEvents::MultyAttack() {
   int count = 1;
-  if (auto clip = AttackClip(get<Animator>())) {
+  if (Ptr<const AnimationClip> clip = AttackClip(get<Animator>())) {
     count = std::max(clip->countEvents("attack"), 1);
 
     // A clip with several blows calls this function for each. After the attack, ResetAttackTurn clears
@@ -170,15 +170,15 @@ void AnimEvents::MultyAttack() {
     _lastClipAttack = clip;
   }
 
-  if (auto listener = _characterListener) listener->CallAttack(count, _indexAttack);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CallAttack(count, _indexAttack);
 }
 
 void AnimEvents::PlaySound(const Text& names) { SoundManager::PlaySound(names.substr(0, names.find('|'))); }
 
 void AnimEvents::CameraShake(const Text& shake) {
-  if (auto listener = _characterListener) listener->CameraShake(shake);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CameraShake(shake);
 }
 
 void AnimEvents::CallListener(std::string_view anim, float value) {
-  if (auto listener = _characterListener) listener->Call(anim, value);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->Call(anim, value);
 }

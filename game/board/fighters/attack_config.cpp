@@ -6,7 +6,7 @@ DESCRIBE(AttackConfigItem);
 DESCRIBE_COMPONENT(AttackConfig);
 
 Ptr<AttackConfigItem> AttackConfig::GetRandomAttack() {
-  auto candidates = attacks;
+  Items candidates = attacks;
   if (candidates.size() > 1) std::erase(candidates, _lastAttack);
 
   _lastAttack = GetRandom(candidates);

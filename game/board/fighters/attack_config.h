@@ -1,4 +1,9 @@
-// The list of attacks that a body can play. The template of the body contains it.
+// The list of attacks that a body can play. The template of the body contains it. Before each attack, the battle
+// chooses one of them by Character::GetAttackConfig:
+//
+//   auto attack = character->GetAttackConfig(type, figure);
+//   co_await fighter->MoveTarget(attack->distance);
+//   co_await fighter->DoAttack(attack->name, step, opponent);
 #pragma once
 #include "engine/scene/component.h"
 #include "game/core/enums.h"

@@ -1,5 +1,5 @@
-// The data of one fighter in one battle: his look, his health, and the elements that do
-// more or less damage to him.
+// The data of one fighter in one battle: his look, his health, and the elements that do more or less damage to
+// him. An element is the colour of a chain, for example FigureType::fire.
 #pragma once
 #include <functional>
 

@@ -67,7 +67,7 @@ void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
 
   SetPictures(*visual);
 
-  auto oldObjects = std::exchange(_partGloves, {});
+  List<Ref<SceneObject>> oldObjects = std::exchange(_partGloves, {});
   for (const auto& part : oldObjects)
     if (part) part->destroy();
   if (visual->IsObjectGloves()) CreateObjects(*visual);
@@ -138,7 +138,7 @@ void CharacterBanner::StandBehind() {
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 
-  auto holder = parts.instantiate(_container);
+  Ref<SceneObject> holder = parts.instantiate(_container);
   if (!holder) return;
 
   // An animation clip finds the objects that it moves by their paths in the body. `holder` would be an additional

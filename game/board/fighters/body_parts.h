@@ -1,6 +1,10 @@
-// Components of a fighter's body, to which effects, gadgets, gloves and a banner are attached. They are set in
-// the templates of the bodies. Positions of effects and gadgets are in world units, those of gloves and banners
-// in pixels.
+// Components of a fighter's body. They tell where effects and gadgets appear on it, and they show the gloves and
+// the banner. The template of a body contains them. Character and CharacterController find and use them:
+//
+//   auto slots = body->get<CharacterSlots>();
+//   auto chest = slots->Get(CharacterSlotType::damage_effect);      // the object at which damage is shown
+//
+// Effects and gadgets are measured in world units, and gloves and banners in pixels.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "engine/template/template.h"
@@ -30,6 +34,7 @@ class CharacterSkin : public Component {
   COMPONENT(CharacterSkin, Component);
 };
 
+// What can be shown at a slot.
 ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage,
      shield_buff);
 
@@ -40,10 +45,11 @@ class CharacterSlots : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(CharacterSlots, Component);
 
-  void Init();
+  void Init();  // finds the slots below; call this before Get
   // Returns null if the body has no such slot.
   Ref<SceneObject> Get(SlotType type) const;
 
+  // Each is the object of the body with the same name and a SlotHolder.
   Ref<SceneObject> shielbuff_slot, helmet_slot, weapon_effect_slot, damage_slot, debuff_slot;
   FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster is active
   FIELD(_boosterRage, List<Ref<SceneObject>>);

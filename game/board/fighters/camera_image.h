@@ -48,7 +48,7 @@ class CameraImage : public Component {
 
  private:
   void ImageInit();
-  void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }
+  void SetItem(const Ref<SceneObject>& item) { _cameraItems.push_back(item); }  // the earlier items stay
   void ClearItems() { _cameraItems.clear(); }
 
   FIELD(_container, Ref<SceneObject>);

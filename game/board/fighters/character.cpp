@@ -14,6 +14,7 @@
 #include "game/core/content/load_path.h"
 #include "game/core/find.h"
 #include "game/core/hero_slots.h"
+#include "game/core/without_result.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/items/item_controller.h"
@@ -29,7 +30,7 @@ Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(it
 bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
 
 bool IsLoaded(const ItemData& item) {
-  auto record = RecordOf(item);
+  Ptr<SkinInfo> record = RecordOf(item);
   return record && HasTemplates(*record, item);
 }
 
@@ -45,7 +46,7 @@ bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
 // Returns the record of a skin whose body must still be loaded. If the body is loaded, returns null.
 Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
-  auto player = ItemController::GetPlayer(skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
 
@@ -55,7 +56,7 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
-    auto record = RecordOf(*item);
+    Ptr<SkinInfo> record = RecordOf(*item);
     bool needsTemplates = record && !HasTemplates(*record, *item);
     if (needsTemplates) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
@@ -76,12 +77,12 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 // Starts loading the templates that this outfit needs: equipment, body, gloves and banner. Does nothing for items
 // whose records aren't loaded.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
-  auto loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
+  Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
-  auto player = UnloadedPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
   if (player) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
 
-  auto gloves = GlovesKeyword(outfit.glovesId);
+  Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves))
     loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
 
@@ -96,8 +97,8 @@ Character::~Character() { Dispose(); }
 
 // ---- The body
 
-// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until
-// the caller has dressed it and calls Show.
+// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed
+// it and calls Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
@@ -208,7 +209,8 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
 // Dresses the fighter, and takes off what isn't in the list. Only a banner stays until another one replaces it.
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
   for (auto type : HeroSlots::equipment) {
-    auto item = FindFirst(items, [type](const ItemData& item) { return item.EquipmentType() == type; });
+    auto isOfThisType = [type](const ItemData& item) { return item.EquipmentType() == type; };
+    Ptr<ItemData> item = FindFirst(items, isOfThisType);
     if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
   }
 
@@ -235,18 +237,21 @@ void Character::SetPartAnimation(const Template& parts) {
 // ---- Loading
 
 Template Character::PrefabOf(const Text& skin) {
-  auto player = ItemController::GetPlayer(skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
 bool Character::NeedDownload(const Outfit& outfit) const {
-  auto player = ItemController::GetPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = ItemController::GetPlayer(outfit.skin);
   bool hasBodyLoaded = player && player->Prefab();
   if (!hasBodyLoaded) return true;
 
   if (NeedsNewBody(outfit.skin)) return true;
   if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
-  return !std::ranges::all_of(outfit.items, [](const Ptr<ItemData>& item) { return IsLoaded(*item); });
+
+  for (const Ptr<ItemData>& item : outfit.items)
+    if (!IsLoaded(*item)) return true;
+  return false;
 }
 
 // Waits until everything is loaded. If there is anything to load, removes the body first, so that the player
@@ -262,13 +267,13 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
 
 // Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates a new body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
-  auto loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
+  Loads loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
 
-  auto player = UnloadedPlayer(outfit.skin);
+  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
   if (player && NeedsNewBody(outfit.skin))
     loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
 
-  auto gloves = GlovesKeyword(outfit.glovesId);
+  Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
 
   bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
@@ -314,17 +319,31 @@ Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Canc
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 
+// Loads the templates of one piece of equipment. The template of armour and boots is called the skin, and armour
+// can also have a coat.
 Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
-  if (type == EquipmentType::helmet) co_await record->InitHelmetPrefab(cancellation, handler);
-  if (type == EquipmentType::armor || type == EquipmentType::boots)
-    co_await record->InitSkinPrefab(cancellation, handler);
-  if (type == EquipmentType::armor) co_await record->InitCoatPrefab(cancellation, handler);
+  switch (type) {
+    case EquipmentType::helmet: co_await record->InitHelmetPrefab(cancellation, handler); break;
+    case EquipmentType::boots: co_await record->InitSkinPrefab(cancellation, handler); break;
+    case EquipmentType::armor:
+      co_await record->InitSkinPrefab(cancellation, handler);
+      co_await record->InitCoatPrefab(cancellation, handler);
+      break;
+    default: break;
+  }
 }
 
+// Downloads the files of the same templates, but doesn't load the templates.
 Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
-  if (type == EquipmentType::helmet) co_await record->PreloadHelmet(cancellation, handler);
-  if (type == EquipmentType::armor || type == EquipmentType::boots) co_await record->PreloadSkin(cancellation, handler);
-  if (type == EquipmentType::armor) co_await record->PreloadCoat(cancellation, handler);
+  switch (type) {
+    case EquipmentType::helmet: co_await record->PreloadHelmet(cancellation, handler); break;
+    case EquipmentType::boots: co_await record->PreloadSkin(cancellation, handler); break;
+    case EquipmentType::armor:
+      co_await record->PreloadSkin(cancellation, handler);
+      co_await record->PreloadCoat(cancellation, handler);
+      break;
+    default: break;
+  }
 }

@@ -22,6 +22,18 @@ Task<> ExecuteInNextFrame(Command command) {
   co_await nextFrame();
   command.execute();
 }
+
+Task<> WaitSeconds(float time) { co_await seconds(time); }
+
+// Waits until the animator has returned to its state "idle", but not longer than `waitIdle`.
+Task<> WaitUntilIdle(Ref<Animator> animator) {
+  double latest = gameClock.game + waitIdle;
+  while (gameClock.game < latest) {
+    bool isBusy = animator && animator->state() != "idle";
+    if (!isBusy) co_return;
+    co_await endOfFrame();
+  }
+}
 }  // namespace
 
 // ---- Attacks
@@ -101,7 +113,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   if (isInTime) co_return;
 
   // Apply the hits that haven't landed in time, so that the damage is complete.
-  while (_target && step->indexHit <= std::max(step->countHit, 1)) OnHitProjectile(step);
+  int hitCount = std::max(step->countHit, 1);
+  while (_target && step->indexHit <= hitCount) OnHitProjectile(step);  // increases indexHit
 }
 
 // A gadget has one or more models, such as a drone, which make its hits. The events of the fighter's clip tell
@@ -123,22 +136,22 @@ void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<Charac
 // Lets the gadget's model with this key attack. `complete` is executed when the attack has ended.
 void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
   auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
-  if (model) {
-    auto hit = [fighter = Ref<CharacterController>(this), step] {
-      if (fighter) fighter->OnHitProjectile(step);
-    };
-    model->Activate(target, step, hit, complete);
+  if (!model) {
+    // No model can attack. So the gadget hits at once, and the attack ends in the next frame.
+    OnHit({.index = 1, .count = 1}, step);
+    start(ExecuteInNextFrame(complete));
     return;
   }
 
-  // The gadget has no model that could attack. So it hits at once, and the attack ends in the next frame.
-  OnHit({.index = 1, .count = 1}, step);
-  start(ExecuteInNextFrame(complete));
+  auto onHit = [fighter = Ref<CharacterController>(this), step] {
+    if (fighter) fighter->OnHitProjectile(step);
+  };
+  model->Activate(target, step, onHit, complete);
 }
 
 // Lets the fighter take his gadget out, unless he holds it already.
 Task<> CharacterController::ActivateGadget(float time) {
-  auto animator = BodyAnimator();
+  Ref<Animator> animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
 
   bool isActiveAlready = animator->whole("gadget_activate") >= 1;
@@ -152,7 +165,7 @@ Task<> CharacterController::ActivateGadget(float time) {
 // Lets the fighter put his gadget away. The animator has one parameter for two clips: if "gadget_activate" is 1,
 // the fighter takes the gadget out, and if it is DeactivateIndex(), he puts it away.
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
-  auto gadget = step->gadget;
+  Ptr<Gadget> gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
 
   auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
@@ -216,9 +229,10 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
 
-  auto animator = BodyAnimator();
-  float speed = value * (animator ? animator->speed() : 1);
-  _moveCoroutine = start(MoveCoroutine(speed));
+  // The faster the fighter's clip is played, the faster he moves.
+  Ref<Animator> animator = BodyAnimator();
+  float clipSpeed = animator ? animator->speed() : 1;
+  _moveCoroutine = start(MoveCoroutine(value * clipSpeed));
 }
 
 // Moves the fighter with this speed: forwards if it is positive, and otherwise backwards. Stops when he has moved
@@ -256,7 +270,10 @@ Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
   object().setLocalPosition({startX, _positionY});
 
-  while (std::abs(startX - object().localPosition().x) < retreatDistance && _moveState != CharacterMoveState::stop) {
+  while (_moveState != CharacterMoveState::stop) {
+    float wayMoved = std::abs(object().localPosition().x - startX);
+    if (wayMoved >= retreatDistance) break;
+
     co_await nextFrame();
     MoveInFrame(speed);
   }
@@ -293,18 +310,11 @@ Task<> CharacterController::ChargeStep(int count) {
   SetSpeed(1);
 }
 
-Task<> CharacterController::Pause(float time) {
-  return Play([](this auto, float time) -> Task<> { co_await seconds(time); }(time));
-}
+Task<> CharacterController::Pause(float time) { return Play(WaitSeconds(time)); }
 
 // ---- Clips
 
-Task<> CharacterController::WaitIdleAnimation() {
-  return Play([](this auto, Ref<Animator> animator) -> Task<> {
-    double latest = gameClock.game + waitIdle;
-    while (animator && animator->state() != "idle" && gameClock.game < latest) co_await endOfFrame();
-  }(BodyAnimator()));
-}
+Task<> CharacterController::WaitIdleAnimation() { return Play(WaitUntilIdle(BodyAnimator())); }
 
 Task<> CharacterController::OverrideAnimationTask(Text nameClip, Ptr<const AnimationClip> clip) {
   co_await WaitIdleAnimation();

@@ -115,7 +115,7 @@ Ref<SceneObject> CharacterController::DamageSlot() const {
 Ref<Animator> CharacterController::BodyAnimator() const { return _character ? _character->animator : nullptr; }
 
 void CharacterController::SetParameter(std::string_view name, int value) {
-  if (auto animator = BodyAnimator()) animator->setWhole(name, value);
+  if (Ref<Animator> animator = BodyAnimator()) animator->setWhole(name, value);
 }
 
 void CharacterController::SetSpeed(float speed) {
@@ -138,7 +138,7 @@ bool CharacterController::AddDamage(const Ptr<HitStep>& step) {
 }
 
 void CharacterController::AddHitpoint(uint64_t value) {
-  auto before = Hitpoint();
+  uint64_t before = Hitpoint();
   if (value <= before) return;
 
   SetHitpoint(value);
@@ -164,18 +164,21 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   CalculateDamageAndCoins(*step, {.index = 1, .count = 1});
   AddDamage(step);
 
-  auto slot = DamageSlot();
+  Ref<SceneObject> slot = DamageSlot();
   if (slot) HitAction(slot, step);
   EndHealAction();
 }
 
-// Sets the hit points to the value that the server has sent for this kind of hit. A negative value means that it
-// has sent none.
+// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them.
+// The server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
   for (int64_t value : {hitpoint, hitpointEnemy}) {
-    if (value < 0) continue;
+    bool isSent = value >= 0;
+    if (!isSent) continue;
+
+    // The first call acts only if the value is higher than before, and the second only if it is lower.
     AddHitpoint(static_cast<uint64_t>(value));
     SubHitpoint(static_cast<uint64_t>(value));
   }
@@ -266,7 +269,7 @@ void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
 
 void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   _lastHitTime = gameClock.game;
-  auto slot = _target->DamageSlot();
+  Ref<SceneObject> slot = _target->DamageSlot();
   if (slot) HitAction(slot, step);
 }
 
@@ -335,19 +338,19 @@ void CharacterController::React(std::string_view reaction) {
 // Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
 void CharacterController::OnSpeedReset(bool isOn, float delay) {
   _speedReset.stop();
-  if (!isOn) return;
+  if (isOn) _speedReset = start(ResetSpeedAfter(delay));
+}
 
-  _speedReset = start([](this auto, CharacterController* fighter, float delay) -> Task<> {
-    co_await seconds(delay);
-    fighter->SetSpeed(1);
-  }(this, delay));
+Task<> CharacterController::ResetSpeedAfter(float delay) {
+  co_await seconds(delay);
+  SetSpeed(1);
 }
 
 Task<> CharacterController::AnimationDie() { return Play(Die()); }
 
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
-  auto fallen = _character;  // a copy, because _character may be the next opponent when the fall has ended
+  Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent after the fall
   _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
@@ -399,7 +402,7 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
 Task<bool> CharacterController::WaitAtMost(float time, Command command) {
   bool isLate = false;
   _lastHitTime = gameClock.game;
-  auto watch = start(ExecuteIfLate(time, command, &isLate));
+  Routine watch = start(ExecuteIfLate(time, command, &isLate));
   AtScopeExit end([&] { watch.stop(); });
 
   co_await command;

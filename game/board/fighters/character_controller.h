@@ -41,9 +41,11 @@ class CharacterController : public Component {
   // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the
   // right, and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
-  void ResetPosition();
+  void ResetPosition();  // puts the fighter at his start, on his side of the screen
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
-  void SetPositionY() { _positionY = object().localPosition().y; }
+  void SetPositionY() { _positionY = object().localPosition().y; }  // stores the height for later walks
+  // Draw this fighter in front of his opponent or behind him. SetFrontWin is for a winner, who stands farthest in
+  // front.
   void SetFront();
   void SetBack();
   void SetFrontWin();
@@ -58,12 +60,11 @@ class CharacterController : public Component {
 
   // ---- Hits and hit points. OnHit and OnHitProjectile are for the attacker, the others for his target.
 
-  // Subtracts the damage of the present hit. Returns false if the damage was larger than
-  // the remaining hit points.
+  // Subtracts the damage of the present hit. Returns false if it was larger than the remaining hit points.
   bool AddDamage(const Ptr<HitStep>& step);
-  void AddHitpoint(uint64_t value);  // raises the hit points to this value, unless they are higher
-  void SubHitpoint(uint64_t value);  // lowers the hit points to this value, unless they are lower
-  void HitByHealth(uint64_t health);
+  void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
+  void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower
+  void HitByHealth(uint64_t health);  // like SubHitpoint, but also lets the fighter fall if `health` is 0
   void OnHit(MultyAttack data, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
   Task<> HealPlayer(uint64_t target);
@@ -78,7 +79,7 @@ class CharacterController : public Component {
   Task<> AnimationResurrect(uint64_t health);
   Task<> AnimationWinStep(uint64_t health);
   void AnimationWin();
-  void ResetSpeedAnimation() { SetStop(); }
+  void ResetSpeedAnimation() { SetStop(); }  // also ends the fighter's move
 
   // ---- The glove, into which the figures of a chain fly
 
@@ -98,12 +99,16 @@ class CharacterController : public Component {
 
   // ---- Moves. `SetStop` ends all of them.
 
-  Task<> MoveTarget(float distance);
-  float GetTargetDistanceX(float distance) const;
+  // `distance` is the gap to the target, and `value` a speed in units a second.
+  Task<> MoveTarget(float distance);  // walks to the target
+  float GetTargetDistanceX(float distance) const;  // returns the world x at which MoveTarget ends
+  // Move the fighter while another clip is playing, such as an attack.
   void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
   void SetMoveBack(float value) { StepMove(CharacterMoveState::moveBack, -value); }
-  void SetWalkBack(float value);
+  void SetWalkBack(float value);  // also plays the clip of a walk
   void SetStop();
+
+  // ---- Clips of the body
 
   Task<> WaitIdleAnimation();
   Task<> OverrideAnimationTask(Text nameClip, Ptr<const AnimationClip> clip);
@@ -130,22 +135,32 @@ class CharacterController : public Component {
   void deactivated() override;
 
  private:
+  // Starts a task. If the fighter is hidden or destroyed, the task and the returned one end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
   // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command
   // itself, so that the battle doesn't hang, and returns false.
   Task<bool> WaitAtMost(float time, Command command);
   Task<> ExecuteIfLate(float time, Command command, bool* isLate);
+
+  // ---- The body and its animator
   void PrepareBody();
   Ref<Animator> BodyAnimator() const;
   void SetParameter(std::string_view name, int value = 1);
   void SetSpeed(float speed);
+  void OnSpeedReset(bool isOn, float delay = 0);
+  Task<> ResetSpeedAfter(float delay);
+
+  // ---- Hit points
   uint64_t Hitpoint() const;
   void SetHitpoint(uint64_t value);
-
+  Task<> Heal(uint64_t target);
+  void HealOnce(uint64_t value, uint64_t target);
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
   void ChangeAttackerHitpoint(const HitStep& step);
+
+  // ---- Hits and reactions
   void ShowHit(const Ptr<HitStep>& step);
   void ShowFalls(FigureType element);
   void ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill);
@@ -153,12 +168,10 @@ class CharacterController : public Component {
   void ShowContact(FigureType element);
   void Knockout(FigureType element);
   void React(std::string_view reaction);
-  void OnSpeedReset(bool isOn, float delay = 0);
-  Task<> Heal(uint64_t target);
-  void HealOnce(uint64_t value, uint64_t target);
   Task<> Die();
   Task<> UntilPoseEnds(Text event);
 
+  // ---- Attacks
   void BeginAttack(const Ptr<HitStep>& step);
   void EndAttack();
   Task<> Attack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
@@ -166,6 +179,8 @@ class CharacterController : public Component {
   void ApplyRemainingDamage();
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
+
+  // ---- Moves
   Task<> WalkToTarget(float distance);
   float WayToTarget() const;
   bool StepToTarget(float longestStep);

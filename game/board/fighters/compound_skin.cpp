@@ -44,7 +44,7 @@ void CompoundSkin::Init() {
 
 // Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
-  auto skin = record ? record->SkinPrefab : Template();
+  Template skin = record ? record->SkinPrefab : Template();
   switch (type) {
     case EquipmentType::boots:
       Dress(bootParts, skin);
@@ -78,9 +78,9 @@ void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
     auto bodyPicture = _heroSprites.find(part);
     if (bodyPicture == _heroSprites.end() || !bodyPicture->second) continue;
 
-    PartLook look = _defaultSprites.at(part);
     auto equipmentPicture = equipmentPictures.find(part);
-    if (equipmentPicture != equipmentPictures.end()) look = PartLook::Of(*equipmentPicture->second);
+    bool isInSet = equipmentPicture != equipmentPictures.end();
+    PartLook look = isInSet ? PartLook::Of(*equipmentPicture->second) : _defaultSprites.at(part);
     look.PutOn(*bodyPicture->second);
   }
 }

@@ -26,7 +26,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 
 // Loads the character and shows it, unless another call of Init wants to show it differently by then.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  auto request = character->ShowRequests;
+  unsigned request = character->ShowRequests;
 
   ++_loads;
   AtScopeExit end([this] {

@@ -24,7 +24,7 @@ class PlayerSpawner : public Component {
   void Init(const Keep<Character>& character, const MainPack& hero, const std::function<void()>& done = nullptr);
   Ref<SceneObject> Container() const { return _container ? _container : Ref<SceneObject>(object()); }
 
-  Action<> ActivationAction;
+  Action<> ActivationAction;  // called whenever this component becomes visible
 
   void activated() override { ActivationAction(); }
 
@@ -38,7 +38,7 @@ class PlayerSpawner : public Component {
 
   FIELD(_loading, Ref<CircleLoading>);
   FIELD(_container, Ref<SceneObject>);  // the parent of the body; by default, this component's own object
-  FIELD(_reverseX, bool) = false;
+  FIELD(_reverseX, bool) = false;  // the character looks to the left
   FIELD(_isHideGloves, bool) = false;
   FIELD(_startAnimation, Text);  // a parameter of the animator: "idle_glove", "idle_select" or "victory"
   Ptr<AddressableHandler> _handler = make<AddressableHandler>();

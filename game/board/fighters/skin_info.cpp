@@ -1,6 +1,7 @@
 #include "game/board/fighters/skin_info.h"
 
 #include "game/core/content/info_cache.h"
+#include "game/core/without_result.h"
 
 DESCRIBE(SkinInfo);
 DESCRIBE(PlayerInfo);

@@ -14,7 +14,7 @@ namespace {
 constexpr float middleCell = (boardSide - 1) / 2.f;  // 2.5: the board's middle is between the columns 2 and 3
 
 Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& parent) {
-  auto object = prefab.instantiate(parent);
+  Ref<SceneObject> object = prefab.instantiate(parent);
   show(object, false);
   return object;
 }
@@ -94,11 +94,11 @@ void Board::CreateCells() {
 
   _cellPool = makeObject<Cell::Pool>();
   _cellPool->Spawn(_settings.CellPrefab, _cellsContainer);
-  for (auto at : allCells) CreateCell(at);
+  for (CellPosition at : allCells) CreateCell(at);
 }
 
 void Board::CreateCell(CellPosition at) {
-  auto cell = _cellPool->Single();
+  Ref<Cell> cell = _cellPool->Single();
   _cells[at] = cell;
   cell->Initialize(at);
 
@@ -108,7 +108,7 @@ void Board::CreateCell(CellPosition at) {
 
 void Board::CreateBoard() {
   StopHelpChain();
-  for (const auto& cell : _cells) CreateItemForCell(TypeAt(*cell), *cell);
+  for (const Ref<Cell>& cell : _cells) CreateItemForCell(TypeAt(*cell), *cell);
   ShowFreze();
 }
 
@@ -128,11 +128,11 @@ void Board::CreateItemForCell(FigureType type, Cell& cell) {
 
 // Returns the cell's figure if it has this type already. Otherwise replaces the cell's item by a new figure.
 Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
-  auto extType = ExtTypeAt(cell);
+  ExtBlockType extType = ExtTypeAt(cell);
   auto present = cell.Item<Figure>();
   if (present && present->HasTypes(type, extType)) return present;
 
-  auto figure = _figurePool->Single();
+  Ref<Figure> figure = _figurePool->Single();
   figure->Initialize(*this);
   cell.ChangeItem(figure, /*clear=*/true);
 
@@ -157,7 +157,7 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
   if (!figure) return;
 
   if (resetCellContained) {
-    auto& cell = *figure->Cell;
+    Cell& cell = *figure->Cell;
     bool isStillInCell = cell.ContainedItem == figure.get();
     if (isStillInCell) cell.ClearContained();
   }
@@ -179,8 +179,8 @@ Task<> Board::PaintAhead() {
 
 FigureChain Board::Figures() const {
   FigureChain figures;
-  for (const auto& cell : _cells)
-    if (auto figure = cell->OpenFigure()) figures.push_back(figure);
+  for (const Ref<Cell>& cell : _cells)
+    if (Ref<Figure> figure = cell->OpenFigure()) figures.push_back(figure);
   return figures;
 }
 
@@ -192,7 +192,7 @@ Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
   Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
   Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
 
-  auto cell = GetCell(static_cast<int>(nearestMiddle.x), static_cast<int>(nearestMiddle.y));
+  Ref<Cell> cell = GetCell(static_cast<int>(nearestMiddle.x), static_cast<int>(nearestMiddle.y));
   if (!cell || IsCovered(cell->Position)) return nullptr;
 
   float distance = (inCells - nearestMiddle).length();
@@ -201,14 +201,14 @@ Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
 }
 
 Ref<Figure> Board::OpenFigureAt(CellPosition at) const {
-  auto cell = GetCell(at);
+  Ref<Cell> cell = GetCell(at);
   return cell ? cell->OpenFigure() : nullptr;
 }
 
 List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
   List<Ref<Cell>> neighbors;
-  for (auto step : neighborSteps) {
-    auto other = GetCell(cell.Position + step);
+  for (CellPosition step : neighborSteps) {
+    Ref<Cell> other = GetCell(cell.Position + step);
     if (other && other->IsNeighbor(cell, diagonal)) neighbors.push_back(other);
   }
   return neighbors;
@@ -216,12 +216,16 @@ List<Ref<Cell>> Board::Neighbors(const Cell& cell, bool diagonal) const {
 
 // Returns true if the cell shows what BoardData contains for it.
 bool Board::ShowsData(const Cell& cell) const {
-  auto type = TypeAt(cell);
-  auto item = cell.ContainedItem;
+  FigureType type = TypeAt(cell);
+  Ref<BoardItem> item = cell.ContainedItem;
 
   auto softBlock = cell.Item<SoftBlock>();
   bool isBreaking = softBlock && softBlock->IsDestroy();
-  if (!item || isBreaking) return !cell.IsOpen || type == FigureType::none || type == FigureType::empty_block;
+  bool showsNothing = !item || isBreaking;
+  if (showsNothing) {
+    bool isEmptyInData = type == FigureType::none || type == FigureType::empty_block;
+    return isEmptyInData || !cell.IsOpen;
+  }
 
   bool needsLock = !cell.ContainFigure();  // blocks lock their cell, figures don't
   return item->HasTypes(type, ExtTypeAt(cell)) && cell.IsLockDrop == needsLock;
@@ -230,7 +234,7 @@ bool Board::ShowsData(const Cell& cell) const {
 // Compares the board on the screen with BoardData, the map of the server. Logs and returns the cells that differ.
 List<CellPosition> Board::CheckMap() const {
   List<CellPosition> wrong;
-  for (const auto& cell : _cells) {
+  for (const Ref<Cell>& cell : _cells) {
     if (ShowsData(*cell)) continue;
 
     wrong.push_back(cell->Position);

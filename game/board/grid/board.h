@@ -1,6 +1,8 @@
-// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. What is in the cells is decided by
-// the server, which sends a map after each move. The battle stores this map in the board's BoardData, and then
-// calls a function of the board that shows the change:
+// The puzzle board of a battle. It holds 6 × 6 cells with figures and blocks. The player attacks by drawing a
+// chain: he moves a finger over neighbouring figures of one colour.
+//
+// The server decides what is in the cells, and sends a map after each move. The battle stores this map in the
+// board's BoardData, and then calls a function of the board that shows the change:
 //
 //   board->Initialize(pack, GameSetting::Board(), sendChain);      // sendChain gets each chain of the player
 //   board->StartPlayerInput();
@@ -39,9 +41,9 @@ class Board : public Component {
   using Settings = BoardSettings;
   using ChainHandler = std::function<void(FigureChain)>;
 
-  bool DisableInputs = true;     // the player can't draw chains
-  bool DontReset = true;         // false: figures are dimmed while the player can't draw
-  List<FigureType> BonusTypes;   // X3, X5 and X9
+  bool DisableInputs = true;  // the player can't draw chains
+  bool DontReset = true;  // figures keep their look while the player can't draw; otherwise they are dimmed
+  List<FigureType> BonusTypes;  // X3, X5 and X9
   List<FigureType> FigureTypes;  // all other types
 
   Action<> ClickDownAction;  // the player has touched the board
@@ -154,7 +156,8 @@ class Board : public Component {
   void DynamiteDeton();
   List<Ref<SoftBlock>> GetSoftBlocks() const;
 
-  // ---- Anomalies: blocks/board_anomalies.cpp
+  // ---- Anomalies: blocks/board_anomalies.cpp. An anomaly is a special rule of some battles, for example that
+  // meteorites fall onto the board, or that figures freeze.
 
   void SetLockFieldRandom(bool state);  // shows or hides the net, which no chain can cross
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // the net separates them
@@ -166,8 +169,8 @@ class Board : public Component {
   //
   // `updateBoard` is the command of the last UpdateBoard. Wait for the returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
-  Task<> MeteoritesTask(List<CellPosition> hits);
-  Task<> DroneTask(List<CellPosition> hits);
+  Task<> MeteoritesTask(List<CellPosition> hits);  // meteorites strike these cells, one after the other
+  Task<> DroneTask(List<CellPosition> hits);  // a drone strikes these cells, one after the other
   bool RemoveTE();  // removes the craters of drones that BoardData no longer contains; returns false if none
   Task<> SetMineBlockTask(List<CellPosition> positions);
   void DeleteMines(const FigureChain& figures);
@@ -178,7 +181,7 @@ class Board : public Component {
   void RefreshFlashlight();
   void ShakePosition(float duration);
 
-  // ---- Boosters and artifacts: blocks/board_boosters.cpp
+  // ---- Boosters and artifacts, items that help the player in a battle: blocks/board_boosters.cpp
 
   void PlayBoosterVortex(Command completeUpdate = {});
   void PlayBoosterClock();
@@ -268,6 +271,8 @@ class Board : public Component {
 
   // ---- Anomalies and boosters
   void SetAnomaly();
+  void StrikeByMeteorite(Cell& cell);
+  void StrikeByDrone(Cell& cell);
   void ShowNetAtRandomPlace();
   Task<> Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits, std::function<void(Cell&)> strike);
   void ExplodeCoveredFigures();

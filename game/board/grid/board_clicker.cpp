@@ -43,7 +43,7 @@ void BoardClicker::dragged(const Pointer& pointer) {
 }
 
 void BoardClicker::MoveTo(Vec2 place) {
-  auto figure = _board->FigureAt(place, dragReach);
+  Ref<Figure> figure = _board->FigureAt(place, dragReach);
   if (figure == _figureBelow) return;
 
   _figureBelow = figure;

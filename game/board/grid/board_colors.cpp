@@ -14,5 +14,5 @@ void BoardColors::Init(const Text& location, const CellGrid<Ref<Cell>>& cells) {
   setColor(_cellContainer, colors->Get(ColorObjectType::cells));
   for (const auto& part : {_border, _skillPanel}) setColor(part, colors->Get(ColorObjectType::skill_panel));
   for (const auto& part : {_topBack, _fillBack}) setColor(part, colors->Get(ColorObjectType::back));
-  for (const auto& cell : cells) cell->SetColor(*colors);
+  for (const Ref<Cell>& cell : cells) cell->SetColor(*colors);
 }

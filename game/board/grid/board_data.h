@@ -6,8 +6,8 @@
 
 class BoardData {
  public:
-  // The format of the maps is described in game_helper.h. If a text is empty, this part of the content stays as
-  // it is.
+  // These two do the same. `map` contains the type of each cell, and `mapExt` the extra type. game_helper.h
+  // describes their format. If a text is empty, these types stay as they are.
   void Init(const Text& map, const Text& mapExt) { ChangeMap(map, mapExt); }
   void ChangeMap(const Text& map, const Text& mapExt);
   // Undoes all calls of SetType and SetExtType since the last map.
@@ -15,7 +15,7 @@ class BoardData {
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }
 
-  const CellGrid<FigureType>& BlockTypes() const { return _boardTypes; }
+  const CellGrid<FigureType>& BlockTypes() const { return _boardTypes; }  // contains figures, too
   const CellGrid<ExtBlockType>& BlockExtTypes() const { return _extBoardTypes; }
   void SetType(int x, int y, FigureType type) { _boardTypes[x, y] = type; }
   void SetExtType(int x, int y, ExtBlockType type) { _extBoardTypes[x, y] = type; }

@@ -27,7 +27,7 @@ std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_g
 
 // Returns the way from a cell to the next one against the fall. If figures fall down, this is one cell upwards.
 Vec2 Board::GetDropOffset() const {
-  auto straight = GetDropVector()[0];
+  CellPosition straight = GetDropVector()[0];
   return Vec2{static_cast<float>(straight.x), static_cast<float>(-straight.y)} * CellSize();
 }
 
@@ -43,13 +43,13 @@ int Board::EntryLine(CellPosition at) const {
 // Calls `visit` for all cells. Begins with the cells in which the figures come to rest: if they fall down, the
 // lowest row comes first and the top row last.
 void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
-  for (int i = 0; i < boardSide; ++i) {
+  for (int height = 0; height < boardSide; ++height) {  // the distance from the edge towards which figures fall
     for (int line = 0; line < boardSide; ++line) {
       CellPosition at;
-      if (_gravity == down) at = {line, lastCell - i};
-      else if (_gravity == up) at = {line, i};
-      else if (_gravity == right) at = {lastCell - i, line};
-      else at = {i, line};  // left
+      if (_gravity == down) at = {line, lastCell - height};
+      else if (_gravity == up) at = {line, height};
+      else if (_gravity == right) at = {lastCell - height, line};
+      else at = {height, line};  // left
       visit(*_cells[at]);
     }
   }
@@ -79,44 +79,52 @@ void Board::DropMap() {
   bool hasChanged = true;
   for (int pass = 0; hasChanged; ++pass) {
     hasChanged = false;
-    GravityForeach([&](Cell& cell) {
-      if (DropInto(cell, pass)) hasChanged = true;
-    });
+    auto dropInto = [&](Cell& cell) {
+      bool isChanged = DropInto(cell, pass);
+      if (isChanged) hasChanged = true;
+    };
+    GravityForeach(dropInto);
   }
 }
 
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
 bool Board::DropInto(Cell& cell, int pass) {
-  // While blocks around a cell keep all figures away, the cell is locked and doesn't count as empty.
+  // Blocks around the cell may have locked it earlier. If one of them has been removed, unlock it.
   bool canBeReached = CanBeReached(cell);
   bool holdsBlock = cell.IsBarrier();
   if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
-  if (!cell.IsEmpty() || IsFilledLater(cell)) return false;
 
-  if (auto source = FindSource(cell)) {
+  if (!cell.IsEmpty()) return false;
+  if (IsFilledLater(cell)) return false;
+
+  if (Ref<Cell> source = FindSource(cell)) {
     MoveCell(cell, *source, pass);
     return true;
   }
 
   if (canBeReached) return false;  // a figure may come in a later pass
+
+  // Blocks keep all figures away, so the cell stays empty. Lock it. Otherwise the cell below would wait for a
+  // figure from this one, and none could fall into that cell diagonally.
   cell.IsLockDrop = true;
   return true;
 }
 
 // Returns true for an empty cell into which no figure can fall in this pass.
 bool Board::IsFilledLater(const Cell& cell) const {
-  auto cellAbove = GetCell(cell.Position + GetDropVector()[0]);  // on the side from which figures fall
+  Ref<Cell> cellAbove = GetCell(cell.Position + GetDropVector()[0]);  // on the side from which figures fall
   if (!cellAbove) return true;                                   // the cell is at the edge, so DropTop fills it
   return cellAbove->IsEmpty();                                   // a figure must fall into that cell first
 }
 
 // Returns whether figures can fall into the cell from at least one of the three cells above it.
 bool Board::CanBeReached(const Cell& cell) const {
-  return std::ranges::any_of(GetDropVector(), [&](CellPosition step) {
-    auto source = GetCell(cell.Position + step);
-    return source && !source->IsLock();
-  });
+  for (CellPosition step : GetDropVector()) {
+    Ref<Cell> source = GetCell(cell.Position + step);
+    if (source && !source->IsLock()) return true;
+  }
+  return false;
 }
 
 // Returns the neighbouring cell from which a figure can fall into this cell, or null if there is none.
@@ -124,16 +132,17 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   auto [toAbove, toDiagonal1, toDiagonal2] = GetDropVector();
 
   // Don't change this order: the server uses the same one, and both boards must be equal.
-  for (auto step : {toAbove, toDiagonal2, toDiagonal1}) {
-    auto source = GetCell(cell.Position + step);
+  for (CellPosition step : {toAbove, toDiagonal2, toDiagonal1}) {
+    Ref<Cell> source = GetCell(cell.Position + step);
     if (source && source->IsFigure()) return source;
   }
   return nullptr;
 }
 
 // Lets the figure in `fromCell` fall into `cell`. All figures fall at the same time, and each moves by one point
-// of its path in each pass. If this figure hasn't moved in the earlier passes, its path is too short. So its
-// present place is added for each of them, and the figure waits there.
+// of its path in each pass. If this figure hasn't moved in some earlier passes, its path is too short. So its
+// present place is added for each of them, and the figure waits there. Example: in pass 3 (counted from 0), a
+// path with one point gets two more.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
   int pointsInPath = figure->CountPath();
@@ -148,18 +157,19 @@ void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
 
 // Fills the cells that are still empty with new figures.
 void Board::DropTop() {
-  GravityForeach([this](Cell& cell) {
+  auto fillIfEmpty = [this](Cell& cell) {
     if (cell.IsEmpty()) DropNewItem(cell);
-  });
+  };
+  GravityForeach(fillIfEmpty);
 }
 
 // Creates the item that BoardData contains for this empty cell. A figure falls in from the edge.
 void Board::DropNewItem(Cell& cell) {
-  auto type = TypeAt(cell);
+  FigureType type = TypeAt(cell);
   if (!FigureKind::IsFigure(type)) return CreateItemForCell(type, cell);
 
-  auto figure = CreateFigureForCell(type, cell);
-  auto path = PathThroughQueue(cell.Position);
+  Ref<Figure> figure = CreateFigureForCell(type, cell);
+  List<Vec2> path = PathThroughQueue(cell.Position);
   Vec2 startPlace = path.front() + GetDropOffset();
   figure->SetPosition(startPlace);
   cell.MoveItemPathToCell(figure, path, AddMovedFigure(figure));
@@ -184,7 +194,7 @@ List<Vec2> Board::PathThroughQueue(CellPosition at) {
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   while (!IsUpLine(at)) {
-    auto next = EmptyCellAbove(at);
+    Ref<Cell> next = EmptyCellAbove(at);
     if (!next) break;  // there is no way to the edge, so the figure appears here
 
     at = next->Position;
@@ -195,8 +205,8 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
 
 // Returns the first empty cell of the three from which figures can fall into this one, or null if none is empty.
 Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
-  for (auto step : GetDropVector()) {
-    auto cell = GetCell(at + step);
+  for (CellPosition step : GetDropVector()) {
+    Ref<Cell> cell = GetCell(at + step);
     if (cell && cell->IsEmpty()) return cell;
   }
   return nullptr;
@@ -229,6 +239,6 @@ Task<> Board::FinishUpdate() {
 
 // A command may start the next update, which adds to _updateCommands. So the loop works on a list of its own.
 void Board::ExecuteUpdateCommands() {
-  auto commands = std::exchange(_updateCommands, {});
-  for (const auto& command : commands) command.execute();
+  List<Command> commands = std::exchange(_updateCommands, {});
+  for (const Command& command : commands) command.execute();
 }

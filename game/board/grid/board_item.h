@@ -1,4 +1,5 @@
-// BoardItem is the base of everything that a cell of the board can hold: figures and blocks.
+// BoardItem is the base of everything that a cell of the board can hold: figures and blocks. To put an item into
+// a cell, call Board::CreateItemForCell.
 #pragma once
 #include <functional>
 
@@ -9,20 +10,7 @@
 
 class Cell;
 class Figure;
-
-// The ice over a frozen figure or soft block.
-class FreezeBoardItem : public Component {
- public:
-  COMPONENT(FreezeBoardItem, Component);
-
-  void Init();
-  void Show(bool state);
-
- private:
-  REQUIRED_FIELD(_showSwitch, Ref<SceneObject>);  // plays how the item freezes
-  REQUIRED_FIELD(_hideSwitch, Ref<SceneObject>);  // plays how the item thaws
-  bool _lastState = false;
-};
+class FreezeBoardItem;
 
 class BoardItem : public PoolItem {
  public:
@@ -34,15 +22,17 @@ class BoardItem : public PoolItem {
   ExtBlockType ExtItemType = ExtBlockType::none;  // a detail, such as a mine on a figure, or the kind of a crate
   bool IsFreeze = false;  // a frozen item can't be selected, dimmed or damaged
 
-  // The next three are for figures. Most blocks ignore them, because they don't fall and can't be selected.
+  // ---- For figures. Most blocks ignore these functions, because they don't fall and can't be selected.
 
   // Lets the item fall along `path`, and calls `endDropAction` when it has landed.
   virtual void DropTo(const List<Vec2>& /*path*/, EndDrop /*endDropAction*/) {}
   // Shows the item as usual again, neither selected nor dimmed. With `animate`, its look changes gradually, and
   // with `punch`, it also bounces.
   virtual void ResetView(bool /*punch*/, bool /*animate*/) {}
-  // Dims the item, which the player then can't select until ResetView is called.
+  // Dims a figure. The player can't select it until ResetView is called. A HardBlock removes itself instead.
   virtual void Dissable() {}
+
+  // ---- For all items
 
   virtual void SetPosition(Vec2 position) { object().setLocalPosition(position); }
   // Removes the item from the board at once.
@@ -52,13 +42,29 @@ class BoardItem : public PoolItem {
   void SetCell(const Ref<::Cell>& cell);
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;
-  // Prepares the item to be frozen. Call this before ShowFreeze.
-  void CreateFreeze(const Template& prefab);
-  void ShowFreeze(bool state);
+
+  // ---- Ice, in the anomaly "freeze". `prefab` is the template of a FreezeBoardItem.
+
+  void CreateFreeze(const Template& prefab);  // call this first; the item isn't frozen yet
+  void ShowFreeze(bool state);                // freezes the item, or thaws it
 
  protected:
   REQUIRED_FIELD(_image, Ref<Image>);
 
  private:
   Ref<FreezeBoardItem> _freezeItem;
+};
+
+// The ice over a frozen figure or soft block.
+class FreezeBoardItem : public Component {
+ public:
+  COMPONENT(FreezeBoardItem, Component);
+
+  void Init();  // hides the ice at once
+  void Show(bool state);
+
+ private:
+  REQUIRED_FIELD(_showSwitch, Ref<SceneObject>);  // plays how the item freezes
+  REQUIRED_FIELD(_hideSwitch, Ref<SceneObject>);  // plays how the item thaws
+  bool _lastState = false;
 };

@@ -33,7 +33,7 @@ void Cell::SetOff(bool state) {
 
 Ref<Figure> Cell::OpenFigure() const { return IsOpen ? Item<Figure>() : nullptr; }
 
-bool Cell::ContainFigure() const { return dynamic_cast<Figure*>(ContainedItem.get()); }
+bool Cell::ContainFigure() const { return static_cast<bool>(Item<Figure>()); }
 
 void Cell::ChangeItem(const Ref<BoardItem>& item, bool clear) {
   if (clear) ClearItem();
@@ -42,7 +42,7 @@ void Cell::ChangeItem(const Ref<BoardItem>& item, bool clear) {
 }
 
 void Cell::ClearItem() {
-  if (auto item = ContainedItem) item->Remove();
+  if (Ref<BoardItem> item = ContainedItem) item->Remove();
   ClearContained();
 }
 
@@ -52,7 +52,7 @@ void Cell::ClearContained() {
 }
 
 void Cell::MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction) {
-  auto item = fromCell.ContainedItem;
+  Ref<BoardItem> item = fromCell.ContainedItem;
   fromCell.ClearContained();
 
   List<Vec2> path{Place()};

@@ -18,10 +18,20 @@ class Cell : public PoolItem {
 
   void Initialize(CellPosition position);
   void SetColor(const LocationColorData& colors);
+  // Prepares the cell for an item of this type: sets IsOpen, and shows the cell as open or closed. `extType`
+  // isn't used.
   void SetBlockTypes(FigureType type, ExtBlockType extType);
+
+  bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
+  Vec2 Place() const { return object().localPosition(); }
+
+  // ---- Darkness
+
   // A cell becomes dark ("off") when a lantern beside it breaks. The player can't select a figure in a dark cell.
   bool IsOff() const { return _isOff; }
   void SetOff(bool state);
+
+  // ---- What the cell holds
 
   // Returns the cell's item if it is of class T, and null otherwise.
   template <class T>
@@ -30,25 +40,26 @@ class Cell : public PoolItem {
   }
   // Returns the cell's figure, or null if the cell is closed or holds no figure.
   Ref<Figure> OpenFigure() const;
-
-  // These tell whether the cell holds a figure, a block or nothing.
   bool HasContainAnything() const { return static_cast<bool>(ContainedItem); }
   bool ContainFigure() const;
   bool IsFigure() const { return IsOpen && ContainFigure(); }
   bool IsBarrier() const { return HasContainAnything() && !ContainFigure(); }  // a block, even if it is breaking now
 
-  // IsLock: a wall, a volcano or a block keeps figures from falling into the cell. IsEmpty: a figure can fall
-  // into it now, because it holds nothing, or only a block that is breaking.
+  // ---- Whether figures can fall into the cell
+
+  // Returns true if no figure can fall into the cell, because it is closed or locked by blocks.
   bool IsLock() const { return !IsOpen || IsLockDrop; }
+  // Returns true if a figure can fall into the cell now. The cell may still hold a block that is breaking.
   bool IsEmpty() const { return !IsLock() && !ContainFigure(); }
 
-  bool IsNeighbor(const Cell& other, bool diagonal) const { return Position.IsNeighbor(other.Position, diagonal); }
-  Vec2 Place() const { return object().localPosition(); }
+  // ---- Changing what the cell holds
 
   // Puts an item into the cell. With `clear`, first removes the cell's old item from the board.
   void ChangeItem(const Ref<BoardItem>& item, bool clear);
-  void ClearItem();       // removes the item from the board
+  void ClearItem();  // removes the item from the board
   void ClearContained();  // empties the cell, but leaves the item on the board
+  // Lets a figure fall into this cell: the one in `fromCell`, or a new one that falls along `path`. The callback
+  // is called when the figure has landed.
   void MoveItemFromOtherCell(Cell& fromCell, BoardItem::EndDrop endDropAction);
   void MoveItemPathToCell(const Ref<BoardItem>& figure, const List<Vec2>& path, BoardItem::EndDrop endDropAction);
 

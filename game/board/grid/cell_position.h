@@ -3,6 +3,7 @@
 #pragma once
 #include <array>
 #include <cstdlib>
+#include <stdexcept>
 
 #include "game/core/enums.h"
 
@@ -35,15 +36,17 @@ class CellGrid {
  public:
   explicit CellGrid(const T& everywhere = {}) { _values.fill(everywhere); }
 
-  auto& operator[](this auto& self, int x, int y) { return self._values.at(IndexOf({x, y})); }
+  auto& operator[](this auto& self, int x, int y) { return self._values[IndexOf({x, y})]; }
   auto& operator[](this auto& self, CellPosition at) { return self[at.x, at.y]; }
   auto begin(this auto& self) { return self._values.begin(); }  // row by row
   auto end(this auto& self) { return self._values.end(); }
   bool operator==(const CellGrid&) const = default;
 
  private:
-  static constexpr size_t outside = -1;  // an index for which std::array::at throws
-  static size_t IndexOf(CellPosition at) { return at.IsOnBoard() ? boardSide * at.y + at.x : outside; }
+  static size_t IndexOf(CellPosition at) {
+    if (!at.IsOnBoard()) throw std::out_of_range("a cell outside the board");
+    return boardSide * at.y + at.x;
+  }
 
   std::array<T, boardSide * boardSide> _values;
 };
@@ -75,7 +78,8 @@ inline bool CanShareChain(FigureType one, FigureType other) {
   return IsBonusFigure(one) || IsBonusFigure(other) || one == other;
 }
 
-// Returns true for figures, which can fall, and false for blocks, which can't.
+// Returns true for figures, which can fall, and false for blocks, which can't. The enum FigureType lists the
+// figures up to `stone` before all blocks. Only two other figures stand among the blocks.
 inline bool IsFigure(FigureType type) {
   bool isListedBeforeBlocks = type <= FigureType::stone && type != FigureType::none;
   return isListedBeforeBlocks || type == FigureType::mut_tablet || type == FigureType::flask_rage;

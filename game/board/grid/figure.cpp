@@ -79,14 +79,20 @@ void Figure::SetLook(float scale, float alpha, bool animate, const Curve& curve)
 
 // Sets the opacity of the glow around the figure and of its border.
 void Figure::SetHighlight(float glow, float border, bool animate) {
-  SetImageAlpha(_glow, glow, animate, _doGlow);
-  SetImageAlpha(_border, border, animate, _doBorder);
+  _doGlow.kill();
+  _doGlow = ChangeAlpha(_glow, glow, animate);
+
+  _doBorder.kill();
+  _doBorder = ChangeAlpha(_border, border, animate);
 }
 
-void Figure::SetImageAlpha(const Ref<Image>& image, float alpha, bool animate, Tween& tween) {
-  tween.kill();
-  if (animate && image->alpha() != alpha) tween = fadeTo(image, alpha, _settings->SelectAnimationTime);
-  else image->setAlpha(alpha);
+// Changes the opacity of a picture. Returns the animation, or an empty tween if the opacity changes at once.
+Tween Figure::ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const {
+  bool isAnimated = animate && image->alpha() != alpha;
+  if (isAnimated) return fadeTo(image, alpha, _settings->SelectAnimationTime);
+
+  image->setAlpha(alpha);
+  return {};
 }
 
 void Figure::ResetView(bool punch, bool animate) {
@@ -181,7 +187,8 @@ void Figure::StartMovePath(EndDrop endDropAction) {
 }
 
 // Moves the figure along its path, one point in every `timeStep` seconds. Its position depends only on the time
-// since the start, so that figures that start together stay together.
+// since the start, so that figures that start together stay together. Example: after 2.5 steps, the figure is
+// halfway between the second and the third point.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
   Vec2 from = object().localPosition();
@@ -216,16 +223,19 @@ void Figure::EndFall() {
   _pathTarget.clear();
   _signalsActive = true;
 
-  auto endDrop = std::exchange(_endDropAction, nullptr);
+  EndDrop endDrop = std::exchange(_endDropAction, nullptr);
   if (endDrop) endDrop(this);
 }
 
 void Figure::TakeOff(SceneObject& flyBox) {
   StopSelectedAnimation(/*animate=*/false);
+
+  // Undim the figure, but keep its size. The flight begins with this size.
   float presentScale = object().scale().x;
   SetLook(presentScale, /*alpha=*/1, /*animate=*/false, {});
 
-  if (Cell->ContainedItem == this) Cell->ClearContained();
+  bool isStillInCell = Cell->ContainedItem == this;
+  if (isStillInCell) Cell->ClearContained();
   object().setParent(flyBox, /*keepWorldPlace=*/true);
 }
 

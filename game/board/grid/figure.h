@@ -37,7 +37,7 @@ class Figure : public BoardItem {
   void StopSelectedAnimation(bool animate);
   void ShakePosition(float duration);
   void ShowFire(bool state);
-  void SetMineExplotion(bool state);  // removes the figure's mine; with `state`, the mine explodes
+  void SetMineExplotion(bool state);  // removes the figure's mine; if `state` is true, the mine explodes
   bool IsMine() const;
   bool IsStone() const { return ItemType == FigureType::stone; }
   bool IsDimmed() const { return _isDimmed; }
@@ -58,21 +58,25 @@ class Figure : public BoardItem {
 
   // ---- The flight to a fighter, as ChainController shows it
 
-  void TakeOff(SceneObject& flyBox);
+  void TakeOff(SceneObject& flyBox);  // leaves the cell, and becomes a child of `flyBox`
   void ShowTrail();
   void OnAnimationDestroy();  // shows that the figure has arrived
 
   void deactivated() override;
 
  private:
+  // ---- Its look
   void SetLook(float scale, float alpha, bool animate, const Curve& curve);
   void SetHighlight(float glow, float border, bool animate);
-  void SetImageAlpha(const Ref<Image>& image, float alpha, bool animate, Tween& tween);
+  Tween ChangeAlpha(const Ref<Image>& image, float alpha, bool animate) const;
+
+  // ---- Falling
   void StartMovePath(EndDrop endDropAction);
   Task<> MoveTimeToPath(float timeStep);
   void Land();
   void EndFall();
-  IFigureSelectorController& Selector() const;
+
+  IFigureSelectorController& Selector() const;  // the controller that gets the touches
 
   REQUIRED_FIELD(_body, Ref<SceneObject>);  // holds the picture and the marks; it shakes and is squashed
   REQUIRED_FIELD(_glow, Ref<Image>);

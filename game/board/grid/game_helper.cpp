@@ -21,9 +21,10 @@ void ReadMap(std::string_view text, std::span<const std::string_view> codes, Cel
   if (text.empty()) return;
 
   for (auto& value : grid) {
-    auto code = std::ranges::find(codes, takePart(text, ','));
-    bool isKnown = code != codes.end();
-    value = isKnown ? static_cast<Type>(code - codes.begin()) : Type::none;
+    std::string_view code = takePart(text, ',');  // removes the code from the text
+    auto found = std::ranges::find(codes, code);
+    bool isKnown = found != codes.end();
+    value = isKnown ? static_cast<Type>(found - codes.begin()) : Type::none;
   }
 }
 
@@ -49,6 +50,17 @@ CellPosition ReadPosition(std::string_view piece) {
   int y = ReadCoordinate(takePart(piece, ':'));
   return {x, y};
 }
+
+List<Text> CreateSuffixes() {
+  List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
+                 "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
+  // Add "AA", "BB" … "ZZ", then "aa", "bb" … "zz", then "aaA" … "aaZ", and then "aAA" … "aAZ".
+  for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
+  for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
+  for (Text front : {"aa", "aA"})
+    for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(front + letter);
+  return all;
+}
 }  // namespace
 
 void GameHelper::SetMap(std::string_view text, CellGrid<FigureType>& grid) { ReadMap(text, figureCodes, grid); }
@@ -58,7 +70,7 @@ Text GameHelper::MapToString(const CellGrid<ExtBlockType>& grid) { return WriteM
 
 Text GameHelper::FromVectorToString(const List<CellPosition>& cells) {
   Text text;
-  for (auto cell : cells) AppendTo(text, ',', fmt::format("{}:{}", cell.x, cell.y));
+  for (CellPosition cell : cells) AppendTo(text, ',', fmt::format("{}:{}", cell.x, cell.y));
   return text;
 }
 
@@ -71,23 +83,14 @@ List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
 
 // Returns the letters that stand for thousands, millions and so on at the end of a shortened number.
 const List<Text>& GameHelper::ShortsArray() {
-  static const auto suffixes = [] {
-    List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
-                   "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
-    // Add "AA", "BB" … "ZZ", then "aa", "bb" … "zz", then "aaA" … "aaZ", and then "aAA" … "aAZ".
-    for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
-    for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
-    for (Text front : {"aa", "aA"})
-      for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(front + letter);
-    return all;
-  }();
+  static const List<Text> suffixes = CreateSuffixes();
   return suffixes;
 }
 
 // Shows three digits and the letters for the size: 1234567 becomes "1.23M".
 Text GameHelper::ShortNumberFormat(float value) {
-  size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();
-  size_t thousands = (digits - 1) / 3;
+  size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();  // before the decimal point
+  size_t thousands = (digits - 1) / 3;                                        // 1 for "K", 2 for "M" and so on
   if (thousands == 0) return fmt::format("{}", value);
 
   double shown = value * std::pow(0.1, 3.0 * thousands);

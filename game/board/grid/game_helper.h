@@ -1,7 +1,9 @@
-// Converts boards and chains to and from the texts that the server uses.
+// Converts maps of the board and chains to and from the texts that the server uses.
 //
 //   "1,1,3,X5,S3,…"      a map: one code for each of the 36 cells, row by row
 //   "0:0,1:0,1:1"        a chain: column and row of each cell, the first selected cell first
+//
+// It also contains ShortNumberFormat, which has nothing to do with the board.
 #pragma once
 #include "engine/core/object.h"
 #include "game/board/grid/cell_position.h"
@@ -13,11 +15,15 @@ class Figure;
 using FigureChain = List<Ref<Figure>>;
 
 namespace GameHelper {
-// Fills the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
+// ---- Maps. Those without "Ext" contain the type of each cell, and the others its extra type, such as ice.
+
+// Fill the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
 void SetMap(std::string_view text, CellGrid<FigureType>& grid);
 void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
 Text MapToString(const CellGrid<ExtBlockType>& grid);
+
+// ---- Chains
 
 // These two take a chain as the board passes it, in reverse order. They return it in the order in which the
 // player has selected the figures.
@@ -30,6 +36,8 @@ Text FromVectorToString(const List<CellPosition>& cells);
 List<CellPosition> FromStringToVector(std::string_view text);
 // Counts the hits of a chain. A bonus figure counts for 3, 5 or 9.
 int CountHits(const FigureChain& figures);
+
+// ---- Numbers
 
 // Returns the letters that ShortNumberFormat adds for thousands, millions and so on: "", "K", "M" …
 const List<Text>& ShortsArray();

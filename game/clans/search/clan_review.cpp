@@ -50,7 +50,7 @@ void ClanSummary::SetClickPerks(std::function<void()> action) { _fortBlock->SetC
 void ClanReviewPage::Init(const Ptr<LiveClan>& data, const Ptr<MainPack>& main) {
   _data = data;
   _clanUsers->Init(data, main);
-  data->EditAction.add(this, &ClanReviewPage::UpdateEditFilds);
+  for (auto* event : {&data->EditAction, &data->RenameAction}) event->add(this, &ClanReviewPage::UpdateEditFilds);
   UpdateEditFilds();
 }
 
@@ -59,8 +59,6 @@ void ClanReviewPage::SetClickSetting(std::function<void()> action) {
 }
 void ClanReviewPage::SetClickProfile(std::function<void(Text)> action) { _clanUsers->SetClickUser(std::move(action)); }
 
-// Shows the clan's current name and settings when the player returns from the popup with the settings. EditAction
-// updates the page only for changed settings, not for a new name.
 void ClanReviewPage::OnFront() {
   UpdateEditFilds();
   _clanUsers->SortUsers();

@@ -1,8 +1,8 @@
-// The hooks between the features of the game and analytics. Each kind of event has one. Features report events:
+// Features report events to analytics through EventController. There is one hook for each kind of event:
 //
 //   EventController::ShopAction.report(ShopStatData::ActionType::buy, "chests", chest->keyword, "ruby", price);
 //
-// The code that sends events to analytics subscribes to the hooks, in game/services.
+// The classes in game/services subscribe to the hooks, and send the events.
 #pragma once
 #include "engine/core/action.h"
 #include "game/core/analytics/stat_data.h"
@@ -17,7 +17,7 @@ namespace EventController {
 // A handler may change the record, but must not keep a reference to it.
 template <class Record>
 struct Hook : Action<Record&> {
-  // Creates the record from these arguments, and calls the handlers. Does nothing if there are no handlers.
+  // Creates a `Record` from these arguments, and calls the handlers. Does nothing if there are no handlers.
   template <class... Args>
   void report(Args&&... args) const {
     if (this->empty()) return;

@@ -42,6 +42,7 @@ Text AsKey(Text name) {
   return lowered(name);
 }
 
+// Returns the amount, or 0 if an int32_t can't hold it.
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
 // The kind of a purchase as the beginning of a key: "boosters_". Without a key after it, it is only "boosters".
@@ -63,7 +64,7 @@ int64_t DurationOf(const Text& expire) {
   if (start == Text::npos || !isInDays) return 0;
 
   auto end = expire.find_first_not_of("0123456789.", start);
-  auto number = expire.substr(start, end - start);
+  Text number = expire.substr(start, end - start);
   while (number.ends_with('.')) number.pop_back();       // the full stop of a sentence
 
   int64_t days = StringExtensions::ToInt(number);        // 0 for "1.5"
@@ -116,19 +117,19 @@ Text StatData::GetAwardKey(ResourceType type) {
   return nameOf(type);
 }
 
-ResourceStatData::ResourceStatData(ResourceType resource, ::CategoryType category, ::ReasonType reason, int64_t value)
+ResourceStatData::ResourceStatData(ResourceType resource, CategoryType category, ReasonType reason, int64_t value)
     : resource(resource), category(category), reason(reason), value(value) {}
-ResourceStatData::ResourceStatData(Text itemId, ::CategoryType category, ::ReasonType reason, int64_t value,
+ResourceStatData::ResourceStatData(Text itemId, CategoryType category, ReasonType reason, int64_t value,
                                    int32_t itemLevel)
     : category(category), reason(reason), value(value), item_id(std::move(itemId)), item_level(itemLevel) {}
 
 CategoryType ResourceStatData::GetCategoryByOpenType(ChestOpenType type) {
   switch (type) {
-    case ChestOpenType::free: return ::CategoryType::collect;
+    case ChestOpenType::free: return CategoryType::collect;
     case ChestOpenType::ruby:
-    case ChestOpenType::pack: return ::CategoryType::buy;
-    case ChestOpenType::ads: return ::CategoryType::ad_watch;
-    default: return ::CategoryType::none;
+    case ChestOpenType::pack: return CategoryType::buy;
+    case ChestOpenType::ads: return CategoryType::ad_watch;
+    default: return CategoryType::none;
   }
 }
 
@@ -169,8 +170,6 @@ AchievementStatData::AchievementStatData(const Text& itemName, Text itemCategory
       achievements_exp(std::move(exp)),
       action(nameOf(action)) {}
 
-// `type` is the kind of the goods, and `key` the name of one of them: "Boosters" and "hammer". One of the two can
-// be empty: energy has only the key "energy".
 VirtualBuyStatData::VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency,
                                        uint64_t price)
     : amount(OrZero(amount)),
@@ -198,9 +197,9 @@ OfferStatData::OfferStatData(const ReportedOffer& offer, ActionType action, Sour
 }
 
 void ClanStatData::AddResource(ResourceType type, int64_t count) {
-  StatText list{value};
-  list.add(GetAwardKey(type), count);
-  value = list.text;
+  StatText resources{value};  // continues the list
+  resources.add(GetAwardKey(type), count);
+  value = resources.text;
 }
 
 void UpgradeHeroStatData::AddSpend(int64_t spend) {

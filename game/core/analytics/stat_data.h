@@ -6,8 +6,8 @@
 //
 //   EventController::ShopAction.report(ShopStatData::ActionType::buy, "chests", chest->keyword, "ruby", price);
 //
-// Analytics accepts only numbers and texts. So enumeration values are stored by their names, and yes or no as 1 or 0.
-// Some texts hold a list of amounts: "soft:100/hard:5".
+// Analytics accepts only numbers and texts. So enumeration values are stored by their names, and yes or no as 1
+// or 0. Some texts hold a list of amounts: "soft:100/hard:5".
 #pragma once
 #include "engine/core/type.h"
 #include "engine/device/ad_info.h"
@@ -15,6 +15,7 @@
 
 struct AwardItem;
 
+// The base of all events.
 struct StatData {
   RECORD(StatData);
   virtual ~StatData() = default;
@@ -23,10 +24,10 @@ struct StatData {
   // Called before the event is sent. Records that compute some of their fields override it.
   virtual void CalculateFinish() {}
 
-  void DebugLog();
+  void DebugLog();                       // writes the event and its parameters to the log
 
-  // Returns the name of an award or a resource in analytics: "hard" for rubies, "soft" for coins, or else the name
-  // of the enumeration value.
+  // Returns the name of an award or a resource in analytics: "hard" for rubies, "soft" for coins, or else the
+  // name of the enumeration value.
   static Text GetAwardKey(AwardType type);
   static Text GetAwardKey(ResourceType type);
 };
@@ -50,24 +51,22 @@ struct StatText {
 
 // An amount of a resource or an item has changed.
 struct ResourceStatData : StatData {
-  using CategoryType = ::CategoryType;
-  using ReasonType = ::ReasonType;
   STAT_DATA(ResourceStatData);
   FIELD(resource, ResourceType) = ResourceType::none;    // none if the event is about an item
-  FIELD(category, ::CategoryType);
-  FIELD(reason, ::ReasonType);
+  FIELD(category, CategoryType);
+  FIELD(reason, ReasonType);
   FIELD(value, int64_t);                                 // negative if the player has spent it
   FIELD(item_id, Text);
   FIELD(item_level, int32_t) = 0;
 
-  ResourceStatData(ResourceType resource, ::CategoryType category, ::ReasonType reason, int64_t value);
-  ResourceStatData(Text itemId, ::CategoryType category, ::ReasonType reason, int64_t value, int32_t itemLevel);
+  ResourceStatData(ResourceType resource, CategoryType category, ReasonType reason, int64_t value);
+  ResourceStatData(Text itemId, CategoryType category, ReasonType reason, int64_t value, int32_t itemLevel);
 
-  static ::CategoryType GetCategoryByOpenType(ChestOpenType type);
+  static CategoryType GetCategoryByOpenType(ChestOpenType type);
 };
 
-// The player has reached a step between the first start of the game and the end of the tutorial. Analytics counts how
-// many players reach each step.
+// The player has reached a step between the first start of the game and the end of the tutorial. Analytics counts
+// how many players reach each step.
 struct TechnicalStatData : StatData {
   STAT_DATA(TechnicalStatData);
   FIELD(step_name, Text);
@@ -177,6 +176,8 @@ struct VirtualBuyStatData : StatData {
   FIELD(purchaseType, Text);             // its kind: "Boosters"
   FIELD(prefixKey, Text);                // the kind as the beginning of a key: "boosters_"
 
+  // `type` is the kind of the goods, and `key` the name of one of them: "Boosters" and "hammer". One of the two
+  // can be empty: energy has only the key "energy".
   VirtualBuyStatData(const Text& type, const Text& key, uint64_t amount, ResourceType currency, uint64_t price);
 };
 
@@ -216,6 +217,7 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);         // how long the player can still buy the offer, in seconds
   FIELD(show_duration, int64_t);         // how long the popup was open, in seconds
 
+  // `source` isn't reported: the field of this name gets the name of `placement`.
   OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration,
                 int64_t purchaseTime, PlacementType placement);
 };

@@ -22,7 +22,7 @@ class AddressableDisposable : public Component {
   // Dispose() was called meanwhile.
   template <class T>
   Task<AddressablesUtility::Asset<T>> LoadAssetAndTrackAsync(AssetReference reference) {
-    auto asset = co_await AddressablesUtility::DownloadAsync<T>(reference);
+    AddressablesUtility::Asset<T> asset = co_await AddressablesUtility::DownloadAsync<T>(reference);
     AddressableDisposer disposer{reference.AssetGUID};
 
     bool isNeeded = asset && !_isDisposed;
@@ -35,7 +35,8 @@ class AddressableDisposable : public Component {
     co_return asset;
   }
 
-  // Adds something else that this component has to release. T needs a function Dispose().
+  // Adds something else that this component has to release. When that is due, calls Dispose() of a copy of
+  // `disposable`. Returns `disposable`.
   template <class T>
   T AddForDisposal(T disposable) {
     _disposables.push_back([disposable]() mutable { disposable.Dispose(); });
@@ -50,6 +51,6 @@ class AddressableDisposable : public Component {
   virtual void OnDispose() {}
 
  private:
-  List<std::function<void()>> _disposables;
+  List<std::function<void()>> _disposables;      // each function releases one thing
   bool _isDisposed = false;
 };

@@ -9,7 +9,8 @@ float AddressableHandler::GetPercent() const {
   for (const auto& handle : *_handles) {
     auto total = static_cast<double>(handle->totalBytes());
     auto received = static_cast<double>(handle->receivedBytes());
-    if (total != 0) missingDownloads += 1 - received / total;
+    bool isSizeKnown = total != 0;
+    if (isSizeKnown) missingDownloads += 1 - received / total;
   }
   return std::clamp(1 - static_cast<float>(missingDownloads), 0.f, 1.f);
 }

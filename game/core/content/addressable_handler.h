@@ -10,9 +10,10 @@ class AddressableHandler {
  public:
   using Downloads = List<Ptr<ContentDownload>>;
 
-  // Returns the progress from 0 to 1. It isn't the average: the missing parts of all downloads are added up and
-  // subtracted from 1. If two downloads miss 20 % each, the progress is 0.6. If they miss 50 % each, or if there
-  // are no downloads, it is 0.
+  // Returns the progress from 0 to 1, or 0 if there are no downloads.
+  //
+  // This is 1 minus the missing parts of all downloads, and not their average. If two downloads miss 20 % each,
+  // the progress is 0.6. If they miss 50 % each, it is 0.
   float GetPercent() const;
   bool IsEmpty() const { return _handles->empty(); }
 
@@ -24,7 +25,7 @@ class AddressableHandler {
   void Clear() { _handles->clear(); }
 
   const Ptr<Downloads>& Handles() const { return _handles; }
-  // Uses a list of downloads that other code fills.
+  // Replaces the list by one that other code fills.
   void Set(Ptr<Downloads> handles) { _handles = std::move(handles); }
 
  private:

@@ -34,11 +34,12 @@ class AddressablesUtility {
   static Task<> InitializationTask();
   static bool IsAvailable() { return Content::current().isReady(); }
 
-  // Returns the asset, or an empty one if it can't be loaded.
+  // Returns the asset, or an empty one if it can't be loaded. A Text can also be the key of content that is part
+  // of the game. An AssetReference always refers to content that is downloaded.
   template <class T>
   static Task<Asset<T>> DownloadAsync(Text key, Cancellation cancellation = {},
                                       Ptr<AddressableHandler> handler = nullptr) {
-    auto builtIn = BuiltIn<T>(key);
+    Asset<T> builtIn = BuiltIn<T>(key);
     if (builtIn) co_return builtIn;
 
     co_return co_await Load<T>(key, cancellation, handler);
@@ -49,7 +50,8 @@ class AddressablesUtility {
     return Load<T>(reference.AssetGUID, cancellation, handler);
   }
 
-  // Download the files without loading them. Return whether all files are on the device now.
+  // Download the files without loading them, so that DownloadAsync() is faster later. Return whether all files
+  // are on the device now.
   static Task<bool> DownloadDependenciesAsync(Text key, Ptr<AddressableHandler> handler = nullptr);
   static Task<bool> DownloadDependenciesAsync(AssetReference reference, Ptr<AddressableHandler> handler = nullptr);
 

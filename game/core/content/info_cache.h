@@ -1,5 +1,5 @@
-// InfoCache loads the records that describe how a kind of item looks: gloves, banners, jewels. There is one cache for
-// each kind. It keeps the records until the program ends.
+// InfoCache loads the records that describe how a kind of item looks: gloves, banners, jewels. There is one cache
+// for each kind. It keeps the records until the program ends.
 //
 //   Ptr<GloveInfo> info = co_await InfoCache<GloveInfo>::Load(LoadPath::INFO_GLOVES_DIR + key, cancellation, handler);
 #pragma once
@@ -18,10 +18,10 @@ class InfoCache : public Singleton<InfoCache<T>> {
 
   // Loads the record if necessary. Returns null if that fails; the next call then tries again.
   static Task<Ptr<T>> Load(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
-    auto cached = Get(key);
+    Ptr<T> cached = Get(key);
     if (cached) co_return cached;
 
-    auto loaded = co_await AddressablesUtility::DownloadAsync<T>(key, cancellation, handler);
+    Ptr<T> loaded = co_await AddressablesUtility::DownloadAsync<T>(key, cancellation, handler);
     if (!loaded) co_return nullptr;
 
     // Another call may have stored the same record during the download. All callers then get the stored one.
@@ -29,8 +29,8 @@ class InfoCache : public Singleton<InfoCache<T>> {
     co_return entry->second;
   }
 
-  // Downloads the files of the record without loading it. Returns false if that fails, or if the
-  // record is loaded already.
+  // Downloads the files of the record without loading it. Returns true if this call has downloaded them. If the
+  // record is loaded already, there is nothing to do, and the result is false.
   static Task<bool> Preload(Text key, Cancellation cancellation, Ptr<AddressableHandler> handler) {
     if (Get(key)) co_return false;
 
@@ -42,10 +42,3 @@ class InfoCache : public Singleton<InfoCache<T>> {
  private:
   Map<Text, Ptr<T>> _infos;              // by content key
 };
-
-// Ignores the result of a task, so that it can be awaited in one list with others:
-// all(WithoutResult(a), WithoutResult(b))
-template <class T>
-Task<> WithoutResult(Task<T> load) {
-  co_await load;
-}

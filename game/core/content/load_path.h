@@ -23,6 +23,7 @@ struct LoadPath {
   static inline const Text OFFER_ONCE_DIR = PREFABS_DIR + "OfferSkins/OneTimeOffers/";
   static inline const Text GAME_EVENTS_DIR = "GameEvents/";
 
+  // Whole keys.
   static inline const Text TOWER_RESOURCE = PREFABS_DIR + "Tower/TowerResource";
   static inline const Text DUEL_RESOURCE = "GameEvents/ClanDuels/DuelsResource";
   static inline const Text BATTLE_MATCH_PREF =

@@ -3,8 +3,12 @@
 #include <fmt/format.h>
 
 namespace {
-// To convert between CubeIndex and OffsetIndex, half the number of the tile's column is needed, or of its row if
-// the rows are shifted. The half of an odd number is rounded: 5 becomes 2 in "odd" grids, and 3 in "even" ones.
+// In cube coordinates, each column is shifted by half a tile against the column before. In a grid of rows and
+// columns, only every second column is shifted. So the tiles of column 4 are numbered differently by 2, and the
+// conversions below add or subtract half the number of the column. If the rows are shifted, the same holds for
+// rows.
+//
+// For odd numbers, "odd" grids round the half down, and "even" grids round it up: 5 gives 2 or 3.
 int32_t HalfRoundedDown(int32_t number) {
   int32_t remainder = number & 1;  // unlike number % 2, this is 1 also for negative numbers
   return (number - remainder) / 2;
@@ -15,6 +19,8 @@ int32_t HalfRoundedUp(int32_t number) {
 }
 }  // namespace
 
+// Mixes x and y, so that neighbouring tiles get different numbers. z isn't needed, because it follows from the
+// others.
 int32_t CubeIndex::GetHashCode() const {
   constexpr uint32_t salt = 663608960;
   auto hash = static_cast<uint32_t>(x);

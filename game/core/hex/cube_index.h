@@ -1,5 +1,6 @@
 // CubeIndex is the position of a tile in a grid of hexagons. It has three coordinates, one for each direction in
-// which hexagons lie in a row. Their sum is always 0.
+// which hexagons lie in a row. Their sum is always 0, because a step to a neighbour adds 1 to one coordinate and
+// subtracts 1 from another.
 #pragma once
 #include "engine/core/base.h"
 
@@ -8,7 +9,7 @@ struct CubeIndex {
 
   CubeIndex() = default;
   CubeIndex(int32_t x, int32_t y, int32_t z) : x(x), y(y), z(z) {}
-  // Without y, which follows from the two others, because the sum is 0.
+  // Computes y from the two others.
   CubeIndex(int32_t x, int32_t z) : x(x), y(-x - z), z(z) {}
 
   CubeIndex operator+(const CubeIndex& other) const { return {x + other.x, y + other.y, z + other.z}; }

@@ -3,7 +3,7 @@
 DESCRIBE_COMPONENT(HexGrid);
 
 namespace {
-constexpr float root3 = 1.7320508f;
+constexpr float root3 = 1.7320508f;      // the width of a hexagon with a radius of 1
 const CubeIndex neighbourSteps[] = {{1, -1, 0}, {1, 0, -1}, {0, 1, -1}, {-1, 1, 0}, {-1, 0, 1}, {0, -1, 1}};
 }  // namespace
 
@@ -31,30 +31,38 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
-// The tiles whose three coordinates are all between -size and size form a hexagon. `first` and `last` keep the
-// third coordinate, -q - r, between these limits.
+// The tiles whose three coordinates are all between -size and size form a hexagon. The third one is
+// -q - r. So for q = 2 and a size of 3, r can be at least -3 and at most 1.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
   for (int32_t q = -size; q <= size; ++q) {
-    int32_t first = std::max(-size, -q - size);
-    int32_t last = std::min(size, -q + size);
-    for (int32_t r = first; r <= last; ++r) AddTile(q, r);
+    int32_t lowest = std::max(-size, -q - size);
+    int32_t highest = std::min(size, -q + size);
+    for (int32_t r = lowest; r <= highest; ++r) AddTile(q, r);
   }
 }
 
-// In cube coordinates, each row begins half a tile further to the right than the row before. To get a rectangle,
-// `row / 2` moves every second row back by one tile. For flat tiles, the columns are moved in the same way.
 void HexGrid::GenRectShape() {
   logInfo("Generating rectangular shaped grid...");
-  if (hexOrientation == HexOrientation::Pointy) {
-    for (int32_t row = 0; row < mapHeight; ++row) {
-      for (int32_t column = 0; column < mapWidth; ++column) AddTile(column - row / 2, row);
-    }
-  } else {
-    for (int32_t column = 0; column < mapWidth; ++column) {
-      for (int32_t row = 0; row < mapHeight; ++row) AddTile(column, row - column / 2);
-    }
+  if (hexOrientation == HexOrientation::Pointy) GenRows();
+  else GenColumns();
+}
+
+// In cube coordinates, each row begins half a tile further to the right than the row before: row 4 begins 2 tiles
+// further to the right than row 0. `offset` moves it back, so that the rows form a rectangle.
+void HexGrid::GenRows() {
+  for (int32_t row = 0; row < mapHeight; ++row) {
+    int32_t offset = row / 2;
+    for (int32_t column = 0; column < mapWidth; ++column) AddTile(column - offset, row);
+  }
+}
+
+// Flat tiles lie in columns. These are moved in the same way as the rows in GenRows().
+void HexGrid::GenColumns() {
+  for (int32_t column = 0; column < mapWidth; ++column) {
+    int32_t offset = column / 2;
+    for (int32_t row = 0; row < mapHeight; ++row) AddTile(column, row - offset);
   }
 }
 
@@ -78,7 +86,7 @@ void HexGrid::AddTile(int32_t q, int32_t r) {
   auto column = static_cast<float>(q), row = static_cast<float>(r);
 
   // For a radius of 1, the distance between two rows is 1.5, and the distance between two tiles of a row is
-  // root3.
+  // root3. Each row begins half a tile further to the right.
   Vec2 position;
   if (hexOrientation == HexOrientation::Pointy) position = {root3 * (column + row / 2), 1.5f * row};
   else position = {1.5f * column, root3 * (row + column / 2)};
@@ -122,17 +130,18 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range)
   return TilesInRange(TileAt(centre), range);
 }
 
-// The sum of a tile's three coordinates is always 0. So the loops go through two of them, and `first` and `last`
-// keep the third one within the range, too.
+// Each of the three coordinates may differ from the centre by `range`. The loops go through x and y. `lowest` and
+// `highest` keep z within the range, too; see GenHexShape().
 List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t range) const {
   if (!centre) return {};
 
   List<Ref<HexTile>> tiles;
   for (int32_t dx = -range; dx <= range; ++dx) {
-    int32_t first = std::max(-range, -dx - range);
-    int32_t last = std::min(range, range - dx);
-    for (int32_t dy = first; dy <= last; ++dy) {
-      auto tile = TileAt(centre->index + CubeIndex(dx, dy, -dx - dy));
+    int32_t lowest = std::max(-range, -dx - range);
+    int32_t highest = std::min(range, -dx + range);
+    for (int32_t dy = lowest; dy <= highest; ++dy) {
+      CubeIndex difference(dx, dy, -dx - dy);
+      Ref<HexTile> tile = TileAt(centre->index + difference);
       if (tile) tiles.push_back(tile);
     }
   }

@@ -15,11 +15,12 @@ class HexGrid : public Component {
 
   static inline Ref<HexGrid> inst;       // the grid that was created first
 
-  // Find tiles. A position without a tile gives null or an empty list.
+  // Returns null if there is no tile at this position.
   Ref<HexTile> TileAt(const CubeIndex& index) const;
+  // Return an empty list if there is no tile at this position.
   List<Ref<HexTile>> Neighbours(const CubeIndex& index) const;
   List<Ref<HexTile>> Neighbours(const Ref<HexTile>& tile) const;
-  // The list contains the tile in the centre, too.
+  // Return the tiles that are at most `range` steps away, and the centre itself.
   List<Ref<HexTile>> TilesInRange(const CubeIndex& centre, int32_t range) const;
   List<Ref<HexTile>> TilesInRange(const Ref<HexTile>& centre, int32_t range) const;
   const Map<Text, Ref<HexTile>>& Tiles() const { return grid; }  // by the text of their position: "[1,-1,0]"
@@ -37,11 +38,14 @@ class HexGrid : public Component {
   void created() override;
 
  private:
+  // Create the tiles. GenerateGrid() calls the function for `mapShape`.
   void GenHexShape();
   void GenRectShape();
+  void GenRows();
+  void GenColumns();
   void GenParrallShape();
   void GenTriShape();
-  void AddTile(int32_t q, int32_t r);    // q is the x, and r the y of the CubeIndex
+  void AddTile(int32_t q, int32_t r);    // q and r are the usual names for the x and y of a CubeIndex
   Ref<HexTile> CreateHexGO(Vec2 position, const Text& name);
 
   FIELD(mapShape, MapShape) = MapShape::Rectangle;

@@ -11,7 +11,8 @@ namespace {
 constexpr int corners = 6;
 
 // The outline has two points at each corner: 0 and 1 at the first corner, 2 and 3 at the second one, and so on.
-// Two triangles cover the edge between two corners.
+// Two triangles cover the edge between two corners: 0-1-2 and 1-2-3 for the first edge, 2-3-4 and 3-4-5 for the
+// second one.
 constexpr auto outlineTriangles = [] {
   constexpr int pointsOfFirstEdge[] = {0, 1, 2, 1, 2, 3};
   std::array<uint16_t, corners * std::size(pointsOfFirstEdge)> triangles{};
@@ -114,7 +115,8 @@ void HexTile::DrawOutline(DrawList& list) const {
     Color colour = mix(_outline->startColour, _outline->endColour, share) * _outline->material;
 
     Vec2 corner = _mesh->vertices[i % corners];
-    Vec2 outwards = corner * (width / 2 / std::hypot(corner.x, corner.y));
+    float distanceFromCentre = std::hypot(corner.x, corner.y);
+    Vec2 outwards = corner * (width / 2 / distanceFromCentre);   // as long as half the width of the band
     points[2 * i] = {corner - outwards, {}, colour};
     points[2 * i + 1] = {corner + outwards, {}, colour};
   }

@@ -1,6 +1,7 @@
-// HexTile is one hexagon of a HexGrid. It draws itself:
+// HexTile is one hexagon of a HexGrid. The grid creates its tiles and sets their shape. You can change the line
+// around a tile:
 //
-//   tile->ShowOutline(material);
+//   tile->ShowOutline(white);
 //   tile->LineColour(red);
 #pragma once
 #include "engine/core/color.h"
@@ -42,10 +43,11 @@ class HexTile : public Component {
 
   CubeIndex index;                       // its position in the grid
 
+  // Sets the area that the tile covers, and its colour.
   void SetShape(Ptr<HexMesh> mesh, const Color& material);
-  void ShowOutline(const Color& material);
 
-  // Change the outline. Call ShowOutline() first: a tile without an outline ignores these calls.
+  // Shows a line around the tile, and then changes it. The other functions do nothing before ShowOutline().
+  void ShowOutline(const Color& material);
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);
   void LineWidth(float width) { LineWidth(width, width); }

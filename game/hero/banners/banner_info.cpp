@@ -4,6 +4,7 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
+#include "game/core/without_result.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/trophies.h"
 #include "game/player/main_pack.h"

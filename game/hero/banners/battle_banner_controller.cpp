@@ -4,6 +4,7 @@
 #include "game/config/files/banners_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/without_result.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/banners/battle_banner_popups.h"
 #include "game/hero/hero_merges.h"

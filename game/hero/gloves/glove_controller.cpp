@@ -6,6 +6,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/without_result.h"
 #include "game/events/game_event_controller.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/gloves/glove_popup.h"

@@ -5,6 +5,7 @@
 #include "game/config/text/localize_key.h"
 #include "game/core/analytics/event_controller.h"
 #include "game/core/content/info_cache.h"
+#include "game/core/without_result.h"
 #include "game/hero/banners/banner_info.h"
 #include "game/hero/gloves/glove_info.h"
 #include "game/hero/hero_merges.h"

@@ -3,7 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/inventory/inventory_select_item.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/hero/items/item_display.h"

@@ -3,7 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/string_extensions.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"

@@ -7,7 +7,7 @@
 #include "game/config/files/offer_trigger_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/bonus_player.h"
 #include "game/player/coins_per_hour.h"
 #include "game/player/main_server_data.h"

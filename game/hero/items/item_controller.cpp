@@ -3,6 +3,7 @@
 #include "game/config/app_settings.h"
 #include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
+#include "game/core/without_result.h"
 #include "game/player/main_pack.h"
 #include "game/ui/loading/request_locker.h"
 #include "game/ui/slots/slot_hooks.h"

@@ -4,7 +4,7 @@
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/hero/items/item_compare_pad.h"
 #include "game/ui/slots/item_pads.h"
 

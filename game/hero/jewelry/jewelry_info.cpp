@@ -2,6 +2,7 @@
 
 #include "game/core/content/info_cache.h"
 #include "game/core/content/load_path.h"
+#include "game/core/without_result.h"
 
 DESCRIBE(JewelryInfo);
 

@@ -3,7 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/map_setting_data.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_bar.h"
 #include "game/ui/widgets/timer_item.h"

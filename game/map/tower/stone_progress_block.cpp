@@ -3,7 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/progress_bar.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/find.h"
 #include "game/map/tower/tower_rules.h"
 #include "game/player/main_pack.h"

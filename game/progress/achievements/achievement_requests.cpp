@@ -14,11 +14,10 @@ void AchievementPack::Init() {
 }
 
 bool AchievementPack::IsSameAs(const AchievementPack& other) const {
-  auto isSame = [](const Ptr<AchDatum>& first, const Ptr<AchDatum>& second) {
-    return first->ach_id == second->ach_id && first->iteration == second->iteration &&
-           first->progress == second->progress && first->stars == second->stars;
+  auto fieldsOf = [](const Ptr<AchDatum>& datum) {
+    return std::tuple(datum->ach_id, datum->iteration, datum->progress, datum->stars);
   };
-  return std::ranges::equal(ach_data, other.ach_data, isSame);
+  return std::ranges::equal(ach_data, other.ach_data, {}, fieldsOf, fieldsOf);
 }
 
 int AchievementPack::CountReached() const {

@@ -129,13 +129,17 @@ void AchievementsController::ReportClaimAll() const {
     if (!datum || datum->stars <= 0) continue;
 
     info.stars += datum->stars;
+    auto [earned, needed] = ProgressOf(info);
+
     // If the player needs 10 stars for the next rank and now has 13, this report says "10/10". The other 3 stars
     // count for the rank after it.
-    auto [earned, needed] = ProgressOf(info);
+    Text progress = Fraction(std::min(earned, needed), needed);
     EventController::AchievementAction.report(LocalizeKey::GetAchievementName(achievement->id),
-                                              nameOf(achievement->groupType), datum->stars, info.rank,
-                                              Fraction(std::min(earned, needed), needed), Claim::claim_all);
-    if (earned >= needed) ++info.rank;  // `info.stars` stays, because it counts the stars of all ranks
+                                              nameOf(achievement->groupType), datum->stars, info.rank, progress,
+                                              Claim::claim_all);
+
+    bool isNextRank = earned >= needed;
+    if (isNextRank) ++info.rank;  // `info.stars` stays, because it counts the stars of all ranks
   }
 }
 

@@ -44,9 +44,14 @@ void AchievementsPage::Init(const Ptr<AchievementPack>& answer, bool isMy) {
 
 // Selects the same achievement as before, or the first one if the page has just been opened.
 void AchievementsPage::RestoreSelection() {
+  bool isStillInList = _selectedItem && _slots.contains(_selectedItem->id);
+  if (isStillInList) return SetSelectBlock(_selectedItem);
+
   auto firstGroup = AppSettings::Achievements()->GetGroupByType(_groups.front());
-  if (_selectedItem && _slots.contains(_selectedItem->id)) SetSelectBlock(_selectedItem);
-  else if (!firstGroup.empty() && _slots.contains(firstGroup.front()->id)) SetSelectBlock(firstGroup.front());
+  if (firstGroup.empty()) return;
+
+  auto first = firstGroup.front();
+  if (_slots.contains(first->id)) SetSelectBlock(first);
 }
 
 // Prepares the parts that only the player's own page has.

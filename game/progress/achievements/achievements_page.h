@@ -49,19 +49,25 @@ class AchievementsPage : public PopupPage {
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);
 
+  void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank);
+
+  // The list of achievements.
   void InitOwn();
   void AddGroup(AchievementGroupType group);
   void AddSlot(SlotContainer& slotContainer, const Ptr<Achievement>& achievement);
-  void RestoreSelection();
   void UpdateSlot(Slot& slot, const Achievement& achievement);
   void ShowProgress(Slot& slot, AchDatum& datum);
   void RunUp(Slot& slot, const AchDatum& datum);
-  void SetClaimAllStars();
-  void OnClickClaimAll();
-  void ShowClaimAll(bool state);
+
+  // The selected achievement.
+  void RestoreSelection();
   void SetSelectBlock(const Ptr<Achievement>& achievement);
   void ShowSelected(bool isUpdate);
-  void FlyStars(const Ref<ResourcePad>& from, uint64_t count, std::function<bool()> mustUpdateRank);
+
+  // The button that claims all stars.
+  void SetClaimAllStars();
+  void ShowClaimAll(bool state);
+  void OnClickClaimAll();
 
   REQUIRED_FIELD(_textPrefab, Template);                   // the heading of a group; contains a label
   REQUIRED_FIELD(_slotContainerPrefab, TemplateOf<SlotContainer>);

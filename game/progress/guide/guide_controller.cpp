@@ -58,7 +58,16 @@ Ref<Popup> OpenCharacterChoice() {
   return popup;
 }
 
-// Waits until the map is open.
+// Returns null if the popup couldn't be opened.
+Ref<Popup> OpenGuidePopup(GuidePopupType type) {
+  switch (type) {
+    case GuidePopupType::intro: return OpenIntro();
+    case GuidePopupType::select_character: return OpenCharacterChoice();
+    default: return nullptr;
+  }
+}
+
+// Opens the map, and waits until that is done.
 Task<> OpenMap(Command opened) {
   auto menu = PopupManager::Get<MainPopup>();
   if (menu) menu->ShowPage<MainMapPage>();
@@ -142,7 +151,7 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
     SaveGuideAsync(step);
     if (then != Then::goOn) co_return then;
 
-    step = NextTriget(step, trigger);  // returns the next step
+    step = NextTriget(step, trigger);
   }
   co_return Then::goOn;
 }
@@ -226,13 +235,13 @@ Task<GuideController::Then> GuideController::NextGuide(Node node) {
 
 // Opens a popup, and waits until the player has closed it.
 Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupType type) {
-  Ref<Popup> popup;
-  if (type == GuidePopupType::intro) popup = OpenIntro();
-  if (type == GuidePopupType::select_character) popup = OpenCharacterChoice();
-  // There is no popup for the privacy policy, so this step counts as done.
-  if (type == GuidePopupType::privacy_policy) node->IsComplete = true;
-  // If a popup couldn't be opened, its step isn't completed. So a later run tries it again.
-  if (!popup) co_return Then::goOn;
+  if (type == GuidePopupType::privacy_policy) {
+    node->IsComplete = true;  // there is no popup for the privacy policy, so this step counts as done
+    co_return Then::goOn;
+  }
+
+  Ref<Popup> popup = OpenGuidePopup(type);
+  if (!popup) co_return Then::goOn;  // the step isn't completed, so a later run tries it again
 
   Scoped waiting(_isWaiting, true);
   co_await popup->CloseTask();

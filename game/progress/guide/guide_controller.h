@@ -49,16 +49,20 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   // because a battle begins.
   enum class Then { goOn, stop, battle };
 
+  // A run: all steps that follow a trigger.
   void InitNodes(const Ptr<MainPack>& main);
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
   Task<Then> RunSteps(GuideTrigger trigger);
   static bool MustCallComplete(Then then, GuideTrigger trigger);
-  Node NextTriget(const Node& performed, GuideTrigger trigger);
-  Node FirstStep(GuideTrigger trigger);
-  Node NextInChain(Node step);
-  Node TakeFindNode(GuideTrigger trigger);
   void SaveGuideAsync(const Node& element);
 
+  // Choose the next step of a run.
+  Node FirstStep(GuideTrigger trigger);
+  Node NextTriget(const Node& performed, GuideTrigger trigger);
+  Node NextInChain(Node step);
+  Node TakeFindNode(GuideTrigger trigger);
+
+  // Perform a step. NextGuide() calls the function for the type of the step.
   Task<Then> NextGuide(Node node);
   Task<Then> DoPopupType(Node node, GuidePopupType type);
   Task<Then> DoBattleArrowType(Node node, Ptr<GuideData::BattleArrowNodeData> arrow);

@@ -46,7 +46,8 @@ LineNames NamesOf(QuestType type) {
 }
 
 void ReportChest(ChestAction action, const Text& chestId, const Text& screen, const Awards& awards = {}) {
-  ChestStatData record(action, ChestStatData::ChestType::reward_chest, chestId, "free", 0, screen);
+  ChestStatData record(action, ChestStatData::ChestType::reward_chest, chestId, /*openType=*/"free", /*value=*/0,
+                       screen);
   if (action == ChestAction::open) record.SetRewards(awards);
   EventController::ChestAction(record);
 }
@@ -168,25 +169,35 @@ Task<Ptr<QuestPack>> Request(QuestType type, bool isSilent) {
   }
 }
 
-// Shows a red dot at each quest of a list, and at the chest of the list, while the player can claim the reward.
-// `Places` are the signals for the first quest, the second quest, and so on.
-template <QuestType type, class Chest, class... Places>
-void SetIndicatorRules() {
-  auto& indicators = IndicatorController::Instance();
-  size_t place = 0;
-  (indicators.SetRule<Places>(
-       [place = place++](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); }),
-   ...);
-  indicators.SetRule<Chest>([](const MainPack&) { return QuestController::Instance().CanClaimChest(type); });
+// Shows the red dot of this signal while the player can claim the reward of a quest. `place` is the index of the
+// quest in its list.
+template <class Signal>
+void SetDotOfQuest(QuestType type, size_t place) {
+  IndicatorController::Instance().SetRule<Signal>(
+      [type, place](const MainPack&) { return QuestController::Instance().CanClaimQuest(type, place); });
+}
+
+// Shows the red dot of this signal while the player can claim the chest of a list.
+template <class Signal>
+void SetDotOfChest(QuestType type) {
+  IndicatorController::Instance().SetRule<Signal>(
+      [type](const MainPack&) { return QuestController::Instance().CanClaimChest(type); });
 }
 }  // namespace
 
 QuestController::QuestController() {
-  SetIndicatorRules<QuestType::common, QuestsAwardMainSignal, QuestsAwardFirstSignal, QuestsAwardSecondSignal,
-                    QuestsAwardThirdSignal>();
-  SetIndicatorRules<QuestType::arena, QuestsArenaAwardMainSignal, QuestsArenaAwardFirstSignal,
-                    QuestsArenaAwardSecondSignal, QuestsArenaAwardThirdSignal>();
-  SetIndicatorRules<QuestType::clans, QuestsClanAwardMainSignal, QuestsClanAwardFirstSignal>();
+  SetDotOfQuest<QuestsAwardFirstSignal>(QuestType::common, 0);
+  SetDotOfQuest<QuestsAwardSecondSignal>(QuestType::common, 1);
+  SetDotOfQuest<QuestsAwardThirdSignal>(QuestType::common, 2);
+  SetDotOfChest<QuestsAwardMainSignal>(QuestType::common);
+
+  SetDotOfQuest<QuestsArenaAwardFirstSignal>(QuestType::arena, 0);
+  SetDotOfQuest<QuestsArenaAwardSecondSignal>(QuestType::arena, 1);
+  SetDotOfQuest<QuestsArenaAwardThirdSignal>(QuestType::arena, 2);
+  SetDotOfChest<QuestsArenaAwardMainSignal>(QuestType::arena);
+
+  SetDotOfQuest<QuestsClanAwardFirstSignal>(QuestType::clans, 0);
+  SetDotOfChest<QuestsClanAwardMainSignal>(QuestType::clans);
 }
 
 void QuestController::Initialization() {
@@ -209,8 +220,10 @@ Ptr<QuestPack> QuestController::SeenList(QuestType type) const {
 
 bool QuestController::CanClaimQuest(QuestType type, size_t place) const {
   auto list = SeenList(type);
-  if (!list || place >= list->Line(type).size()) return false;
-  return list->Line(type)[place]->Is(QuestState::collect);
+  if (!list) return false;
+
+  const auto& quests = list->Line(type);
+  return place < quests.size() && quests[place]->Is(QuestState::collect);
 }
 
 bool QuestController::CanClaimChest(QuestType type) const {

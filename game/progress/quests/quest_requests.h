@@ -38,33 +38,34 @@ struct QuestAdsRefreshPack : ReceiveData {
   FIELD(data, List<Ptr<QuestData>>);
 };
 
-// The server sends `chests`, `keys`, `count` and `data_clans` only for quests of the clan.
+// The server sends `chests`, `keys`, `count` and `data_clans` only for quests of the clan. They mean the same as
+// in QuestInfo and QuestPack.
 struct QuestClaimRewardPack : ReceiveData {
   RECORD(QuestClaimRewardPack, ReceiveData);
   FIELD(chests, int) = -1;
-  FIELD(keys_add, int) = 0;
+  FIELD(keys_add, int) = 0;                // the keys that the player gets for the quest
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(coins_add, int64_t) = 0;
-  FIELD(tokens_add, uint64_t) = 0;
+  FIELD(tokens_add, uint64_t) = 0;         // clan tokens
   FIELD(keys, int) = -1;
   FIELD(count, int) = -1;
   FIELD(data_clans, std::optional<List<Ptr<QuestData>>>);
 
-  List<Ptr<AwardItem>> GetAwards() const;
+  List<Ptr<AwardItem>> GetAwards() const;  // `items`, and the coins and clan tokens as awards
 };
 
 struct QuestClaimKeyPack : ReceiveData {
   RECORD(QuestClaimKeyPack, ReceiveData);
-  FIELD(chests_collected, int) = 0;
+  FIELD(chests_collected, int) = 0;        // the new value of QuestInfo::chest_collected
   FIELD(items, List<Ptr<AwardItem>>);
   FIELD(items_arr, List<Ptr<JsonDatum>>);
 
-  List<Ptr<AwardItem>> GetAwards() const;
+  List<Ptr<AwardItem>> GetAwards() const;  // those of both lists
 };
 
 struct QuestChangeClanPack : ReceiveData {
   RECORD(QuestChangeClanPack, ReceiveData);
-  FIELD(ruby, uint64_t) = 0;
+  FIELD(ruby, uint64_t) = 0;               // the player's rubies after paying
   FIELD(data_clans, List<Ptr<QuestData>>);
   FIELD(rb_spent, int) = 0;
   FIELD(rb_stars, int) = 0;
@@ -98,6 +99,7 @@ struct QuestPack : ReceiveData {
   Ptr<QuestData> GetKeyQuest() const;
   Ptr<QuestData> GetKeyQuestClan(int max, int chests) const;
 
+  // Store what the server has answered to a request.
   void SetFromClaimAward(const QuestClaimRewardPack& answer, int id);
   void SetFromClaimKey(const QuestClaimKeyPack& answer, QuestType type);
   void SetFromAdsRefresh(const QuestAdsRefreshPack& answer);

@@ -71,14 +71,18 @@ void QuestRow::SetReviewText(const Text& text) { _reviewText->setText(text); }
 void QuestRow::LockButton(bool locked) { _claimButton->setInteractable(!locked); }
 int QuestRow::IdQuest() const { return _questData ? _questData->qst_id : -1; }
 
+// Returns whether the progress has changed since the player last saw the quest, or if he sees it for the first
+// time.
+bool QuestRow::HasNewProgress() const { return !_lastSeen || _lastSeen->progress != _questData->progress; }
+
 // Shows a quest that the player hasn't completed yet.
 void QuestRow::ShowOpenState() {
   ShowBar(true);
   ShowAward();
 
-  // If the player hasn't seen the quest yet, all its progress is new. A quest that has begun again at 0 has none.
-  bool hasNewProgress = !_lastSeen || (_questData->progress > 0 && _questData->progress != _lastSeen->progress);
-  if (_isAnimated && hasNewProgress) RunBar(/*complete=*/{});
+  bool hasBegunAgain = _lastSeen && _questData->progress <= 0;  // the bar would move backwards
+  bool isBarAnimated = _isAnimated && HasNewProgress() && !hasBegunAgain;
+  if (isBarAnimated) RunBar(/*complete=*/{});
   else _progressBar->SetValue(ProgressOf(_questData));
 }
 
@@ -87,8 +91,7 @@ void QuestRow::ShowOpenState() {
 void QuestRow::ShowCollectState() {
   ShowAward();
 
-  bool hasNewProgress = !_lastSeen || _lastSeen->progress != _questData->progress;
-  bool isBarAnimated = _isAnimated && hasNewProgress;
+  bool isBarAnimated = _isAnimated && HasNewProgress();
   if (!isBarAnimated) {
     ShowClaim();
     return;

@@ -40,9 +40,13 @@ class QuestRow : public Component {
  private:
   void Reset();
   void ShowDescription();
+  bool HasNewProgress() const;
+
+  // Show the row for a quest in this state.
   void ShowOpenState();
   void ShowCollectState();
   void ShowCompleteState();
+
   void ShowAward();
   void ShowBar(bool state);
   void RunBar(std::function<void()> complete);

@@ -95,7 +95,7 @@ Keep<BaseStep> BaseStep::Of(ConsentStepType type) {
 // Starts the consent service. CmpStep waits later until the service is ready or has failed.
 Task<> InitStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   bool canStart = !settings->cmpSettingsId.empty();
-  context->CmpInitializationError = !canStart;
+  context->CmpInitializationError = !canStart;  // CmpStep then doesn't wait for the service
   if (!canStart) co_return UserConsentManager::LogError("The CMP settings id is missing from User Consent Settings!");
 
   Service().settingsId = settings->cmpSettingsId;
@@ -161,8 +161,9 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player must still be asked. Other games then "prewarm" him: they explain the question in a
-// window of their own. This game has no such window.
+// Returns whether the player must still be asked. "To prewarm" means to explain the question in a window of the
+// game before iOS asks it. This game has no such window, so this function only checks whether the question is
+// necessary.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 

@@ -14,7 +14,7 @@ constexpr size_t longCompanyName = 12;   // in letters
 }
 
 void HindiBlockController::SetCompanyName(const Text& companyName) {
-  logInfo("TADAA!");
+  logInfo("TADAA!");  // shows in the log that the Hindi text is used
   bool isLong = letterCount(companyName) >= longCompanyName;
   show(shortCompanyNameBlock, !isLong);
   show(longCompanyNameBlock, isLong);

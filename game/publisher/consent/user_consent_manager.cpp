@@ -47,12 +47,18 @@ Task<> UserConsentManager::StartFlowInternal(std::function<void()> flowFinished)
 }
 
 bool UserConsentManager::NeedShowCmpButton() const {
-  return _userConsentContext->HasCmpServices() && (_userConsentContext->CmpEverShown() || IsInCmpCountry());
+  if (!_userConsentContext->HasCmpServices()) return false;
+
+  // A player who has answered the service can still change his answers after he has moved to another country.
+  return _userConsentContext->CmpEverShown() || IsInCmpCountry();
 }
 
 bool UserConsentManager::CmpIsReadyButNotShown() const {
   const auto& context = *_userConsentContext;
-  return context.HasCmpServices() && !context.CmpInitializationError && !context.CmpEverShown() && IsInCmpCountry();
+  bool isReady = context.HasCmpServices() && !context.CmpInitializationError;
+  if (!isReady) return false;
+
+  return !context.CmpEverShown() && IsInCmpCountry();
 }
 
 Task<> UserConsentManager::TryShowCmpIfNeverShown() {
@@ -82,8 +88,8 @@ Task<> UserConsentManager::ShowGdprWindow(bool fromSettings) {
   if (!fromSettings) Log("GDPR window is shown! Wait for confirmation");
   while (window && !*isAccepted) co_await nextFrame();
 
-  bool isDestroyed = !*isAccepted;      // the window has ended without an answer
-  if (isDestroyed || fromSettings) co_return;
+  bool hasNoAnswer = !*isAccepted;  // the window was destroyed before the player could accept
+  if (hasNoAnswer || fromSettings) co_return;
   _userConsentContext->GdprConsent(true);
   Log("GDPR consent received!");
 }

@@ -1,5 +1,5 @@
-// UserConsentManager asks the player for his consent to the use of his data: in our own window at the first start,
-// and by a consent service (CMP) in the countries where the law requires it.
+// UserConsentManager asks the player for his consent to the use of his data: in our own window at the first
+// start, and by a consent service (CMP) in the countries where the law requires it.
 //
 //   UserConsentManager::Instance().StartFlow([] { … });           // at each start of the game
 //   bool isAccepted = UserConsentManager::Instance().GdprConsent();
@@ -51,6 +51,7 @@ class UserConsentManager : public Singleton<UserConsentManager> {
  private:
   Task<> StartFlowInternal(std::function<void()> flowFinished);
   Task<> Do(ConsentStepType step);
+  // Call this only after the service has reported its status.
   bool IsInCmpCountry() const {
     return _userConsentSettings->IsCmpCountry(_userConsentContext->CmpReadyStatus->country);
   }

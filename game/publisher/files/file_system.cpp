@@ -39,20 +39,25 @@ fs::path FullPath(const Text& location) {
   return withSeparator.lexically_normal().parent_path();
 }
 
-// Returns how many bytes the first letter of a text takes in UTF-8.
+// In UTF-8, a letter can take several bytes. All bytes after the first one begin with the bits 10.
+bool ContinuesLetter(char byte) { return (byte & 0b1100'0000) == 0b1000'0000; }
+
+// Returns how many bytes the first letter of a text takes.
 size_t FirstLetterSize(std::string_view text) {
-  auto isContinued = [&](size_t at) { return at < text.size() && (text[at] & 0xC0) == 0x80; };
   size_t size = 1;
-  while (isContinued(size)) ++size;
+  while (size < text.size() && ContinuesLetter(text[size])) ++size;
   return size;
 }
 
-// If the name begins with this part of a pattern, returns the rest of the name. A "?" stands for one letter.
+// If the name begins with this part of a pattern, returns the rest of the name: for the part "ga?e" and the name
+// "game.apk", this is ".apk". Returns nothing if the name begins with another text.
 std::optional<std::string_view> RestBehind(std::string_view part, std::string_view name) {
   for (char expected : part) {
-    bool isMatch = !name.empty() && (expected == '?' || expected == name.front());
-    if (!isMatch) return {};
-    name.remove_prefix(expected == '?' ? FirstLetterSize(name) : 1);
+    if (name.empty()) return {};
+
+    bool isAnyLetter = expected == '?';
+    if (!isAnyLetter && name.front() != expected) return {};
+    name.remove_prefix(isAnyLetter ? FirstLetterSize(name) : 1);
   }
   return name;
 }
@@ -145,7 +150,8 @@ void Directories::Copy(const Text& source, const Text& target) {
   auto to = fs::weakly_canonical(FullPath(target));
 
   // The target is inside the source if its path begins with all parts of the source's path.
-  bool isInsideSource = std::ranges::mismatch(from, to).in1 == from.end();
+  auto firstDifference = std::ranges::mismatch(from, to);
+  bool isInsideSource = firstDifference.in1 == from.end();
   if (isInsideSource) throw std::invalid_argument("[" + target + "] lies inside [" + source + "]");
 
   // remove() throws an exception if the target isn't empty. So files in the target are never mixed with the

@@ -25,13 +25,14 @@ class ReliableFtpClient : public IFtpClient {
 
  private:
   static bool IsSuccess(bool result) { return result; }
-  static bool IsSuccess(const List<Text>&) { return true; }
+  static bool IsSuccess(const List<Text>&) { return true; }      // a folder may be empty
 
+  // Calls the operation of the other client until it succeeds, or until all attempts are used up.
   template <class T, class... Args>
   Task<T> ExecuteAsync(Task<T> (IFtpClient::*operation)(Args...), Args... args) {
     for (int attempt = 1; attempt <= _config.Attempts; ++attempt) {
       try {
-        auto result = co_await (*_client.*operation)(args...);
+        T result = co_await (*_client.*operation)(args...);
         if (IsSuccess(result)) co_return result;
       } catch (...) {
         bool isLastAttempt = attempt == _config.Attempts;
@@ -40,7 +41,7 @@ class ReliableFtpClient : public IFtpClient {
 
       co_await realMilliseconds(_config.AttemptRetryDelay);
     }
-    co_return T();
+    co_return T();  // the last attempt has returned false
   }
 
   Keep<IFtpClient> _client;

@@ -27,8 +27,7 @@ struct Rival {
   Ptr<MainPack> Data;  // the rival as a player's state, with all bonuses; set by Init
 
   void Init();
-  // Returns the rival as a player's state. It doesn't contain `BonusPlayer` yet, which adds up the bonuses of his
-  // items.
+  // Returns the rival as a player's state, without the bonuses of his items. Init also adds up these bonuses.
   Ptr<MainPack> ToMainPack() const;
 };
 
@@ -49,7 +48,7 @@ struct ShopDatum {
   int32_t Available() const { return limit - buy_cnt; }
 };
 
-// The amount of the award for one step of the leagues. The server sends it only if it differs from the settings.
+// The amount of the award for one step of a league. The server sends it only if it differs from the settings.
 struct AwardDinamic {
   RECORD(AwardDinamic);
   FIELD(id, Text);  // the `id` of a LeagueData
@@ -64,15 +63,15 @@ struct LastBattleLose {
   FIELD(rating_add, int32_t) = 0;  // the change of the rating by the battle; never above 0
 };
 
-// The state of the arena for this player. Call Init once when the answer has arrived, because the other functions
-// need the lists that it fills.
+// The state of the arena for this player. When the answer arrives, ArenaServerData calls Init, which fills the
+// lists that the other functions need.
 struct ArenaPack : ReceiveData {
   RECORD(ArenaPack, ReceiveData);
   FIELD(tickets, uint64_t) = 0;
   FIELD(valor_marks, uint64_t) = 0;
   FIELD(rating_boosters, uint64_t) = 0;
   FIELD(rivals, List<Ptr<Rival>>);
-  FIELD(collect_ids, Text);  // the steps of the leagues whose award the player has got, separated by commas
+  FIELD(collect_ids, Text);  // the steps (`id` of a LeagueData) whose award the player has got: "1_1,1_2"
   FIELD(awards, List<Ptr<AwardDinamic>>);
   FIELD(chg_exp, int32_t) = 0;  // seconds until the player can change the rivals for free
   FIELD(shop_data, List<Ptr<ShopDatum>>);
@@ -97,8 +96,8 @@ struct ArenaPack : ReceiveData {
   void EndChangeTime() { chg_exp = -1; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
   bool IsCollected(const Text& id) const { return CollectIds.has(id); }
-  // Returns the amount that the server has set for the award of this step. The result 0 means that the amount
-  // from the settings is valid.
+  // Returns the amount that the server has set for the award of a step. Returns 0 if the amount from the settings
+  // is valid.
   uint64_t GetAwardCountById(std::string_view id) const;
   Ptr<MainPack> GetRivalById(std::string_view id) const;
 
@@ -133,7 +132,7 @@ struct ArenaBuyRatingBoosterPack : PaidPack {
   FIELD(rating_boosters_add, uint64_t) = 0;  // how many the player has bought
   FIELD(rating_boosters, int32_t) = 0;       // how many the player has now
   FIELD(rb_used, bool) = false;              // one of them has been used for the battle that was just won
-  FIELD(rating, int32_t) = -1;
+  FIELD(rating, int32_t) = -1;               // the player's rating now; -1 if the answer doesn't contain it
   FIELD(rating_add, int32_t) = 0;
   FIELD(awards, List<Ptr<LeagueAward>>);
 };
@@ -143,8 +142,8 @@ struct ArenaShopBuyPost {
   FIELD(keyword, Text);  // the `keyword` of a ShopDatum
 };
 
-// The answer to a purchase in the shop of the arena or of the duels. Only the field for the
-// bought product is set.
+// The answer to a purchase in the shop of the arena or of the duels. Only the field of the bought product is
+// set.
 struct GoodsBoughtPack : ReceiveData {
   RECORD(GoodsBoughtPack, ReceiveData);
   FIELD(buy_cnt, int32_t) = 0;  // how many of this product the player has bought in this season

@@ -22,8 +22,7 @@
 #include "game/ui/popups/open_window.h"
 
 namespace {
-// Returns the last state of the arena that the server has sent. Don't keep this reference: the next
-// answer replaces the object.
+// Returns the last state of the arena that the server has sent.
 ArenaPack& Arena() { return *ArenaServerData::Own(); }
 
 // The keys under which the counters are saved.
@@ -60,7 +59,7 @@ Task<> ShowBoughtTickets(uint64_t count, uint64_t spent) {
 }
 
 // Reports a purchase in the arena's shop to analytics, and shows the award screen. `spent` is the price in valor
-// marks.
+// marks. For coins and tokens, analytics gets the number of purchases (1) instead of the amount.
 Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) {
   switch (type) {
     case AwardType::chest: co_await ShowBoughtChest(answer, spent); break;
@@ -90,11 +89,12 @@ Task<> ShowBought(AwardType type, Ptr<ArenaShopBuyPack> answer, uint64_t spent) 
 // or by watching a video.
 void ReportAddedHealth(const ArenaAddHealthPack& answer) {
   auto currency = AppSettings::Global()->ArenaHealtType();
-  auto& payment = EventController::VirtualCurrencyPayment;
+  bool hasPaidRubies = currency == ResourceType::ruby;
+  bool hasWatchedVideo = currency == ResourceType::ads;
+  if (!hasPaidRubies && !hasWatchedVideo) return;
 
-  if (currency == ResourceType::ruby)
-    payment.report("Arena", "add_hd", 1, currency, Spent(ResourceType::ruby, answer.ruby));
-  else if (currency == ResourceType::ads) payment.report("Arena", "add_hd", 1, currency, 1);
+  uint64_t price = hasPaidRubies ? Spent(ResourceType::ruby, answer.ruby) : 1;  // 1 is for one video
+  EventController::VirtualCurrencyPayment.report("Arena", "add_hd", 1, currency, price);
 }
 }  // namespace
 
@@ -105,6 +105,7 @@ void ArenaController::SetArenaLose(int count) { Preferences::current().setInt(lo
 int ArenaController::ArenaChangeRivals() { return Preferences::current().getInt(changesKey); }
 
 ArenaController::ArenaController() : _topPackages(makeObject<TopCache>(&ArenaTopsSendServerData::Fetch)) {
+  // Analytics adds the player's wins and losses to every event.
   GlobalStatData::ArenaResults = [] { return std::pair(ArenaWin(), ArenaLose()); };
 }
 
@@ -149,7 +150,7 @@ Task<Ptr<ArenaPack>> ArenaController::UpdateState(bool isSilent) {
   _validUntil = gameClock.real + secondsValid;
   SetFromArena(*_main, *answer);
 
-  // In a new season, the player has new rivals. So he can't fight the rival on this screen any more.
+  // In a new season, the player has new rivals. This popup may still offer a battle against an old one.
   if (answer->season != oldSeason) PopupManager::Close<ArenaStartBattlePopup>();
   co_return answer;
 }
@@ -223,17 +224,19 @@ Task<> ArenaController::OnClickReroll(ResourceType currency) {
   if (!answer || !answer->done) co_return;
 
   Preferences::current().setInt(changesKey, ArenaChangeRivals() + 1);  // a counter that analytics reports
+
+  // The report comes before the updates below, because it needs the old rubies and the old rivals.
   uint64_t spentRubies = 0;
   if (currency == ResourceType::ruby) spentRubies = Spent(ResourceType::ruby, answer->ruby);
   ReportChangeOfRivals(currency, spentRubies);
+
   SetFromChangeRival(*_main, *answer);
 
-  auto arena = co_await UpdateState(/*isSilent=*/false);
+  auto arena = co_await UpdateState(/*isSilent=*/false);  // contains the new rivals
   if (arena && _popup) _popup->UpdateChangeRival(arena);
 }
 
-// Reports a change of the rivals to analytics, with the results of the old rivals: "win:1/none:1/lose:1". Call
-// this before the new rivals are stored.
+// Reports a change of the rivals to analytics, with the results against the old rivals: "win:1/none:1/lose:1".
 void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent) const {
   EventController::VirtualCurrencyPayment.report("Arena", "change_rivals", 1, currency, spent);
 

@@ -83,7 +83,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
 // hasn't fought all rivals. Otherwise it is free.
 void ArenaFightPage::InitReroll() {
   int secondsUntilFree = _data->GetChangeExpTime();
-  bool isPaid = _data->IsFreeRival() && secondsUntilFree > 0;
+  bool hasRivalLeft = _data->IsFreeRival();
+  bool isPaid = hasRivalLeft && secondsUntilFree > 0;
   show(_rerollTimerItem, isPaid);
   show(_buyRerollButton, isPaid);
   show(_rerollFreeButton, !isPaid);

@@ -38,15 +38,20 @@ class ArenaPlayerBlock : public Component {
   REQUIRED_FIELD(_playerButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
   REQUIRED_FIELD(_nickText, Ref<Label>);
-  REQUIRED_FIELD(_battleSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_winSwitch, List<Ref<SceneObject>>);
-  REQUIRED_FIELD(_loseSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_ratingWinText, Ref<Label>);
-  REQUIRED_FIELD(_ratingWinText2, Ref<Label>);
-  REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
-  REQUIRED_FIELD(_ratingLoseText2, Ref<Label>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
+
+  // Shown before the fight.
+  REQUIRED_FIELD(_battleSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_ratingWinText, Ref<Label>);
+  REQUIRED_FIELD(_ratingLoseText, Ref<Label>);
+  REQUIRED_FIELD(_valorMarksSwitch, Ref<SceneObject>);
+
+  // Shown after the fight.
+  REQUIRED_FIELD(_winSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_ratingWinText2, Ref<Label>);
+  REQUIRED_FIELD(_loseSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_ratingLoseText2, Ref<Label>);
+
   Keep<Character> _character;
   Ptr<MainPack> _rival;
 };

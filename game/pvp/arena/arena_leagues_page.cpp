@@ -41,7 +41,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   setText(_cupQtyText, std::to_string(info.rating_need));
   setText(_progressBarCupQty, std::to_string(rating));
   show(_checkBox, data->IsCollected(info.id));
-  show(_arrowBottom, !isAboveNewLeague);
+  show(_arrowBottom, !isAboveNewLeague);  // the arrow connects two steps of the same league
   show(_content, !isVeryFirstStep);
   ShowProgress(FilledShare(info, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
@@ -105,6 +105,7 @@ void ArenaLeaguesPage::OnOpen() {
   layoutNow();
   if (!_currentItem) return;
 
+  float itemTop = -_currentItem->object().localPosition().y;  // negated, because y grows upwards
   float distanceFromTop = object().size().y * currentStepFromTop;
-  _scrollView->jumpTo(-distanceFromTop - _currentItem->object().localPosition().y);
+  _scrollView->jumpTo(itemTop - distanceFromTop);
 }

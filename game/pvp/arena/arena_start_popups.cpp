@@ -28,7 +28,8 @@ void ArenaStartBattlePopup::Init(const Ptr<MainPack>& main, const Ptr<ArenaPack>
   _main = main;
   _data = data;
   _enemyMain = data->GetRivalById(idEnemy);
-  if (settings.ArenaHealtType() == ResourceType::ruby) resources = {ResourceType::ruby};
+  bool sellsForRubies = settings.ArenaHealtType() == ResourceType::ruby;
+  if (sellsForRubies) resources = {ResourceType::ruby};  // the resource bar shows how many the player has
 
   _battleResourcePad->Init(ResourceType::tickets, settings.arena_play_tickets);
   ResourceButton::Create(_battleButton, _battleResourcePad, [this] { _clickBattleAction(); });
@@ -59,7 +60,7 @@ void ArenaStartBattlePopup::InitAddHealth() {
   show(_addHealthAdsButton, false);
   show(_addHealthPriceButton, false);
 
-  PrepareBattleBonuses(*_main, *_enemyMain);
+  PrepareBattleBonuses(*_main, *_enemyMain);  // computes the health and damage of both players
   if (hasAddedHealth) _main->BonusPlayer->ArenaAddHD(AppSettings::Global()->arena_add_hd_prcnt);
   else OfferAddHealth();
 

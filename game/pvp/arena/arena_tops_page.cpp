@@ -13,7 +13,7 @@ constexpr int weekPlaces = 15;  // the number of players in the leaderboard of t
 }
 
 void ArenaTopsPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main) {
-  if (ShowsValidTop()) return;
+  if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   _data = data;
   InitPage(main);

@@ -27,9 +27,11 @@ void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr
   uint64_t count = countFromServer > 0 ? countFromServer : step.AwardCount;
 
   container.RemoveAll();
-  if (step.AwardType() == AwardType::booster) container.Create(step.BoosterType, count);
-  else if (step.AwardType() == AwardType::chest) container.Create(step.ChestType, step.AwardCount);
-  else container.Create(step.AwardType(), count);
+  switch (step.AwardType()) {
+    case AwardType::booster: container.Create(step.BoosterType, count); break;
+    case AwardType::chest: container.Create(step.ChestType, step.AwardCount); break;  // never changed by the server
+    default: container.Create(step.AwardType(), count); break;
+  }
 }
 
 void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose) {
@@ -40,11 +42,10 @@ void ShowRatingChanges(int league, const Ref<Label>& win, const Ref<Label>& lose
   setText(lose, std::to_string(firstStep->rating_lose));
 }
 
-// Shows the step of the leagues to which the rating belongs, and moves the bar from the old
-// rating to the new one.
+// Shows the step of the leagues to which the rating belongs, and moves the bar from the old rating to the new.
 void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd, bool isOldProgress,
                           std::function<void()> completeAction) {
-  _ratingProgressBar->CompleteOverall();
+  _ratingProgressBar->CompleteOverall();  // ends an earlier animation
   show(_unlimitSwitch, false);
   show(_progressSwitch, false);
 
@@ -65,16 +66,16 @@ void LeagueProgress::Init(const Ptr<ArenaPack>& data, int rating, int ratingAdd,
     Text league = AppSettings::Leagues()->GetKeywordByRating(ratingInStep);
     if (!league.empty()) ShowLeague(league, _leagueText, _leagueImage);
     ShowAward(data, *step);
-    MoveBarInStep(*step, oldRating, rating);
+    SetChangeInStep(*step, oldRating, rating);
   }
-  _ratingProgressBar->OverallSlider(std::move(completeAction));
+  _ratingProgressBar->OverallSlider(std::move(completeAction));  // plays the change that has been set above
 }
 
-// Moves the bar, which is empty at the beginning of the step and full at its end.
-void LeagueProgress::MoveBarInStep(const LeagueData& step, int64_t oldRating, int64_t rating) {
+// Sets the change of the bar, which is empty at the beginning of the step and full at its end.
+void LeagueProgress::SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating) {
   int64_t startOfStep = step.BeforeLeague ? step.BeforeLeague->rating_need : 0;
   SetBarRange(startOfStep, step.rating_need);
-  MoveBar(oldRating, rating);
+  SetBarChange(oldRating, rating);
 }
 
 // Shows the award of this step, which is an item or a new league.
@@ -102,17 +103,17 @@ void LeagueProgress::ShowTop(const LeagueData& last, int64_t oldRating, int64_t 
   // The bar is full, and moves only when the player loses rating.
   int64_t higherRating = std::max(oldRating, rating);
   SetBarRange(last.rating_need, higherRating);
-  MoveBar(higherRating, rating);
+  SetBarChange(higherRating, rating);
 }
 
 // Sets the ratings at which the bar is empty and full.
 void LeagueProgress::SetBarRange(int64_t lowest, int64_t highest) {
-  _ratingProgressBar->Init(AtLeastZero(highest), /*isOneDefault=*/true);
+  _ratingProgressBar->Init(/*maxValue=*/AtLeastZero(highest));
   _ratingProgressBar->SetMinValue(AtLeastZero(lowest));
 }
 
-// Moves the bar from one rating to another.
-void LeagueProgress::MoveBar(int64_t from, int64_t to) {
+// Sets from which rating to which one the bar moves. Init() then starts the movement.
+void LeagueProgress::SetBarChange(int64_t from, int64_t to) {
   _ratingProgressBar->SetValue(AtLeastZero(from));
   _ratingProgressBar->ChangeValue(AtLeastZero(to));
 }

@@ -1,5 +1,6 @@
-// LeagueProgress shows the player's league, and a bar that leads to the next step of the leagues and its award.
-// The functions above the class show single parts of a league for other screens.
+// LeagueProgress shows the player's league, and a bar that leads to the next step of the league and its award.
+// The functions above the class show single parts of a league for other screens. LeagueData explains the leagues
+// and their steps.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -34,9 +35,9 @@ class LeagueProgress : public Component {
  private:
   void ShowAward(const Ptr<ArenaPack>& data, const LeagueData& step);
   void ShowTop(const LeagueData& last, int64_t oldRating, int64_t rating);
-  void MoveBarInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
+  void SetChangeInStep(const LeagueData& step, int64_t oldRating, int64_t rating);
   void SetBarRange(int64_t lowest, int64_t highest);
-  void MoveBar(int64_t from, int64_t to);
+  void SetBarChange(int64_t from, int64_t to);
 
   REQUIRED_FIELD(_ratingProgressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_leagueText, Ref<Label>);

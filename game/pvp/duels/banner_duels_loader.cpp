@@ -40,16 +40,24 @@ void DuelsBannerEvent::PanelUpdate() {
   }
 }
 
-// Shows `caption` and a countdown. When the countdown has ended, it shows only `captionAfter`.
+// Shows `caption` and a countdown. When the countdown has ended, shows only `captionAfter`.
 void DuelsBannerEvent::CountDown(int seconds, const Text& caption, const Text& captionAfter) {
-  bool isTimeLeft = seconds > 0;
-  _timerLocalizeText->Init(isTimeLeft ? caption : captionAfter, true);
-  _expTime->SetEndTimeAction(nullptr);
-  show(_expTime, isTimeLeft);
-  if (!isTimeLeft) return;
+  if (seconds <= 0) {
+    ShowWithoutTime(captionAfter);
+    return;
+  }
 
+  _timerLocalizeText->Init(caption, /*isUppercase=*/true);
+  _expTime->SetEndTimeAction(nullptr);  // removes the action of an earlier countdown
+  show(_expTime, true);
   _expTime->Init(seconds);
-  _expTime->SetEndTimeAction([this, captionAfter] { CountDown(0, "", captionAfter); });
+  _expTime->SetEndTimeAction([this, captionAfter] { ShowWithoutTime(captionAfter); });
+}
+
+void DuelsBannerEvent::ShowWithoutTime(const Text& caption) {
+  _timerLocalizeText->Init(caption, /*isUppercase=*/true);
+  _expTime->SetEndTimeAction(nullptr);
+  show(_expTime, false);
 }
 
 void BannerDuelsLoader::Init(const Ptr<MainPack>& main) {

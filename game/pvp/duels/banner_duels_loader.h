@@ -19,6 +19,7 @@ class DuelsBannerEvent : public BannerEvent {
  private:
   void PanelUpdate();
   void CountDown(int seconds, const Text& caption, const Text& captionAfter);
+  void ShowWithoutTime(const Text& caption);
 };
 
 // Loads the banner, and updates it when the player joins or leaves a clan.

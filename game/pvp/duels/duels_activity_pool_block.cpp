@@ -15,14 +15,14 @@
 DESCRIBE_COMPONENT(DuelsActivityPoolBlock);
 
 namespace {
-constexpr int spreadMilliseconds = 10000;
+constexpr int spreadMilliseconds = 10000;  // a request comes up to this much earlier or later than planned
 constexpr double shortestWait = 20;  // seconds
 constexpr double turnSeconds = 0.25;
 
 // Returns the seconds until the next request. A part of them is random, so that not all players send their
 // requests at the same time.
 double SecondsUntilRequest(int interval) {
-  int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;
+  int randomMilliseconds = RollDice(2 * spreadMilliseconds + 1) - spreadMilliseconds;  // from -10000 to 10000
   return std::max(interval + randomMilliseconds / 1000.0, shortestWait);
 }
 }  // namespace
@@ -34,7 +34,7 @@ void DuelsActivityPoolBlock::Init() {
 
 // Requests new battles at intervals, also while the block is hidden. Ends when the block is destroyed.
 Task<> DuelsActivityPoolBlock::Refresh() {
-  if (!_canGetNewData) co_return;  // an earlier call still does this
+  if (!_canGetNewData) co_return;  // an earlier call is still running
 
   int interval = AppSettings::Global()->duels_refresh_interval_sec;
   if (interval <= 0) co_return;

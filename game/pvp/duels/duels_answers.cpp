@@ -16,7 +16,7 @@ DESCRIBE(DuelsShopBuyPack);
 namespace {
 // Initialises a clan and its members, and adds up how many battles the members can still fight.
 void InitClanAndUsers(const Ptr<Clan>& clan, const List<Ptr<ClanUser>>& users) {
-  if (clan) clan->Init(false);
+  if (clan) clan->Init(/*isMy=*/false);
 
   int attacksPerUser = GlobalSettingData::Instance()->duels_attacks_count;
   for (const auto& user : users) {
@@ -46,8 +46,8 @@ std::optional<int> AttackData::ChangePrice(const List<int>& prices) const {
 
 void DuelsPack::Init() {
   InitTime = gameClock.real;
-  if (my_clan) my_clan->Init(false);
-  if (opp_clan) opp_clan->Init(false);
+  if (my_clan) my_clan->Init(/*isMy=*/false);
+  if (opp_clan) opp_clan->Init(/*isMy=*/false);
   if (attack_data && attack_data->rival_data) attack_data->rival_data->Init();
 
   SaveDuelActivityData::Instance()->Add(activity_pool, duel_id);
@@ -95,7 +95,7 @@ void DuelsStatsPack::SetFromDuels(const DuelsPack& duels) {
   my_clan->emblem = source.emblem;
   my_clan->emblem_exp = source.emblem_exp;
   my_clan->users = source.users;
-  my_clan->Init(false);
+  my_clan->Init(/*isMy=*/false);
 }
 
 uint64_t DuelsShopBuyPack::ConfiguredCount(AwardType type) {

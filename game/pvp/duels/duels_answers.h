@@ -34,7 +34,8 @@ struct AttackData {
   std::optional<int> ChangePrice(const List<int>& prices) const;
 };
 
-// The state of the duels for the player's clan. Call Init once when the answer has arrived.
+// The state of the duels for the player's clan. When the answer arrives, DuelsServerData calls Init. This also
+// stores the latest battles and the sold-out goods on the device, in SaveDuelActivityData.
 struct DuelsPack : ReceiveData {
   RECORD(DuelsPack, ReceiveData);
   FIELD(my_clan, Ptr<Clan>);
@@ -68,7 +69,7 @@ struct DuelsPack : ReceiveData {
   bool TakesPart() const { return !no_involvement && attack_data; }
   bool HasRival() const { return TakesPart() && !attack_data->no_next_rival; }
   Ptr<ShopDatum> GetShop(std::string_view key) const;
-  // Stores in SaveDuelActivityData which goods are sold out.
+  // Stores on the device which goods are sold out.
   void SaveSoldOut() const;
 
   // Update the state after a purchase.

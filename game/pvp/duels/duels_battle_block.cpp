@@ -125,7 +125,7 @@ void DuelsBattleBlock::Buy(const Purchase& purchase, void (DuelsBattleBlock::*re
 
   purchase([block = Ref(this), redraw] {
     bool isStillShown = block && block->isActive();
-    if (isStillShown) (*block.*redraw)();
+    if (isStillShown) std::invoke(redraw, *block);
   });
 }
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
-#include "game/core/extensions.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/ui/widgets/progress_bar.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -56,7 +56,7 @@ void DuelsClanBlock::ShowScore(int allyWins, int enemyWins) {
     allyShare = 1;
     enemyShare = 1;
   }
-  _progressBar->Init(allyShare + enemyShare, /*isOneDefault=*/true);  // lets the slider move from 0 to 1
+  _progressBar->Init(/*maxValue=*/allyShare + enemyShare);
   _progressBar->SetValue(allyShare);
 }
 

@@ -30,8 +30,7 @@
 namespace {
 using Finished = DuelFinishedData::FinishedStatus;
 
-// Returns the last state of the duels that the server has sent. Don't keep this reference: the next
-// answer replaces the object.
+// Returns the last state of the duels that the server has sent.
 DuelsPack& Duels() { return *DuelsServerData::Own(); }
 
 bool HasResult(const Ptr<DuelFinishedData>& duel) { return duel && duel->Status() != Finished::none; }
@@ -81,14 +80,13 @@ Task<> ShowBoughtBooster(Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   co_await ShowBooster(booster, 1);
 }
 
-// Returns what the player gets when he buys talent shards. A number of shards makes a talent point, so he
-// can also get such points.
+// Returns the awards for bought talent shards: the shards, and the talent points that they have completed.
 List<Ptr<AwardItem>> ShardAwards(uint64_t shards, uint64_t points) {
   List<Ptr<AwardItem>> awards;
   if (shards > 0) awards.push_back(make<AwardItem>(AwardType::tal_pcs, shards));
   if (points > 0) {
     awards.push_back(make<AwardItem>(AwardType::talent_pts, points));
-    awards.back()->IsHowSubResource = true;  // SetFromDuelsBuyShop() has added the points already
+    awards.back()->IsHowSubResource = true;  // only shown, because SetFromDuelsBuyShop() has added the points
   }
   return awards;
 }
@@ -97,13 +95,12 @@ Task<> ShowBoughtShards(Ptr<MainPack> main, Ptr<DuelsShopBuyPack> answer, uint64
   uint64_t shards = DuelsShopBuyPack::ConfiguredCount(AwardType::tal_pcs);
   if (shards > 0) ReportPurchase(nameOf(AwardType::tal_pcs), "", shards, spent);
 
-  // Adds the shards. Some of them may have become talent points, so the number that remains
-  // comes from the answer.
+  // Adds all bought shards, and then sets the number that remains. Some shards may have become talent points.
   auto awards = ShardAwards(shards, answer->talent_points_add);
   main->SetAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
   main->SetResource(ResourceType::tal_pcs, static_cast<int64_t>(answer->tal_pcs), CategoryType::none, ReasonType::none);
 
-  // The awards are a part of the player's state now, so this only shows them.
+  // The player's state contains the awards now, so TakeAwards() only shows them.
   return TakeAwards(awards, CategoryType::buy, ReasonType::duels_trophies);
 }
 
@@ -186,13 +183,13 @@ Task<Ptr<DuelsPack>> DuelsController::RequestState(bool isSilent) {
   co_return answer;
 }
 
-// If the player has fought all his battles in the running duel, turns off the indicator for a new rival until the
-// duel ends.
+// If the player has no rival left in the running duel, turns off the indicator of the duels until the duel ends.
 void DuelsController::SetIndicators() const {
   const auto& duels = Duels();
   bool isRunning = duels.Status() == DuelStatus::run && duels.TillEndTime() > 0;
   if (!isRunning || duels.HasRival()) return;
 
+  // In spite of its name, this signal keeps the indicator off for `till_end` seconds.
   AppSettings::IndicatorSave()->SaveTimeSignal(IndicatorTimeType::duel_has_rival, duels.till_end);
 }
 

@@ -42,7 +42,8 @@ class DuelsController : public Singleton<DuelsController> {
   void Initialization(const Ptr<MainPack>& main);
   // Call this when another player signs in.
   void ForgetPlayer() { _pendingResult = nullptr; }
-  // Downloads the templates of the duels. Returns null if the download fails, or if duels aren't available.
+  // Returns the templates of the duels, and downloads them first if necessary. Returns null if the download
+  // fails. If duels aren't available, downloads nothing.
   Task<Ptr<DuelsResource>> GetResourceTask(Cancellation cancellation = {}, Ptr<AddressableHandler> handler = nullptr);
 
   // Opens DuelsPopup. The callbacks run at these times:
@@ -52,7 +53,8 @@ class DuelsController : public Singleton<DuelsController> {
   void Open(BattleAnswer resultClickBattle, Done closeAction, Done completeAction);
   // Opens the popup after a battle, and shows the result of the battle above it.
   void EndBattle(BattleAnswer resultClickBattle, Done closeAction);
-  // Requests the state again. It contains the latest battles, which are stored in SaveDuelActivityData.
+  // Requests the state again. This stores the latest battles in SaveDuelActivityData, and updates the shop of an
+  // open DuelsPopup.
   Task<Ptr<DuelsPack>> GetActivityData();
 
   // Shows the result of a duel, and waits until the player has closed it. If `duel` contains no result, this

@@ -16,8 +16,9 @@ DESCRIBE_COMPONENT(DuelsShopPage);
 DESCRIBE_COMPONENT(DuelsTopsPage);
 
 namespace {
-constexpr int firstPinnedPlace = 10;  // see TopsPage::Extent::pinnedFrom
-}
+// If the player's clan is at this place or further down, its row is also fixed below the list.
+constexpr int firstPinnedPlace = 10;
+}  // namespace
 
 void DuelsShopPage::Init(const DuelsPack& data) {
   _seasonTimer->Init(data.SeasonExpTime());
@@ -39,7 +40,7 @@ void DuelsShopPage::InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, c
 }
 
 void DuelsTopsPage::Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data) {
-  if (ShowsValidTop()) return;
+  if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   _data = data;
   InitPage(main);

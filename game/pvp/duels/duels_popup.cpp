@@ -94,6 +94,8 @@ Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
 
+  // The pages now show that the duel has started or ended. Init() also starts new timers: WaitRefreshDuels(), and
+  // the wait below, which ends when these timers are cancelled.
   Init(_main, _data);
 
   bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
@@ -110,8 +112,8 @@ Task<> DuelsPopup::WaitRefreshDuels() {
   }
 }
 
-// Waits this long. Returns false if the timers have been cancelled meanwhile, because the popup has closed or
-// Init() has started new ones.
+// Waits this long, and returns true. If the timers are cancelled meanwhile, because the popup has closed or
+// Init() has started new ones, returns false at once.
 Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
   auto cancellation = _destroyCancellation;
   co_await whenAny(cancellation.command(), realMilliseconds(static_cast<double>(milliseconds)));

@@ -59,8 +59,7 @@ Text PlaceText(int place) {
 }
 }  // namespace
 
-// Ignores taps for some seconds. After that, a tap runs `action`, or closes the popup if `action` is empty. With
-// Clock::game, the seconds are only counted while the game isn't paused.
+// See AllowTap().
 Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
   show(_tapToContinue, false);
   _tapScreen->ClickDown({});
@@ -75,6 +74,7 @@ Task<> DuelsResultPopup::WaitForTap(Clock clock, std::function<void()> action) {
 }
 
 void DuelsFinishPopup::ShowActivity(const DuelFinishedData& data, const Ptr<MainPack>& main) {
+  // Each won battle brings one clan token and one point of rating.
   setText(_tokensActiveText, Gain(data.victories));
   setText(_ratingActiveText, Gain(data.victories));
   if (main && main->clan) _clanEmblem->InitClan(main->clan);

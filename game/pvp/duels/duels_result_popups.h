@@ -131,7 +131,7 @@ class ScreenDuelEmblemPopup : public DuelsResultPopup {
   REQUIRED_FIELD(_header, Ref<LocalizedText>);
 };
 
-// Shows trophies ("duel cups" on the screen) among other awards.
+// The award screen for trophies ("duel cups" on the screen).
 class ScreenDuelTrophyPopup : public AmountAwardScreen {
  public:
   COMPONENT(ScreenDuelTrophyPopup, AmountAwardScreen);

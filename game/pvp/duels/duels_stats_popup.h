@@ -77,11 +77,10 @@ class DuelsStatsPopup : public Popup {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   FIELD(_placeItemPrefab, TemplateOf<DuelsStatsPlaceItem>);
   REQUIRED_FIELD(_placeItemMy, Ref<DuelsStatsPlaceItem>);      // the player's own row in the list
-  // A copy of the player's own row below the list, if his place is far down.
-  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);
+  REQUIRED_FIELD(_placeItemFooter, Ref<DuelsStatsPlaceItem>);  // the same row below the list, if it is far down
   REQUIRED_FIELD(_placeItemContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_titleText, Ref<Label>);
-  FIELD(_offsetMinScroll, float) = 130;
+  FIELD(_offsetMinScroll, float) = 130;  // the height of the row below the list
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   Map<MenuType, Ref<DuelsStatsMenuItem>> _menuItems;
   List<Ref<DuelsStatsPlaceItem>> _placeItems;

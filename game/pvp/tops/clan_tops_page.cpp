@@ -10,11 +10,12 @@
 DESCRIBE_COMPONENT(ClanTopsPage);
 
 namespace {
-constexpr int firstPinnedPlace = 10;  // see TopsPage::Extent::pinnedFrom
-}
+// If the player's clan is at this place or further down, its row is also fixed below the list.
+constexpr int firstPinnedPlace = 10;
+}  // namespace
 
 void ClanTopsPage::Init(const Ptr<MainPack>& main) {
-  if (ShowsValidTop()) return;
+  if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   InitPage(main);
   _startTop = main->HasClan() ? TopType::tokens_week : TopType::all;
@@ -31,7 +32,8 @@ void ClanTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   show(_awardsButton, isWeekly);
   ShowTimer(isWeekly ? pack->GetExpTime() : 0);
 
-  // All leaderboards have room for the same number of clans. But the server ranks fewer clans in the weekly ones.
+  // The page has room for the same number of clans in each leaderboard, but the server ranks fewer clans in a
+  // weekly one.
   const auto& settings = *AppSettings::Global();
   int rankedPlaces = isWeekly ? settings.clans_week_top_limit : settings.clans_all_top_limit;
   ShowClans(

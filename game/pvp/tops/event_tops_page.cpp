@@ -14,7 +14,7 @@ DESCRIBE_COMPONENT(SpinTopsPage);
 
 // Prepares the page with the rewards of the event. The leaderboard is requested later.
 void EventTopsPage::Init(const Ptr<MainPack>& main) {
-  if (ShowsValidTop()) return;
+  if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   auto boards = GetBoards();
   _startTop = boards.day;

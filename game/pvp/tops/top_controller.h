@@ -9,9 +9,8 @@ struct MainPack;
 class TopController : public Object {
  public:
   static inline Ref<TopController> Instance;
-  // Set this to true when the leaderboards may have changed, for example after the first battle. It then stays
-  // true: each Init() empties the cache, so that the popup opens with new leaderboards. While the popup is open,
-  // the cache saves a request when the player returns to a leaderboard.
+  // Set this to true when the leaderboards may have changed, for example after the first battle. Nothing sets it
+  // back to false, so from then on each Init() empties the cache, and the popup opens with new leaderboards.
   static inline bool IsUpdate = false;
 
   TopController();

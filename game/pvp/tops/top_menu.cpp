@@ -19,7 +19,7 @@ void TopMenu::Init(const List<TopType>& types, const std::function<void(TopType)
     setClick(_buttons[i], this, [action, type] { action(type); });
 
     if (!localizeMenuType.empty()) {
-      auto label = _buttons[i]->object().first<Label>(true);
+      auto label = _buttons[i]->object().first<Label>(/*alsoHidden=*/true);
       setText(label, upperCase(LocalizeKey::GetTopMenuName(localizeMenuType, type)));
     }
   }

@@ -20,7 +20,8 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 
 void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
   bool isSinglePlace = !to || *to == StringExtensions::ToInt(place);
-  SetText(isSinglePlace ? LocalizeKey::GetPlace(place) : LocalizeKey::GetPlaces(place, *to));
+  if (isSinglePlace) SetText(LocalizeKey::GetPlace(place));
+  else SetText(LocalizeKey::GetPlaces(place, *to));
 }
 
 void TopGroupRowInfo::Init(const TopsAward& award) {

@@ -28,8 +28,9 @@ void AnimateRow(SceneObject& row, int index) {
       .delay(index * styleNumber("row_delay"));
 }
 
-// Return an entry for a player or a clan that isn't in the leaderboard. It is shown in the fixed row below the
-// list. Its `place` is the last one of the leaderboard, and ShowPinnedRow() adds a plus: "100+".
+// UnlistedPlayer() and UnlistedClan() return the entry for the fixed row below the list if the leaderboard
+// doesn't contain the player or his clan. `place` is the last place of the leaderboard, to which ShowPinnedRow()
+// adds a plus: "100+".
 Ptr<TopData> UnlistedPlayer(const MainPack& main, uint64_t value, int place) {
   const auto& hero = *main.profile;
   return make<TopData>(TopData{.id = hero.id,
@@ -207,9 +208,12 @@ void TopsPage::ShowPinnedRow(const TopData& own, Extent extent) {
   _rows->pinned->SetText(place);
 }
 
-// Adds the next rows to the list.
+// Adds the next rows to the list, up to `count`.
 void TopsPage::DrawRows(int count) {
-  for (int i = 0; i < count && _nextEntry < _endEntry; ++i) {
+  for (int i = 0; i < count; ++i) {
+    bool isComplete = _nextEntry >= _endEntry;
+    if (isComplete) return;
+
     const auto& entry = *_pack->list[_nextEntry];
     ++_nextEntry;
     DrawRow(entry);

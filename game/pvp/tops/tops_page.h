@@ -2,6 +2,9 @@
 // countdown, and a button for the list of rewards. The player's own row also stands fixed below the list if
 // its place is far down.
 //
+// When the page opens or the player selects a tab, the page requests a leaderboard by the action of SetClickTop.
+// The answer arrives in ShowTop, which calls DrawTop of the derived page. The rows then appear over some frames.
+//
 // To add a page, derive a class and override DrawTop. Its template uses `Prefabs/Tops/Page` and adds the tabs.
 //
 //   void KiteTopsPage::Init(const Ptr<MainPack>& main) {
@@ -141,10 +144,11 @@ class TopsPage : public PopupPage {
   TopInfoAction _clickProfileAction, _clickClanAction;
   std::function<void(TopType)> _clickAwardAction;
 
+  // The list, to which update() adds rows until it is complete.
   Rows _players, _clans;
   Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
   Text _ownId;                           // the id of the player or of his clan
   size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
   size_t _usedRows = 0;                  // how many of `_rows->items` are in use
-  int _animatedRows = 0;
+  int _animatedRows = 0;                 // how many rows have appeared with an animation
 };

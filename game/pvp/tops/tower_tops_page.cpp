@@ -12,8 +12,11 @@ DESCRIBE_COMPONENT(TowerTopsPage);
 
 namespace {
 using enum TopType;
+constexpr auto lastTower = TowerType::onix_stone;
 constexpr int shownPlaces = 50;
-constexpr int playerPinnedFrom = 11;  // see TopsPage::Extent::pinnedFrom
+
+// If the player or his clan is at this place or further down, the row is also fixed below the list.
+constexpr int playerPinnedFrom = 11;
 constexpr int clanPinnedFrom = 10;
 
 // Each group belongs to an upper tab. The lower tabs select a leaderboard of the group. The first leaderboard of
@@ -23,7 +26,7 @@ const List<List<TopType>> menuGroups{{lvl_week, lvl_all}, {stones_week, stones_a
 
 // Prepares the upper and the lower tabs. The leaderboard itself is requested later.
 void TowerTopsPage::Init(const Ptr<MainPack>& main) {
-  if (ShowsValidTop()) return;
+  if (ShowsValidTop()) return;  // keeps the leaderboard that the player is reading
 
   InitPage(main);
 
@@ -40,12 +43,11 @@ void TowerTopsPage::SetClickTop(std::function<void(TopType, TowerType, TopReceiv
       [this, action](TopType type, TopReceiver receiver) { action(type, _selectedDropdownType, receiver); });
 }
 
-// The leaderboard of all time (`lvl_all`) ranks the players of one tower. Fills the list from which the player
-// chooses the tower.
+// Fills the list from which the player chooses a tower. It belongs to the leaderboard `lvl_all`, which ranks the
+// players of one tower.
 void TowerTopsPage::InitDropdown() {
   List<Dropdown::Option> options;
-  int lastIndex = DropdownByType(TowerType::onix_stone);
-  for (int index = 0; index <= lastIndex; ++index) {
+  for (int index = 0; index <= DropdownByType(lastTower); ++index) {
     auto tower = TypeByDropdown(index);
     options.push_back({.text = LocalizeKey::GetTowerName(tower), .icon = IconSetting::Icons().tower.GetStone(tower)});
   }

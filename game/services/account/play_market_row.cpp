@@ -16,9 +16,13 @@ void PlayMarketRow::SetConnectionsButton() {
   show(_connectButton, !isSigned);
   show(_disconnectButton, isSigned);
 
-  const auto& button = isSigned ? _disconnectButton : _connectButton;
+  const Ref<Button>& button = isSigned ? _disconnectButton : _connectButton;
+  auto onClick = [this, button, isSigned] {
+    const AccountAction& action = isSigned ? _disconnectAction : _connectAction;  // set after Init()
+    OnClick(button, action);
+  };
   button->setInteractable(true);
-  setClick(button, this, [this, button, isSigned] { OnClick(button, isSigned ? _disconnectAction : _connectAction); });
+  setClick(button, this, onClick);
 }
 
 // Disables the button while the action is running. The player can close the dialog in this time, so WhileAlive

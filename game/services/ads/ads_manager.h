@@ -42,7 +42,7 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // analytics, and can be any text, such as "start_battle".
   static void LoadInterstitial(const Text& placement);
 
-  // The rest is for AppLovinController.
+  // ---- The rest is for AppLovinController.
 
   // Stores whether a rewarded advertisement is ready to be shown, and calls AvailableAction.
   static void IsRewardAvailability(bool state);

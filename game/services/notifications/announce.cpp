@@ -90,10 +90,11 @@ void NotificationOverlay::OnDrag(DragType type) {
   if (type == DragType::up && _clickUpAction) AnimationEnd();
 }
 
+// If the player has touched the panel and not swiped, opens the profile.
 void NotificationOverlay::released(const Pointer&) {
   bool wasSwipe = std::exchange(_isDrag, false);
   if (wasSwipe) return;
 
-  auto action = std::exchange(_clickUpAction, nullptr);
-  if (action) action();
+  auto openProfile = std::exchange(_clickUpAction, nullptr);  // a second touch does nothing
+  if (openProfile) openProfile();
 }

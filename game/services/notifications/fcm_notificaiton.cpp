@@ -19,7 +19,8 @@ constexpr const char* separator = "-";
 constexpr const char* chatTopic = "ClanChat";
 constexpr const char* duelsTopic = "Duels";
 
-// Returns the level that a player needs for a feature. `setting` is the name of a setting, such as "hunt_open_level".
+// Returns the level that a player needs for a feature. `setting` is the name of a setting, such as
+// "hunt_open_level".
 int OpenLevel(const Text& setting) {
   const auto& global = *GlobalSettingData::Instance();
   if (setting == "spin_open_level") return global.spin_open_level;
@@ -68,24 +69,26 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
 
 void FcmNotificaiton::ForgetPlayer() {
   _isInit = false;
-  UnsubscribeFromTopicsWithPrefix("");
+  UnsubscribeFromTopicsWithPrefix("");  // from all topics
 }
 
 void FcmNotificaiton::InitAllRules() {
-  for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list)
+  for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
+    // Only the topic "Duels" needs a clan. EventJoinClanAction uses this level if the player joins a clan later.
+    bool needsClan = rule->clan_level >= 1;
+    if (needsClan) _duelsMinSubscribeLevel = rule->clan_level;
+
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
+  }
 }
 
-// Returns true if the player may get the messages of this topic. Each topic has one condition: the player's level, a
-// feature that must be open, his rating, or the level of his clan.
-bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) {
+// Returns true if the player may get the messages of this topic. Each topic has one condition: the player's
+// level, a feature that must be open, his rating, or the level of his clan.
+bool FcmNotificaiton::IsOpen(const NotificationTopic& rule) const {
   if (rule.level != 0 && _userLevel >= rule.level) return true;
   if (!rule.level_var.empty()) return _userLevel >= OpenLevel(rule.level_var);
   if (rule.rating > 0) return MainServerData::Own()->profile->rating >= *rule.rating;
-  if (rule.clan_level < 1) return false;
-
-  _duelsMinSubscribeLevel = rule.clan_level;  // EventJoinClanAction needs it if the player joins a clan later
-  return ClanLevel() >= rule.clan_level;
+  return rule.clan_level >= 1 && ClanLevel() >= rule.clan_level;
 }
 
 void FcmNotificaiton::EventJoinClanAction(int clanId) {

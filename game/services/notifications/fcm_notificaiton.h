@@ -23,22 +23,23 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   static List<Text> GetSubscribedTopics();
 
  private:
-  // Choosing the topics.
+  // ---- Choosing the topics
   void Start(int userLevel);
   void InitAllRules();                           // subscribes to all topics that fit the player's level
-  bool IsOpen(const NotificationTopic& rule);
+  bool IsOpen(const NotificationTopic& rule) const;
   void FollowClanChat(const Clan& clan);
   void EventJoinClanAction(int clanId);
   void ChangeLanguage(const Text& key);
 
-  // Subscribing. With `language`, the topic is that in the player's language.
+  // ---- Subscribing
+  // If `language` is true, subscribes to the messages in the player's language.
   void SubscribeToTopic(const Text& topic, bool language = false);
   void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
 
-  // Names of topics.
+  // ---- The names of topics
   // Returns for example "Events-EN" or "ClanChat1234". Development builds add "DEV_" at the front.
   Text GetFullTopicName(const Text& topicName, bool isLanguageDependency) const;
   static void SaveSubscribedTopics(const List<Text>& topics);

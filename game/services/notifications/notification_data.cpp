@@ -93,8 +93,8 @@ Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
 std::optional<Subject> Gloves(int id) {
   auto entry = AppSettings::Gloves()->GetById(id);
   if (!entry) return {};
-  return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)},
-                 .loadIcon = std::bind_front(GlovesIcon, entry->keyword)};
+  auto loadIcon = [keyword = entry->keyword](Handler handler) { return GlovesIcon(keyword, handler); };
+  return Subject{.words = {LocalizeKey::GetGlovesName(entry->keyword)}, .loadIcon = loadIcon};
 }
 
 Subject League(int id) {
@@ -126,10 +126,13 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "artifact") return Artifact(value);
   if (keyword == "banner") {
     int id = ToInt(value);
-    return Subject{.words = {LocalizeKey::GetBannerName(id)}, .loadIcon = std::bind_front(BannerIcon, id)};
+    auto loadIcon = [id](Handler handler) { return BannerIcon(id, handler); };
+    return Subject{.words = {LocalizeKey::GetBannerName(id)}, .loadIcon = loadIcon};
   }
-  if (keyword == "chest_special")
-    return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = std::bind_front(ItemIcon, value)};
+  if (keyword == "chest_special") {
+    auto loadIcon = [nameKey = value](Handler handler) { return ItemIcon(nameKey, handler); };
+    return Subject{.words = {JsonLocalization::Localize(value)}, .loadIcon = loadIcon};
+  }
 
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};

@@ -111,14 +111,14 @@ void MainHomePage::InitTops() {
   _topButton->SetGraphicLock(isLocked);
   show(_topLevelText, isLocked);
   setText(_topLevelText, LocalizeKey::GetLevel(requiredLevel));
-  SquareButtonstExtensions::SetClickDown(_topButton, [this, isLocked, requiredLevel] {
-    if (isLocked) {
-      Hint::Show(LocalizeKey::GetLockLevel(requiredLevel));
-      return;
-    }
+
+  auto explainLock = [requiredLevel] { Hint::Show(LocalizeKey::GetLockLevel(requiredLevel)); };
+  auto openTops = [this] {
     ReportOpened(OpenMenuStatData::MenuType::tops);
     CallIfSet(_actions.Tops);
-  });
+  };
+  if (isLocked) SquareButtonstExtensions::SetClickDown(_topButton, explainLock);
+  else SquareButtonstExtensions::SetClickDown(_topButton, openTops);
 
   bool hasPlace = _main->my_top_place >= 1;
   show(_topPlaceSwitch, hasPlace && !isLocked);

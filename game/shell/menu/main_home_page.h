@@ -41,8 +41,7 @@ class MainHomePage : public PopupPage {
   COMPONENT(MainHomePage, PopupPage);
 
   void Init(const Keep<Character>& character, const Template& prefabLocation, const Actions& actions);
-  // Update the row for the upgrade of the hero's health, or of his damage. In spite of their names, they needn't
-  // be called at the start, because Init() fills both rows.
+  // Update the row for the upgrade of the hero's health, or of his damage. Init() also fills both rows.
   void InitHitpointUpgrage();
   void InitDamageUpgrage();
   void ChangedLanguage();

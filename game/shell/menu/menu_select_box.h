@@ -8,7 +8,7 @@
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
 
-// An entry of a SelectBox without animations.
+// An entry of a SelectBox without animations. No screen uses this class at present.
 class MenuSelectItem : public SelectItem {
  public:
   COMPONENT(MenuSelectItem, SelectItem);

@@ -11,7 +11,7 @@
 #include "game/core/analytics/event_controller.h"
 #include "game/core/const.h"
 #include "game/core/content/addressables_utility.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 #include "game/core/sound_manager.h"
 #include "game/core/string_extensions.h"
 #include "game/hero/gloves/glove_controller.h"

@@ -4,7 +4,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/shop/offers/offer_template.h"
 #include "game/ui/resources/resource_pad.h"

@@ -1,6 +1,6 @@
 #include "game/ui/anims/hero_upgrade_text_anim.h"
 
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 
 DESCRIBE_COMPONENT(HeroUpgradeText_Anim);
 

@@ -4,7 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/assets/game_setting.h"
 #include "game/config/assets/icon_setting.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 #include "game/player/main_server_data.h"
 

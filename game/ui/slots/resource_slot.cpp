@@ -9,7 +9,7 @@
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/slots/gloves_slot.h"
 #include "game/ui/slots/skill_gradient_slot.h"

@@ -3,7 +3,7 @@
 #include "engine/motion/changes.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(ProgressBar);

@@ -3,7 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
-#include "game/core/extensions.h"
+#include "game/core/misc.h"
 
 namespace {
 // Moves the left edge (x axis) or the lower edge (y axis) of an object. The opposite edge doesn't move. `offset`

@@ -1,13 +1,13 @@
 // The test bed for battles: the whole game runs against a server of its own, and the test plays it by touch.
 //
-//   struct Blows : InTheRing {};
+//   struct Blows : BattleBed {};
 //
 //   TEST_F(Blows, HitTheOpponent) {
-//     Begin("level 20|seed 1");       // orders for the server; then the battle starts, up to the player's first move
-//     Do("do play");                  // steps of a journey, here the best chain
+//     Begin("level 20|seed 1");       // gives orders to the server, and starts a battle up to the player's first move
+//     Do("do play");                  // plays a step of a journey; this one draws the best chain
 //     EXPECT_LT(OnServer().opponents[0].health, OnServer().opponents[0].full_health);
-//     Do("do play end");
-//     GoHome();                       // after the battle: leaves its panels and awards, until the main menu is back
+//     Do("do play end");              // plays on until the battle is over
+//     GoHome();                       // closes the result and the awards, until the main menu is back
 //   }
 #pragma once
 #include <gtest/gtest.h>
@@ -36,15 +36,15 @@
 #include "tests/fresh_data.h"
 #include "tests/online.h"
 
-class InTheRing : public testing::Test {
+class BattleBed : public testing::Test {
  protected:
-  InTheRing() {
+  BattleBed() {
     ResetSingletons();
     Device::reset();
     OfferCustomSteps();
     SettleDevice();
   }
-  ~InTheRing() override {
+  ~BattleBed() override {
     BattleController::Abandon();
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
@@ -68,7 +68,7 @@ class InTheRing : public testing::Test {
   }
 
   // Gives these orders to the server, then opens the main menu with the player's new state.
-  void Arrive(const Text& orders) {
+  void OpenMenu(const Text& orders) {
     Order(orders);
 
     if (!_scene) {
@@ -82,23 +82,23 @@ class InTheRing : public testing::Test {
     person.pass(0.5);
     PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
   }
-  // Arrives, starts a battle and waits for the player's first move. `kind` is an argument of `do battle`.
+  // Opens the menu, starts a battle and waits for the player's first move. `kind` is an argument of `do battle`.
   void Begin(const Text& orders, const Text& kind = "campaign") {
-    Arrive(orders);
+    OpenMenu(orders);
     Do("do battle " + kind);
     AwaitMove();
   }
   void AwaitMove() {
-    if (!Within(longestStep, IsMyMove)) throw std::runtime_error("the move doesn't come");
+    if (!Within(longestWaitForMove, IsMyMove)) throw std::runtime_error("the move doesn't come");
   }
 
-  // After a battle, leaves the panels and awards one by one, until only the main menu is open.
+  // After a battle, closes its result and the awards one by one, until only the main menu is open.
   void GoHome() {
     constexpr int mostPopups = 40;
-    int popupsLeft = 0;
+    int closedPopups = 0;
     while (!Within(1, IsInMenu)) {
-      if (popupsLeft > mostPopups) throw std::runtime_error("the menu doesn't come back");
-      ++popupsLeft;
+      if (closedPopups > mostPopups) throw std::runtime_error("the menu doesn't come back");
+      ++closedPopups;
 
       auto top = PopupManager::GetLastPopup();
       if (top) Leave(*top);
@@ -120,12 +120,13 @@ class InTheRing : public testing::Test {
 
   static bool IsInMenu() { return !BattleController::Instance && PopupManager::Get<MainPopup>(); }
   static bool IsMyMove() { return BattleController::Instance && BattleController::Instance->IsPlayersMove(); }
-  static BattleController& Client() { return *BattleController::Instance; }
-  static MainPack& Own() { return *MainServerData::Own(); }
-  Battle& OnServer() { return server.player.state<Battle>(); }
 
-  // In seconds. The longest wait is for a rival who moves twice, with gadgets and Wilds.
-  static constexpr double longestStep = 60;
+  static BattleController& Client() { return *BattleController::Instance; }  // the battle in the client
+  Battle& OnServer() { return server.player.state<Battle>(); }               // the same battle in the server
+  static MainPack& Own() { return *MainServerData::Own(); }                  // the player's state in the client
+
+  // How many seconds to wait for the player's next move. A rival may move twice before, with all his gadgets.
+  static constexpr double longestWaitForMove = 60;
 
   FreshData data;
   Frames frames;

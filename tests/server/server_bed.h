@@ -1,10 +1,12 @@
-// Plays battles by requests to the server, without a client. After each answer, Ringside changes its own health points
-// and board in the way that the client would. Then it expects them to equal the server's.
+// The test bed for the server's rules. It sends requests to the server, without a client:
 //
-//   Ringside ringside;
-//   ringside.orders("level 20|seed 1");            // orders for the server, with "|" between them
-//   ringside.begin();                              // a battle of the campaign
-//   auto lastStep = ringside.playOut();
+//   ServerBed bed;
+//   bed.orders("level 20|seed 1");            // orders for the server, with "|" between them
+//   bed.begin();                              // starts a battle of the campaign
+//   auto lastStep = bed.playOut();            // plays it to its end
+//
+// After each answer in a battle, the bed computes the health of both fighters and the board as the client would. The
+// test fails if the server has other values.
 #pragma once
 #include <gtest/gtest.h>
 
@@ -16,7 +18,7 @@
 #include "server/common.h"
 #include "tests/frames.h"
 
-class Ringside {
+class ServerBed {
  public:
   void orders(const Text& lines) {
     for (const auto& line : StringExtensions::ToStrings(lines, '|')) server.order(line);
@@ -38,13 +40,17 @@ class Ringside {
     return reason;
   }
 
-  // The battle and the player in the server.
+  // ---- The state in the server
+
   Battle& battle() { return server.player.state<Battle>(); }
   Fighter& opponent() { return battle().opponents[static_cast<size_t>(battle().index)]; }
   Profile& profile() { return *server.player.main.profile; }
   BattleGrid grid() { return BattleGrid(battle().map, battle().marks); }
   bool isRunning() { return battle().stage == BattleStage::running; }
 
+  // ---- Battles
+
+  // Starts a battle. By default, this is the next one of the campaign.
   Ptr<BattlePack> begin(const Text& path = "/battle/play/", const Form& form = {}) {
     auto start = ask<BattlePack>(path, form);
 
@@ -57,12 +63,12 @@ class Ringside {
     else if (battle().isAgainstRival()) prefix_ = "pvp_";
     else prefix_ = "";
 
-    follow(start->battle_arr);
+    playActions(start->battle_arr);
     return start;
   }
 
-  // Draws this chain, for example "0:0,1:0,2:0".
-  Ptr<BattleStepPack> chain(const Text& path) {
+  // Draws this chain, for example "0:0,1:0,2:0". A cell is written as "column:row".
+  Ptr<BattleStepPack> drawChain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
 
     // A rival may have drawn one or two chains since. The map after the last chain counts.
@@ -70,27 +76,32 @@ class Ringside {
     else if (!step->ret_map_opp_1.empty()) map = step->ret_map_opp_1;
     else map = step->ret_map;
 
-    return follow(step);
+    playActions(step->battle_arr);
+    return step;
   }
-  // Tries `walks` random chains and draws the longest. With 6 walks, this plays about as well as an average
-  // player, and with 3 a little worse.
-  Ptr<BattleStepPack> chain(int walks = 3) {
+  // Draws the longest of `tries` random chains. With 6 tries, this plays about as well as an average player, and
+  // with 3 a little worse.
+  Ptr<BattleStepPack> drawAnyChain(int tries = 3) {
     auto chance = [this](int below) { return dice.below(static_cast<size_t>(below)); };
     while (true) {
-      auto path = grid().bestChain(walks, chance);
-      if (!path.empty()) return chain(textOf(path));
+      auto path = grid().bestChain(tries, chance);
+      if (!path.empty()) return drawChain(textOf(path));
 
       // No chain is possible, so the server gives the board new figures.
       map = ask<BattleStepPack>("/battle/auto_vortex")->ret_map;
     }
   }
-  Ptr<BattleStepPack> gadget(const Text& colour) {
-    return follow(ask<BattleStepPack>("/battle/" + prefix_ + "use_gadget", {{"slot", colour}}));
+  Ptr<BattleStepPack> useGadget(const Text& colour) {
+    auto step = ask<BattleStepPack>("/battle/" + prefix_ + "use_gadget", {{"slot", colour}});
+    playActions(step->battle_arr);
+    return step;
   }
   Ptr<BattleStepPack> revive(const Text& currency) {
-    return follow(ask<BattleStepPack>("/battle/revive", {{"currency", currency}}));
+    auto step = ask<BattleStepPack>("/battle/revive", {{"currency", currency}});
+    playActions(step->battle_arr);
+    return step;
   }
-  Ptr<BattleBoosterPack> booster(const Text& keyword, Form form = {}) {
+  Ptr<BattleBoosterPack> useBooster(const Text& keyword, Form form = {}) {
     form.emplace_back("keyword", keyword);
     auto answer = ask<BattleBoosterPack>("/battle/use_booster", form);
 
@@ -98,24 +109,24 @@ class Ringside {
     if (keyword == "aidkit" || answer->IsHeal()) myHealth = answer->health_my;
     if (answer->health_opp >= 0) opponentHealth = answer->health_opp;
 
-    follow(answer->battle_arr);
+    playActions(answer->battle_arr);
     return answer;
   }
 
   // Fires a gadget if one is charged. Otherwise draws a chain.
-  Ptr<BattleStepPack> move(int walks = 3) {
+  Ptr<BattleStepPack> move(int triedChains = 3) {
     const auto& hero = battle().hero;
     for (size_t slot = 0; slot < hero.gadgets.size(); ++slot) {
       bool isCharged = hero.gadgets[slot] > 0 && hero.charges[slot] >= hero.needs[slot];
-      if (isCharged) return gadget(nameOf(static_cast<FigureType>(slot)));
+      if (isCharged) return useGadget(nameOf(static_cast<FigureType>(slot)));
     }
-    return chain(walks);
+    return drawAnyChain(triedChains);
   }
   // Moves until the battle is over. Returns the answer to the last move.
-  Ptr<BattleStepPack> playOut(int walks = 3) {
+  Ptr<BattleStepPack> playOut(int triedChains = 3) {
     constexpr int mostMoves = 300;
     for (int moves = 0; moves < mostMoves; ++moves) {
-      auto step = move(walks);
+      auto step = move(triedChains);
       if (!isRunning()) return step;
     }
     throw std::runtime_error("the battle doesn't end");
@@ -125,7 +136,7 @@ class Ringside {
   GameServer server;
   Dice dice{1};
 
-  // What the client would show now.
+  // What the client would show now, see playActions().
   int64_t myHealth = 0;
   int64_t opponentHealth = 0;
   Text map;
@@ -133,13 +144,8 @@ class Ringside {
   std::set<Text> seen;  // the names of all actions, kinds of hits, specials, modes and buffs in the answers
 
  private:
-  Ptr<BattleStepPack> follow(Ptr<BattleStepPack> step) {
-    follow(step->battle_arr);
-    return step;
-  }
-
   // Plays the actions of an answer as the client does, then compares the result with the server's battle.
-  void follow(const List<Ptr<BattleArr>>& actions) {
+  void playActions(const List<Ptr<BattleArr>>& actions) {
     using enum ActionType;
     bool isOver = false;
     bool hasHealed = false;
@@ -188,7 +194,8 @@ class Ringside {
       EXPECT_TRUE(board.hasRoomForBlock(at) || board[at].token == FigureType::volcano) << map;
   }
 
-  // Returns whether the client can play this action in a battle of this kind. It ends the playback at any other action.
+  // Returns whether the client can play this action in a battle of this kind. The client ends the
+  // playback at any other action.
   bool isPlayed(ActionType type) const {
     using enum ActionType;
     const List<ActionType> always{hit_my,      hit_opp,      you_lose, you_win,
@@ -203,5 +210,6 @@ class Ringside {
     return inCampaign.has(type);
   }
 
-  Text prefix_;  // of the requests' names: "hunt_", "pvp_" against a rival, else empty
+  // How the names of the battle's requests begin: "hunt_" in a hunt, "pvp_" against a rival, and "" in the campaign.
+  Text prefix_;
 };

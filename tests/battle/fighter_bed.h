@@ -1,6 +1,6 @@
-// The test bed for fighters: a hero and a rival face each other, without a server, a board or a BattleController.
+// The test bed for fighters. A hero and a rival face each other, without a server, a board or a BattleController.
 //
-//   struct Walks : testing::Test, Ring {};
+//   struct Walks : testing::Test, FighterBed {};
 //
 //   TEST_F(Walks, ReachTheRival) { frames.result(hero->MoveTarget(5)); }
 #pragma once
@@ -10,22 +10,21 @@
 #include "game/core/singleton.h"
 #include "tests/frames.h"
 
-struct Ring {
-  static constexpr uint64_t health = 10'000;
+struct FighterBed {
+  static constexpr uint64_t health = 10'000;  // of each fighter
 
   Frames frames;
   Ref<SceneObject> location = Template("Prefabs/Backgrounds/harbour_bg").instantiate(Scene::current().root());
   Ref<SceneObject> floor = Scene::current().root().addChild("floor");
   Ref<CharacterController> hero = fighter(/*direction=*/1);
   Ref<CharacterController> rival = fighter(/*direction=*/-1);
-  // The parent for the models of gadgets.
-  Ref<SceneObject> box = Scene::current().root().addChild("gadgets");
+  Ref<SceneObject> gadgetParent = Scene::current().root().addChild("gadgets");  // for the models of gadgets
 
-  Ring() {
+  FighterBed() {
     hero->SetTarget(rival);
     rival->SetTarget(hero);
   }
-  ~Ring() { ResetSingletons(); }
+  ~FighterBed() { ResetSingletons(); }
 
   // Adds a fighter who looks to the right (1) or to the left (-1).
   Ref<CharacterController> fighter(int direction) const {

@@ -1,4 +1,4 @@
-#include "tests/truth.h"
+#include "tests/state_check.h"
 
 #include <fmt/format.h>
 
@@ -8,7 +8,7 @@
 
 #include "engine/draw/label.h"
 #include "game/awards/award_screen.h"
-#include "game/core/extensions.h"
+#include "game/core/big_digit_format.h"
 #include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/shell/main_controller.h"
@@ -19,7 +19,7 @@ namespace {
 namespace json = boost::json;
 using Lines = std::set<Text>;
 
-// Members that change with time alone: clocks, resources that grow, and what starts again at midnight.
+// Members that change by themselves: clocks, resources that grow with time, and values that are reset at midnight.
 const std::set<std::string_view> changingMembers{
     "server_time", "now_stamp",   "ads_exp",       "tower_exp",
     "exp_stamp",   "exp",         "exp_day",       "expire",
@@ -33,26 +33,26 @@ const std::set<std::string_view> newsMembers{
     "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place", "my_top_place"};
 // Members that the client gets only after a battle.
 const std::set<std::string_view> battleMembers{"play_count", "win_cnt", "win_coins"};
-// Texts that aren't compared, because they are outdated in the client: it turns them into lists when it loads its
-// state, and later changes only the lists. addLists() compares the lists instead.
-const std::set<std::string_view> listMembers{"tal_data",
-                                             "skins",
-                                             "tower_perks",
-                                             "path_collected_adept",
-                                             "path_collected_master",
-                                             "free_col_id",
-                                             "advanced_col_ids",
-                                             "luxury_col_ids",
-                                             "collected",
-                                             "rooms"};
+// Texts from which the client makes lists when it loads its state. Later, it changes only the lists, so these texts are
+// outdated. addLists() compares the lists instead.
+const std::set<std::string_view> textsOfLists{"tal_data",
+                                              "skins",
+                                              "tower_perks",
+                                              "path_collected_adept",
+                                              "path_collected_master",
+                                              "free_col_id",
+                                              "advanced_col_ids",
+                                              "luxury_col_ids",
+                                              "collected",
+                                              "rooms"};
 
 bool isCompared(std::string_view member) {
   if (MainController::IsBattle && battleMembers.contains(member)) return false;
-  return !changingMembers.contains(member) && !newsMembers.contains(member) && !listMembers.contains(member);
+  return !changingMembers.contains(member) && !newsMembers.contains(member) && !textsOfLists.contains(member);
 }
 
-// Returns the id or keyword of an array's entry. The index doesn't identify an entry, because the client may have
-// another order than the server. It is only returned for entries without an id.
+// Returns the id or keyword of an array's entry. If it has neither, returns its index. The index isn't used for all
+// entries, because the client may have them in another order than the server.
 Text keyOf(const json::value& entry, size_t index) {
   const auto* object = entry.if_object();
   if (!object) return std::to_string(index);
@@ -134,8 +134,7 @@ void addClanRooms(Lines& lines, const MainPack& main) {
   }
 }
 
-// Adds a line for each entry of the lists that the client makes from the server's texts, such as the learned
-// talents. During the game, the client updates only its lists. So the lists are compared, and not the texts.
+// Adds a line for each entry of the lists that the client makes from the server's texts, see textsOfLists.
 void addLists(Lines& lines, const MainPack& main) {
   for (const auto& talent : main.TalentData.talentItems) {
     bool isLearned = talent->level != 0;
@@ -188,7 +187,7 @@ Ptr<MainPack> loadMainAnew(GameServer& server) {
 }
 }  // namespace
 
-List<Text> untrueState(GameServer& server) {
+List<Text> differencesFromServer(GameServer& server) {
   auto clientLines = linesOf(*MainServerData::Own());
   auto serverLines = linesOf(*loadMainAnew(server));
 
@@ -200,7 +199,7 @@ List<Text> untrueState(GameServer& server) {
   return differences;
 }
 
-List<Text> untrueCounters() {
+List<Text> wrongCounters() {
   const auto& bar = ResourceBar::Instance;
   if (!bar) return {};
 

@@ -1,0 +1,47 @@
+// Goes through the values of an enumeration in the order of their numbers. Negative numbers come last.
+//
+//   EnumExtensions::Foreach<BoosterType>([](BoosterType type) { … });
+//   DayType tomorrow = EnumExtensions::Next(today);
+#pragma once
+#include "engine/core/enum.h"
+
+namespace EnumExtensions {
+// Returns the numbers of all values.
+List<int> Ascending(const EnumTable& table);
+
+template <DescribedEnum T>
+List<T> Values() {
+  List<T> values;
+  for (int number : Ascending(enumTable(T{}))) values.push_back(static_cast<T>(number));
+  return values;
+}
+
+template <DescribedEnum T, class Visit>
+void Foreach(const Visit& action) {
+  for (T value : Values<T>()) action(value);
+}
+
+template <DescribedEnum T, class Visit>
+void ForeachName(const Visit& action) {
+  for (T value : Values<T>()) action(nameOf(value));
+}
+
+// Returns the value that comes `steps` after this one. The first value follows the last. If the enumeration
+// doesn't contain `value`, returns the first value.
+template <DescribedEnum T>
+T Next(T value, size_t steps = 1) {
+  List<T> values = Values<T>();
+  for (size_t i = 0; i < values.size(); ++i) {
+    if (values[i] == value) return values[(i + steps) % values.size()];
+  }
+  return values[0];
+}
+
+template <DescribedEnum T>
+T Previous(T value) {
+  // Next() starts again after the last value. So a whole round leads back to this value, and one step less leads
+  // to the previous one.
+  size_t wholeRound = Values<T>().size();
+  return Next(value, wholeRound - 1);
+}
+}  // namespace EnumExtensions

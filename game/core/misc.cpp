@@ -1,0 +1,117 @@
+#include "game/core/misc.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+#include <unicode/uchar.h>
+#include <unicode/utf8.h>
+
+#include "engine/content/content.h"
+#include "engine/core/decimal.h"
+#include "engine/core/language.h"
+#include "engine/core/log.h"
+#include "engine/device/device.h"
+#include "engine/device/hardware_address.h"
+#include "engine/draw/screen.h"
+
+namespace {
+constexpr const char* sizeUnits[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB", "ZB", "YB"};
+
+// Returns the number without its sign. The result is unsigned, because the lowest int64_t has no positive
+// counterpart.
+uint64_t WithoutSign(int64_t value) {
+  auto number = static_cast<uint64_t>(value);
+  return value < 0 ? 0 - number : number;
+}
+
+// Returns the width in pixels at which the game is drawn on a phone. The phone enlarges the picture to its
+// screen.
+double PictureWidth(int width, int height) {
+  constexpr double smallWidth = 720;
+  if (width <= 1000) return smallWidth;
+
+  // Dividing by 1.5 gives the best picture, but only if the results are whole numbers: 1080 x 2400
+  // becomes 720 x 1600.
+  bool isDivisible = width % 3 == 0 && height % 3 == 0;
+  if (isDivisible) return width / 1.5;
+
+  // Other screens get half of their width. For the many phones with 1080 pixels, this would be too coarse.
+  bool isHalfTooCoarse = width <= 1100;
+  return isHalfTooCoarse ? smallWidth : std::nearbyint(width * 0.5);
+}
+}  // namespace
+
+Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
+  if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
+
+  // Find the largest unit of which there is at least one.
+  uint64_t bytes = WithoutSign(value);
+  size_t unit = 0;
+  uint64_t bytesPerUnit = 1;
+  while (bytes / bytesPerUnit >= 1024) {
+    bytesPerUnit *= 1024;
+    ++unit;
+  }
+  auto amount = Decimal(static_cast<double>(bytes) / static_cast<double>(bytesPerUnit));
+
+  // "1000 KB" and more are written in the next unit: "1.0 MB".
+  if (amount.rounded(decimalPlaces) >= 1000) {
+    amount = Decimal(static_cast<double>(amount) / 1024);
+    ++unit;
+  }
+
+  Text sign = value < 0 ? "-" : "";
+  return sign + amount.text(decimalPlaces) + " " + sizeUnits[unit];
+}
+
+float Misc::GetPercent(float value, float percent) { return std::nearbyint(value / 100 * percent); }
+
+Text Misc::UppercaseFirst(std::string_view text) {
+  if (text.empty()) return "";
+
+  size_t letterSize = 1 + U8_COUNT_TRAIL_BYTES(text[0]);         // a letter may take several bytes
+  letterSize = std::min(letterSize, text.size());
+  return upperCase(text.substr(0, letterSize)) + Text(text.substr(letterSize));
+}
+
+Color Misc::HexToColor(std::string_view value, float alpha) {
+  constexpr Color black{0, 0, 0, 1};
+  Color color = colorOf(value).value_or(black);
+  color.a = alpha;
+  return color;
+}
+
+char32_t Misc::OnValidateInput(char32_t addedChar) {
+  // The categories of Unicode: combining marks (MN), halves of a character (CS), and the symbols that emoji
+  // consist of (SK, SO).
+  constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
+  uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
+  bool isRefused = (category & refusedCategories) != 0;
+  return isRefused ? 0 : addedChar;
+}
+
+bool Misc::isNarrowScreen() {
+  constexpr float leastWideRatio = 1.8f;
+  auto pixels = Screen::current().pixels();
+  return pixels.x / pixels.y < leastWideRatio;
+}
+
+void Misc::SetScreenResolution() {
+  auto& screen = Screen::current();
+  bool isInWindow = !screen.isFull;
+  if (isInWindow) return;
+
+  int width = static_cast<int>(screen.devicePixels().x);
+  int height = static_cast<int>(screen.devicePixels().y);
+  double share = PictureWidth(width, height) / width;
+  screen.setSharpness(static_cast<float>(share));
+
+  logInfo(fmt::format("Resolution set to: {0} x {1} (native: {2} x {3}). Current {0} x {1}", screen.pixels().x,
+                      screen.pixels().y, width, height));
+}
+
+void Misc::СopyIdToClipboard(const Text& id) { Device::current().copy("#" + id); }
+
+Text Misc::getMacAddress() { return hardwareAddress(); }
+
+void Misc::FreeMemory() { Content::current().forgetUnused(); }
