@@ -45,7 +45,9 @@ int tapRankOf(const SceneObject& dot) {
   return 0;
 }
 
-bool isFight(const SceneObject& dot) { return dot.name == "_battleIndicator" || dot.name == "_attackIndicator"; }
+bool isFight(const SceneObject& dot) {
+  return dot.name == "_battleIndicator" || dot.name == "_attackIndicator" || dot.name == "fightSign";
+}
 
 // Returns whether one of these signals lights its dot. Several signals can stand for the same news, so one is enough.
 template <class... Signals>

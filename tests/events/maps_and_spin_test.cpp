@@ -190,7 +190,7 @@ TEST_F(SpinEvent, FreePullsComeFirstAndARefusedOneLocksNothing) {
 TEST_F(SpinEvent, ItsEndTakesTheStallAway) {
   Open("until spin_moon ending -15");
   EXPECT_TRUE(IndicatorController::IsSignal<EventClaimFreeSpinSignal>());
-  Play("tap shopTab|wait _claimButton|pass 16|see The fair packs up in|gone shopTab");
+  Play("tap shopTab|wait _claimButton|pass 16|see The fair ends in|gone shopTab");
   EXPECT_FALSE(IndicatorController::IsSignal<EventClaimFreeSpinSignal>());
   EXPECT_EQ(Part("_prizeContainer")->all<RouletteSector>().size(), 17u);
 }

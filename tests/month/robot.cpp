@@ -207,7 +207,7 @@ void Robot::bay() {
 // Fights for a windmill or a tent that an enemy holds, or else against an activity, which is on the map for a
 // limited time. In every other sitting, it chooses the activity at once, so that it plays both kinds of battles.
 void Robot::fightOnMap() {
-  auto enemyPlaces = placesWith("_attackIndicator");
+  auto enemyPlaces = placesWith("fightSign");
   std::erase_if(enemyPlaces, [](const auto& object) {
     return !object->name.starts_with("windmill") && !object->name.starts_with("tent");
   });

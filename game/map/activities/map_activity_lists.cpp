@@ -104,6 +104,7 @@ void MapActivityItem::ShowKind(MapIconType kind) {
   // The model of the main base is larger than a row.
   if (kind == MapIconType::takeover_main) _objectInfo->SetScaleMapObject(mainBaseScale);
 
+  setText(_reviewText, LocalizeKey::GetMapObjectReview(nameOf(kind)));
   if (_battleButton) SetPlayButton(kind);
   show(_lockLabelSwitch, false);
   ShowTimer(false);

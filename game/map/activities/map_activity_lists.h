@@ -51,6 +51,7 @@ class MapActivityItem : public MapFightPanel {
   FIELD(_lockLabelSwitch, Ref<SceneObject>);
   FIELD(_lockLabelText, Ref<LocalizedText>);
   FIELD(_targetSwitch, Ref<SceneObject>);
+  FIELD(_reviewText, Ref<Label>);                      // what the player can win
 
   MapIconType _mapType = MapIconType::none;
 };

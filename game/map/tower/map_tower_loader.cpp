@@ -1,7 +1,9 @@
 #include "game/map/tower/map_tower_loader.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/localize_key.h"
 #include "game/map/tower/tower_controller.h"
 #include "game/map/tower/tower_resource.h"
 #include "game/player/indicators/indicator_component.h"
@@ -21,6 +23,7 @@ Task<> MapTowerLoader::Init(Ptr<MainPack> main, Cancellation cancellation, std::
   show(_mapObject, isOpen);  // does nothing before Load() has created the tower
   if (!isOpen) {
     _mapObjectLock->SetClick(_clickAction);
+    setText(_openLevelText, LocalizeKey::GetLevel(AppSettings::Global()->tower_open_level));
     co_return;
   }
 

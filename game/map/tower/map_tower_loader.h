@@ -22,6 +22,7 @@ class MapTowerLoader : public Component {
   REQUIRED_FIELD(_container, Ref<SceneObject>);
   REQUIRED_FIELD(_loading, Ref<CircleLoading>);
   REQUIRED_FIELD(_mapObjectLock, Ref<TowerMapObject>);
+  FIELD(_openLevelText, Ref<Label>);  // the level that the player needs, on the locked tower
   // The button at the edge of the page.
   FIELD(_towerButton, Ref<Button>);
   FIELD(_towerButtonSwitch, Ref<SceneObject>);
