@@ -17,7 +17,7 @@ class DuelsBannerEvent : public BannerEvent {
   void activated() override {}  // BannerEvent would start the guide about events here
 
  private:
-  void PanelUpdate();
+  void PanelUpdate() override;
   void CountDown(int seconds, const Text& caption, const Text& captionAfter);
   void ShowWithoutTime(const Text& caption);
 };
