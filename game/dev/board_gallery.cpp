@@ -62,7 +62,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
   _infoPanel->setActive(anomaly != AnomalyType::none);
   _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
-  _data->Init(colors, "");
+  _data->ChangeMap(colors, "");
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
                      [this](FigureChain chain) { start(Play(std::move(chain))); });

@@ -42,7 +42,7 @@ struct Boosters : testing::Test, MainScene {
     own(ResourceType::ruby, 100);
     battle->Player = make<BattleCharacterData>();
     battle->Player->UpdateHitpoint(10, 100);
-    battle->Board->Init("S1,2,3", "");
+    battle->Board->ChangeMap("S1,2,3", "");
   }
 
   Ptr<Booster> hold(const Text& keyword, int count) {

@@ -21,18 +21,18 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Sets the health and the kind of the crate, and its picture. Does nothing if health and kind are unchanged.
+  // Both set the health and the kind of the crate, and then its picture. Init does nothing if neither the health
+  // nor the kind has changed.
   void Init(int health, ExtBlockType type);
-  // Does the same, but also sets the picture again if nothing has changed.
   void SetExtTypeBlock(ExtBlockType type, int health);
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
   // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);
 
-  void SetSpriteByHealth();
   void ReduceHealth();  // breaks the crate if its health was 1
   void DestroyBlock();  // breaks the crate, whatever its health
-  // Returns whether the crate can be repaired: its health isn't 3, which is the health after a repair.
+  // Returns whether the server can repair the crate. A repair sets the health to 3, so a crate that has this
+  // health already needs no repair.
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
   void ShowSecurityAlarm(bool state);
@@ -43,6 +43,7 @@ class SoftBlock : public BoardItem {
 
  private:
   void SetHealth(int health);
+  void SetSpriteByHealth();
   Task<> ShowRepaired(float duration);
 
   REQUIRED_FIELD(_poisonEffectSwitcher, Ref<SceneObject>);
@@ -61,9 +62,10 @@ class DynamiteBoardItem : public BoardItem {
 
   int Health = 0;  // the number of turns until the explosion
   void Init(int health);
-  void SetCountdown(int index);  // shows this number, from 0 to 3; doesn't change Health
 
  private:
+  void SetCountdown(int index);  // shows this number, from 0 to 3
+
   REQUIRED_FIELD(_count0, Ref<SceneObject>);
   REQUIRED_FIELD(_count1, Ref<SceneObject>);
   REQUIRED_FIELD(_count2, Ref<SceneObject>);

@@ -62,11 +62,14 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Called when the player has drawn a chain of `count` figures.
+// Each of these calls does nothing if the battle doesn't have its anomaly.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
-  _blockageAnomaly->SetChainSended(figureType, count);  // does nothing without this anomaly
+  _blockageAnomaly->SetChainSended(figureType, count);
+  PutOutFire();
+}
 
-  // In the anomalies "volcano" and "lava", each chain puts out the fire on all figures.
+// Removes the fire from all figures that burn.
+void Board::PutOutFire() {
   for (const Ref<Figure>& figure : Figures())
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }

@@ -79,8 +79,8 @@ void Board::CreateLanternForCell(FigureType type, Cell& cell) {
 
 // Shows a crater, which a meteorite or a drone has made.
 void Board::CreateCraterForCell(FigureType type, Cell& cell) {
-  const auto& droneCrater = _settings.TEBlockPrefab;
-  const auto& prefab = type == FigureType::crater_drone ? droneCrater : _settings.CraterBlockPrefab;
+  bool isFromDrone = type == FigureType::crater_drone;
+  const Template& prefab = isFromDrone ? _settings.TEBlockPrefab : _settings.CraterBlockPrefab;
   auto crater = prefab.instantiate(_blocksContainer->object())->get<HardBlock>();
   PlaceItem(crater, type, cell);
 }

@@ -56,7 +56,7 @@ Task<> Board::PaintBoardFiguresTask() {
     if (!isBoardThere) co_return;
   }
 
-  SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false);
+  SetInputsDisabled(/*disabled=*/false, changeLook);
   StartHelpChain();
 }
 

@@ -49,7 +49,7 @@ void Board::StartPlayerInput() {
   // The guide may have set another controller for some figures.
   for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
 
-  SetInputsDisabled(/*disabled=*/false, /*dontReset=*/false);
+  SetInputsDisabled(/*disabled=*/false, changeLook);
   StartHelpChain();
   CheckMinChain();
 }
@@ -68,12 +68,12 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
 
 void Board::OnGadget() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);  // dims the figures
+  SetInputsDisabled(/*disabled=*/true, changeLook);  // dims the figures
 }
 
 void Board::OnBooster() {
   StopHelpChain();
-  SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);  // the figures keep their look
+  SetInputsDisabled(/*disabled=*/true, keepLook);
 }
 
 void Board::PointerDown() {

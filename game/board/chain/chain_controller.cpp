@@ -36,20 +36,20 @@ ChainController::ChainController(const Ref<CharacterController>& player, const R
 Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType type) {
   if (!_board) co_return;
 
-  _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/true);  // the figures aren't dimmed yet
+  _board->SetInputsDisabled(/*disabled=*/true, Board::keepLook);  // the other figures aren't dimmed yet
   Sequence flight = CreateFlight(figuresChain, type);
   _flySequence = flight;
   bool hasArrived = co_await flight;
 
   // An attack follows, in which the player can't draw. So dim the figures that are left.
-  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, /*dontReset=*/false);
+  if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 
 // Creates the sequence in which the figures fly to the glove, and the blocks beside them are damaged.
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
-  for (const Ref<Figure>& figure : std::views::reverse(figuresChain)) {
+  for (const Ref<Figure>& figure : std::views::reverse(figuresChain)) {  // begins with the first selected figure
     AddFlight(flight, figure, number, type);
     ++number;
   }

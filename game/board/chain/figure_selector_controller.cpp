@@ -29,7 +29,7 @@ bool FigureSelectorController::IsWalledOff(const Ref<Figure>& figure) const {
   return _board->IsLockForceField(LastFigure(), figure);
 }
 
-void FigureSelectorController::RestoreColors() { _board->ResetColors(false); }
+void FigureSelectorController::RestoreColors() { _board->ResetColors(/*punch=*/false); }
 
 // ---- Touches
 

@@ -49,6 +49,10 @@ class CharacterAnimationListener {
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
   void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 
+  // A locked listener no longer moves the fighters, and doesn't report the end of an attack. AddComplete unlocks
+  // the listener when an attack begins. The fighter locks it when he falls or has won.
+  void SetLocked(bool state) { _isLocked = state; }
+
   // ---- AnimEvents calls these
 
   void OnEvent(const ClipEvent& event);
@@ -59,16 +63,13 @@ class CharacterAnimationListener {
   // Handles a named event such as "moveForward".
   void Call(std::string_view anim, float value);
 
-  // While this is true, Call ignores all events. AddComplete unlocks the listener when an attack begins. The
-  // fighter locks it when he falls or has won.
-  bool IsLock = true;
-
  private:
   void CallOwner(std::string_view anim, float value);
   void CallTarget(std::string_view anim, float value);
   void MoveAttacked(std::string_view move, float value);
   bool TargetDefendsBy(HitSpecialType way) const;
 
+  bool _isLocked = true;
   Ptr<HitStep> _hitStep;
   Ref<CharacterController> _target;
   Ref<CharacterController> _owner;  // null for a projectile
@@ -89,10 +90,10 @@ class AnimEvents : public Component {
   // Call this after each attack, so that the hits of the next one are counted from 1 again.
   void ResetAttackTurn();
 
-  // ---- The clips call these
+  // ---- The clips call these by their names. Other classes don't need them.
 
   void BattleEvent(const ClipEvent& event);
-  void MultyAttack();
+  void MultyAttack();  // a blow lands; counts the blows, and passes a ::MultyAttack to the listener
   void AnimationFinish() { CallListener("animationFinish", 0); }
   void PlaySound(const Text& names);  // if there are several names, such as "one|other", plays the first
   void CameraShake(const Text& shake);
@@ -103,7 +104,7 @@ class AnimEvents : public Component {
   void BattleWalkBack(float value) { CallListener("walkBack", value); }
   void BattleWalkBackTarget(float value) { CallListener("walkBackTarget", value); }
   void BattleWalkForwardTarget(float value) { CallListener("walkForwardTarget", value); }
-  void DamageVariant() {}
+  void DamageVariant() {}  // some clips contain this event, but it has no effect
 
  private:
   void CallListener(std::string_view anim, float value);

@@ -90,10 +90,32 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
     loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
   return loads;
 }
+
+// Starts downloading the files of the same templates, but doesn't load the templates. Leaves out the body if
+// `needsBody` is false.
+Loads FileLoads(const Outfit& outfit, bool needsBody, const Cancellation& cancellation,
+                const Character::Handler& handler) {
+  Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
+
+  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
+  if (player && needsBody) loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
+
+  Text gloves = GlovesKeyword(outfit.glovesId);
+  if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
+
+  bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
+  if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
+  return loads;
+}
 }  // namespace
 
 Character::Character() = default;
 Character::~Character() { Dispose(); }
+
+unsigned Character::StartRequest() {
+  CancelRequests();
+  return _latestRequest;
+}
 
 // ---- The body
 
@@ -254,37 +276,22 @@ bool Character::NeedDownload(const Outfit& outfit) const {
   return false;
 }
 
-// Waits until everything is loaded. If there is anything to load, removes the body first, so that the player
-// doesn't see the old outfit in the meantime. PlayerSpawner always creates a new body after loading.
-Task<> Character::RemoveBodyAndWait(Loads loads) {
-  if (!loads.empty()) Dispose();
-  return all(std::move(loads));
-}
-
 Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
-// Downloads the files that this outfit needs. PlayerSpawner then loads the templates and creates a new body.
 Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
-  Loads loads = PartLoads(outfit, PreloadPartTask, cancellation, handler);
+  Loads loads = FileLoads(outfit, NeedsNewBody(outfit.skin), cancellation, handler);
+  if (!loads.empty()) Dispose();  // the old outfit mustn't be visible during the download
 
-  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
-  if (player && NeedsNewBody(outfit.skin))
-    loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
-
-  Text gloves = GlovesKeyword(outfit.glovesId);
-  if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
-
-  bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
-  if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
-
-  co_await RemoveBodyAndWait(std::move(loads));  // the old outfit mustn't be visible during the download
-  _currentSkin = outfit.skin;                    // of the body that PlayerSpawner will create
+  co_await all(std::move(loads));
+  _currentSkin = outfit.skin;  // PlayerSpawner creates the body with this skin after the last step
 }
 
 Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
-  return RemoveBodyAndWait(TemplateLoads(outfit, cancellation, handler));
+  Loads loads = TemplateLoads(outfit, cancellation, handler);
+  if (!loads.empty()) Dispose();  // the old outfit mustn't be visible during the download
+  return all(std::move(loads));
 }
 
 // Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, only loads the files.

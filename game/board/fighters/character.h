@@ -81,8 +81,8 @@ class Character : public Object {
 
   // Returns whether anything except the banner has to be loaded before the hero can be shown in this outfit.
   bool NeedDownload(const Outfit& outfit) const;
-  // The steps of the download, in this order. If the second or the third step has to load anything, it first
-  // destroys the present body.
+  // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
+  // second or the third step has to load anything, it first destroys the present body.
   Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
   Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
   Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
@@ -92,6 +92,11 @@ class Character : public Object {
   // Load one piece of equipment: its templates, or only its files. The functions above call these.
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
+
+  // Several requests to show this character can be loading at the same time. Only the latest one may show it.
+  unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
+  void CancelRequests() { ++_latestRequest; }
+  bool IsLatestRequest(unsigned request) const { return request == _latestRequest; }
 
   // ---- Parts of the body; null or empty without a body
 
@@ -106,16 +111,12 @@ class Character : public Object {
 
   Ref<SceneObject> groundCheck;  // the point of the body that stands on the ground
   Ref<Animator> animator;
-  // The number of calls of PlayerSpawner::Init for this character. If several calls are loading it, a call can
-  // see by this number that a later one has replaced it.
-  unsigned ShowRequests = 0;
 
  private:
   void Bind();
   void Unbind();
   void Play(const char* trigger);
   bool NeedsNewBody(const Text& skin) const { return !_body || skin != _currentSkin; }
-  Task<> RemoveBodyAndWait(List<Task<>> loads);
 
   Vec2 _bodySize;
   Ref<SceneObject> _body;
@@ -126,5 +127,6 @@ class Character : public Object {
   Ref<CharacterGlove> _glove;
   Ref<CharacterBanner> _banner;
   Text _currentSkin;  // the skin of the body, or of the one that PlayerSpawner will create next
+  unsigned _latestRequest = 0;
   Ref<PlayerPartAnimation> _partAnimation;
 };

@@ -54,7 +54,7 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
   SetParameter(attack);
 
-  bool isInTime = co_await WaitAtMost(waitAttack, complete);
+  bool isInTime = co_await WaitForEnd(complete, waitAttack);
   if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
@@ -101,7 +101,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   BeginAttack(step);
   AtScopeExit end([this] { EndAttack(); });
 
-  Command complete;
+  Command complete;  // the gadget gets copies of this command, and executes them when it has finished
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
     step->countAttack = step->gadget->CountAttack;  // shots
@@ -109,12 +109,13 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   }
 
   StartGadget(step, target, complete);
-  bool isInTime = co_await WaitAtMost(waitGadget, complete);
+  bool isInTime = co_await WaitForEnd(complete, waitGadget);
   if (isInTime) co_return;
 
   // Apply the hits that haven't landed in time, so that the damage is complete.
   int hitCount = std::max(step->countHit, 1);
-  while (_target && step->indexHit <= hitCount) OnHitProjectile(step);  // increases indexHit
+  int missingHits = hitCount - step->indexHit + 1;  // indexHit is the number of the next hit
+  for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
 }
 
 // A gadget has one or more models, such as a drone, which make its hits. The events of the fighter's clip tell

@@ -188,7 +188,7 @@ Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(targe
 
 // Raises the hit points to `target` in a few steps, and shows each step as a number.
 Task<> CharacterController::Heal(uint64_t target) {
-  if (Hitpoint() >= target || !CharacterData) co_return;
+  if (!CharacterData || Hitpoint() >= target) co_return;
 
   effectController->ShowHeal();
   uint64_t remaining = target - Hitpoint();
@@ -351,7 +351,7 @@ Task<> CharacterController::AnimationDie() { return Play(Die()); }
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
   Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent after the fall
-  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
+  _listener->SetLocked(true);  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
 
@@ -379,7 +379,7 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
   // The events of this clip move the fighter back to his place. A locked listener would ignore them.
-  _listener->IsLock = false;
+  _listener->SetLocked(false);
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
   SetFrontWin();
@@ -390,40 +390,38 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
 Task<> CharacterController::UntilPoseEnds(Text event) {
   Command ended;
   _listener->Add(event, [ended] { ended.execute(); });
-  co_await WaitAtMost(waitPose, ended);
+  co_await WaitForEnd(ended, waitPose);
 
   // Some clips lack this event, or the event "heal" before it. To heal the fighter in any case, report both here.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }
 
-// Waits for a command, such as the end of an attack. If no hit lands for `time` seconds,
-// stops waiting and returns false.
-Task<bool> CharacterController::WaitAtMost(float time, Command command) {
+Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   bool isLate = false;
-  _lastHitTime = gameClock.game;
-  Routine watch = start(ExecuteIfLate(time, command, &isLate));
-  AtScopeExit end([&] { watch.stop(); });
+  _lastHitTime = gameClock.game;  // the timeout begins now
+  Routine watch = start(ExecuteIfLate(ended, timeout, &isLate));
+  AtScopeExit stopWatch([&] { watch.stop(); });
 
-  co_await command;
+  co_await ended;
   co_return !isLate;
 }
 
-// Waits until no hit has landed for `time` seconds. Then sets `isLate`, and executes the command. `isLate` is a
-// variable of WaitAtMost, which stops this task before the variable ends.
-Task<> CharacterController::ExecuteIfLate(float time, Command command, bool* isLate) {
+// Waits until no hit has landed for `timeout` seconds. Then sets `isLate`, and executes the command. `isLate` is
+// a variable of WaitForEnd, which stops this task before the variable ends.
+Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, bool* isLate) {
   while (true) {
-    double remaining = _lastHitTime + time - gameClock.game;  // each hit extends the wait
+    double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait
     if (remaining <= 0) break;
     co_await seconds(remaining);
   }
 
   *isLate = true;
-  command.execute();
+  ended.execute();
 }
 
 void CharacterController::AnimationWin() {
-  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
+  _listener->SetLocked(true);  // the events of a clip can no longer move the fighter
   SetSpeed(1);
   SetParameter("victory");
 }

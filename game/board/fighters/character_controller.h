@@ -67,7 +67,7 @@ class CharacterController : public Component {
   void HitByHealth(uint64_t health);  // like SubHitpoint, but also lets the fighter fall if `health` is 0
   void OnHit(MultyAttack data, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
-  Task<> HealPlayer(uint64_t target);
+  Task<> HealPlayer(uint64_t target);  // raises the hit points to `target`, step by step
 
   // ---- Reactions and poses
 
@@ -84,18 +84,18 @@ class CharacterController : public Component {
   // ---- The glove, into which the figures of a chain fly
 
   Ref<SceneObject> GetGlove() const;
-  void SetCharged(bool state, FigureType type);
+  Task<> ChargeStepStart();      // begins to raise the glove; call ChargeStep after it
+  Task<> ChargeStep(int count);  // holds the glove up while `count` figures fly into it
+  void SetCharged(bool state, FigureType type);  // lets the glove glow in the colour of the chain
   void EndCharged();
-  Task<> ChargeStepStart();
-  Task<> ChargeStep(int count);
 
   // ---- Attacks
 
   Task<> DoAttack(Text attack, Ptr<HitStep> step, Ref<CharacterController> target);
   Task<> DoAttackGadget(Ptr<HitStep> step, Ref<CharacterController> target);
   void ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete);
-  Task<> ActivateGadget(float time);
-  Task<> DeactivateGadget(Ptr<HitStep> step);
+  Task<> ActivateGadget(float time);           // takes the gadget out, which needs `time` seconds
+  Task<> DeactivateGadget(Ptr<HitStep> step);  // puts it away
 
   // ---- Moves. `SetStop` ends all of them.
 
@@ -123,14 +123,14 @@ class CharacterController : public Component {
   // ---- Actions for the battle screen
 
   Action<Ref<SceneObject>, Ptr<HitStep>> HitAction;  // a hit has landed at this object
-  Action<uint64_t> FlyMoneyAction;
-  Action<> ShowOverkillAction;
-  Action<bool> ShowAddAttackAction;  // the argument tells whether the player attacks
-  Action<bool> ShowDoubleAttackAction;
-  Action<Ptr<HitStep>> ShowAttackTypeAction;
-  Action<Text> ShakeCameraAction;
-  Action<uint64_t> ShowHealHint;
-  Action<> EndHealAction;
+  Action<uint64_t> FlyMoneyAction;  // this number of coins flies out of the fighter
+  Action<> ShowOverkillAction;      // the damage of a hit was larger than the target's remaining hit points
+  Action<bool> ShowAddAttackAction;  // an additional attack begins; the argument tells whether the player attacks
+  Action<bool> ShowDoubleAttackAction;  // the same for a double attack
+  Action<Ptr<HitStep>> ShowAttackTypeAction;  // any attack begins
+  Action<Text> ShakeCameraAction;  // the argument is the trigger of the camera's animator
+  Action<uint64_t> ShowHealHint;   // the fighter has got this number of hit points back
+  Action<> EndHealAction;          // a change of the hit points is complete, also if it was damage
 
   void deactivated() override;
 
@@ -138,10 +138,11 @@ class CharacterController : public Component {
   // Starts a task. If the fighter is hidden or destroyed, the task and the returned one end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  // Waits until `command` is executed, and returns true. If no hit lands for `time` seconds, executes the command
-  // itself, so that the battle doesn't hang, and returns false.
-  Task<bool> WaitAtMost(float time, Command command);
-  Task<> ExecuteIfLate(float time, Command command, bool* isLate);
+  // Waits for the end of an attack or a pose, which executes `ended`, and then returns true. If the end isn't
+  // reported, the battle mustn't hang. So when no hit has landed for `timeout` seconds, stops waiting, executes
+  // `ended` itself, and returns false.
+  Task<bool> WaitForEnd(Command ended, float timeout);
+  Task<> ExecuteIfLate(Command ended, float timeout, bool* isLate);
 
   // ---- The body and its animator
   void PrepareBody();

@@ -13,9 +13,9 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   HideLoading();
   if (!character) return;
 
-  ++character->ShowRequests;  // cancels earlier calls that are still loading this character
+  unsigned request = character->StartRequest();  // cancels earlier calls that are still loading this character
   Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
-  if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, done));
+  if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, request, done));
   else SetCharacter(*character, outfit, done);
 }
 
@@ -25,9 +25,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
 }
 
 // Loads the character and shows it, unless another call of Init wants to show it differently by then.
-Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done) {
-  unsigned request = character->ShowRequests;
-
+Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, unsigned request,
+                                    std::function<void()> done) {
   ++_loads;
   AtScopeExit end([this] {
     --_loads;
@@ -52,10 +51,9 @@ Task<> PlayerSpawner::Load(Keep<Character> character, Outfit outfit, unsigned re
   if (IsWanted(*character, request)) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
-// Each call of Init, also by another spawner, increases ShowRequests. If it has changed, this request is
-// outdated.
+// Returns false if Init has been called again for this character since the request, also by another spawner.
 bool PlayerSpawner::IsWanted(const Character& character, unsigned request) const {
-  return isAlive() && character.ShowRequests == request;
+  return isAlive() && character.IsLatestRequest(request);
 }
 
 Task<> PlayerSpawner::PreloadTask(Keep<Character> character, Outfit outfit) {

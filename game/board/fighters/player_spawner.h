@@ -29,7 +29,7 @@ class PlayerSpawner : public Component {
   void activated() override { ActivationAction(); }
 
  private:
-  Task<> InitCharacter(Keep<Character> character, Outfit outfit, std::function<void()> done);
+  Task<> InitCharacter(Keep<Character> character, Outfit outfit, unsigned request, std::function<void()> done);
   Task<> Load(Keep<Character> character, Outfit outfit, unsigned request);
   bool IsWanted(const Character& character, unsigned request) const;
   Task<> PreloadTask(Keep<Character> character, Outfit outfit);

@@ -22,7 +22,7 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   bool IsPrefab(EquipmentType type) const;  // returns whether everything is loaded to show this piece
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
-  // Load the templates, unless they are loaded already.
+  // Each piece has a template of its own. These functions load it, unless it is loaded already.
   Task<Template> InitSkinPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
@@ -39,23 +39,23 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
 struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
   using Handler = Ptr<AddressableHandler>;
   RECORD(PlayerInfo);
-  FIELD(icon, Sprite);
-  FIELD(LocalPrefab, Template);  // set if the body is part of the game and needs no download
-  FIELD(addressablePrefab, ::AssetReference);
-  FIELD(playerType, ::PlayerType) = ::PlayerType::male;
   FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
+  Text name;                      // the key of the skin
 
-  Text name;  // the key of the skin
-
-  const Template& Prefab() const { return _prefab; }  // empty until it is loaded
   const Sprite& Icon() const { return icon; }
   ::PlayerType PlayerType() const { return playerType; }
+
+  const Template& Prefab() const { return _prefab; }  // the body; empty until GetPrefabTask has loaded it
+  Task<Template> GetPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
+  // Only downloads the files of the body, so that GetPrefabTask is faster later.
+  Task<bool> PreloadPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
   const ::AssetReference& AssetReference() const { return addressablePrefab; }
   bool IsRefValid() const { return static_cast<bool>(addressablePrefab); }
 
-  Task<Template> GetPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
-  Task<bool> PreloadPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
-
  private:
+  FIELD(icon, Sprite);
+  FIELD(LocalPrefab, Template);                // set if the body is part of the game and needs no download
+  FIELD(addressablePrefab, ::AssetReference);  // set otherwise
+  FIELD(playerType, ::PlayerType) = ::PlayerType::male;
   Template _prefab;
 };

@@ -105,6 +105,7 @@ class Board : public Component {
   // Switches the drawing of chains off or on. Dims all figures when it is switched off, and undims them when it
   // is switched on. If `dontReset` is true, they keep their look instead.
   void SetInputsDisabled(bool disabled, bool dontReset);
+  static constexpr bool keepLook = true, changeLook = false;  // the values of `dontReset`
   void OnGadget();  // switches input off and dims the figures
   void OnBooster();  // switches input off; the figures keep their look
   void PointerDown();
@@ -150,8 +151,8 @@ class Board : public Component {
   Task<> ChangeBlockTask(int delay);  // waits only if something has changed
   void RepairBlock();
   void DamageBlocksForCell(const Cell& cell);  // hits the blocks beside this cell
-  Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);
-  Task<> DestroySoftBlockTask(List<CellPosition> hits, int delay);
+  Task<> HitSoftBlockTask(int delay, List<CellPosition> hits);      // each block loses 1 of its health
+  Task<> DestroySoftBlockTask(List<CellPosition> hits, int delay);  // each block breaks, whatever its health
   void DynamiteTick();
   void DynamiteDeton();
   List<Ref<SoftBlock>> GetSoftBlocks() const;
@@ -163,6 +164,8 @@ class Board : public Component {
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // the net separates them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
+  // Call this after each chain of the player. In the anomaly "blockage", the sail counts its figures, and in
+  // "volcano" and "lava", the fire on all figures goes out.
   void SetAnomalyChainData(FigureType figureType, int count);
   // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
   // removes the sail with the figures below it, and lets new figures fall.
@@ -271,6 +274,7 @@ class Board : public Component {
 
   // ---- Anomalies and boosters
   void SetAnomaly();
+  void PutOutFire();
   void StrikeByMeteorite(Cell& cell);
   void StrikeByDrone(Cell& cell);
   void ShowNetAtRandomPlace();

@@ -6,9 +6,8 @@
 
 class BoardData {
  public:
-  // These two do the same. `map` contains the type of each cell, and `mapExt` the extra type. game_helper.h
-  // describes their format. If a text is empty, these types stay as they are.
-  void Init(const Text& map, const Text& mapExt) { ChangeMap(map, mapExt); }
+  // Stores a new map. `map` contains the type of each cell, and `mapExt` the extra type. game_helper.h describes
+  // their format. If a text is empty, these types stay as they are.
   void ChangeMap(const Text& map, const Text& mapExt);
   // Undoes all calls of SetType and SetExtType since the last map.
   void Reset();

@@ -139,20 +139,20 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. All figures fall at the same time, and each moves by one point
-// of its path in each pass. If this figure hasn't moved in some earlier passes, its path is too short. So its
-// present place is added for each of them, and the figure waits there. Example: in pass 3 (counted from 0), a
-// path with one point gets two more.
+// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of earlier passes.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
-  int pointsInPath = figure->CountPath();
-  int passesWaited = std::max(pass - pointsInPath, 0);
+
+  // The path needs one point for each earlier pass. If points are missing, the figure has waited in `fromCell`
+  // during these passes. So add this place for each of them.
+  int passesWaited = std::max(pass - figure->CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
 
   // While a figure waits at the edge, no new figure can enter the board behind it.
   if (IsUpLine(fromCell.Position)) _cacheDropTop[EntryLine(fromCell.Position)] += passesWaited;
 
-  cell.MoveItemFromOtherCell(fromCell, AddMovedFigure(figure));
+  BoardItem::EndDrop whenLanded = AddMovedFigure(figure);
+  cell.MoveItemFromOtherCell(fromCell, whenLanded);
 }
 
 // Fills the cells that are still empty with new figures.
@@ -172,7 +172,9 @@ void Board::DropNewItem(Cell& cell) {
   List<Vec2> path = PathThroughQueue(cell.Position);
   Vec2 startPlace = path.front() + GetDropOffset();
   figure->SetPosition(startPlace);
-  cell.MoveItemPathToCell(figure, path, AddMovedFigure(figure));
+
+  BoardItem::EndDrop whenLanded = AddMovedFigure(figure);
+  cell.MoveItemPathToCell(figure, path, whenLanded);
 }
 
 // Returns the path on which a new figure falls into this cell. The new figures of one column queue up outside the

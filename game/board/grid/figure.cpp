@@ -176,7 +176,7 @@ void Figure::DropTo(const List<Vec2>& path, EndDrop endDropAction) {
 }
 
 // Called when DropTo has added points to the path. Starts the fall. If the figure is falling already, it
-// continues with the new points, so nothing is started.
+// continues with the new points, and the callback of the first call stays.
 void Figure::StartMovePath(EndDrop endDropAction) {
   if (_endDropAction) return;
 
@@ -232,7 +232,7 @@ void Figure::TakeOff(SceneObject& flyBox) {
 
   // Undim the figure, but keep its size. The flight begins with this size.
   float presentScale = object().scale().x;
-  SetLook(presentScale, /*alpha=*/1, /*animate=*/false, {});
+  SetLook(presentScale, /*alpha=*/1, /*animate=*/false, /*curve=*/{});
 
   bool isStillInCell = Cell->ContainedItem == this;
   if (isStillInCell) Cell->ClearContained();

@@ -68,7 +68,7 @@ void TopPlacePlayerBlock::Clear() {
   SetClick({});
   if (!_character) return;
 
-  ++_character->ShowRequests;  // cancels the loading of an earlier hero, who would otherwise appear later
+  _character->CancelRequests();  // a hero who is still loading would otherwise appear later
   _character->Dispose();
 }
 
