@@ -17,10 +17,10 @@ struct GadgetPrefab {
   FIELD(bulletPrefab, Template);          // what the model shoots
   FIELD(gadgetAction, Text);              // the clip that the model plays when it acts
 
-  Template Prefab;                        // the model to use: `prefab` or the downloaded one; set by InitPrefab
+  Template Prefab;                        // found by InitPrefab: `prefab` or the downloaded `refModel`
   bool IsErrorPrefab = false;             // InitPrefab found no template
 
-  // Sets and returns the template `Prefab`. Downloads it first if necessary.
+  // Finds the model, and returns it. Downloads it first if it doesn't come with the game.
   static Task<Template> InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };
 

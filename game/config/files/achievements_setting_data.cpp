@@ -37,8 +37,8 @@ const ShopAchievements tokenAchievements{
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
     {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
-// Some achievements count purchases of certain goods. Counts a purchase of the goods `key` for their achievement,
-// if there is one. Returns whether the purchase has completed the achievement.
+// If one of the achievements counts purchases of the goods `key`, adds a purchase to its progress. Returns
+// whether this has completed the achievement.
 bool CountPurchase(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view key) {
   auto found = achievements.find(key);
   if (found == achievements.end()) return false;

@@ -40,7 +40,7 @@ struct AchRank {
   FIELD(stars, int) = 0;                  // the stars that the rank costs
   FIELD(coins_prcnt, int) = 0;            // the reward, in per cent of the coins for a won battle
 
-  void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`
+  void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`, `times` times
   uint64_t Coins(uint64_t winCoins) const;        // the reward, if a won battle gives `winCoins`
 };
 

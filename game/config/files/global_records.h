@@ -152,7 +152,7 @@ struct JewelryBoxValues {
 
   uint64_t GetByType(AwardType award) const;
   // Calls `action` with each possible award and its amount. The order is the one in the shop.
-  void ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const;
+  void ForeachAwards(const std::function<void(AwardType award, uint64_t amount)>& action) const;
 };
 
 // A collection of five jewels. A player who has all of them gets a banner or a pair of gloves.
