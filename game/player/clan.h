@@ -29,7 +29,7 @@ struct Emblem {
   Emblem() = default;
   // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
   Emblem(const Emblem& other);
-  Emblem& operator=(const Emblem&) = default;
+  Emblem& operator=(const Emblem&) = default;  // copies everything
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
   // changes nothing.
   void SetData(const Text& text);

@@ -24,7 +24,7 @@ struct GlobalStatData : StatData {
   FIELD(playtime, int64_t) = 0;            // seconds that the game has been open since it was installed
   FIELD(level_count, int32_t) = 0;         // battles that the player has begun
   FIELD(payer, int32_t) = 0;               // saved on the device, but nothing in the game sets it
-  FIELD(global_level, int32_t) = 0;        // Profile::level
+  FIELD(global_level, int32_t) = 0;        // the player's campaign stage
   FIELD(soft_balance, int64_t) = 0;        // coins
   FIELD(hard_balance, int64_t) = 0;        // rubies
   FIELD(damage_level, int32_t) = 0;
