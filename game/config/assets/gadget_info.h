@@ -10,7 +10,7 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the model acts when the hero's clip `Action` raises this event number
+  FIELD(eventAnimation, int) = 0;         // the event in the hero's animation `Action` at which the model acts
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(prefab, Template);                // the model, if it comes with the game
   FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded
@@ -43,7 +43,7 @@ struct GadgetInfo {
 
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
-  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // by GadgetPrefab::eventAnimation
+  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model that acts at this event
   // Returns the value for the animator's parameter "gadget_activate" with which the hero puts the gadget away.
   // The value -1 plays the animation `deactivate`, and 0 plays none.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }

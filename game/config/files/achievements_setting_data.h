@@ -83,29 +83,6 @@ struct AchDatum {
   Ptr<AchDatum> Clone() const { return make<AchDatum>(*this); }
 };
 
-// The achievements that count purchases in the shop. The values are their ids in the configuration file.
-enum class AchShopType {
-  coins_1 = 133,
-  coins_2,
-  coins_3,
-  booster_hammer = 139,
-  booster_paint,
-  booster_aidkit,
-  booster_shield,
-  booster_battery,
-  booster_rage,
-  booster_clock,
-  chest_gadget,
-  chest_equipment,
-  ads_chest = 162,
-  ads_gadget_token = 164,
-  ads_equipment_token,
-  token_gadget,
-  token_gadget_gold,
-  token_equipment,
-  token_equipment_gold
-};
-
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {
   RECORD(SaveAchievementSettingData);
   FIELD(ach_data, List<Ptr<AchDatum>>);   // the progress that the server has sent

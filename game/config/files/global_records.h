@@ -228,7 +228,7 @@ struct TokenPrice {
 // The contents of a workshop box: how many awards of each kind the player gets.
 struct WorkshopBoxLut {
   RECORD(WorkshopBoxLut);
-  FIELD(resources, int) = 0;              // AwardType::common_resource
+  FIELD(resources, int) = 0;              // pieces for gloves: AwardType::common_resource
   FIELD(coins, int) = 0;
   FIELD(boosters, int) = 0;
 
