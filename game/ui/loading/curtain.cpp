@@ -17,7 +17,9 @@ void Curtain::Begin() {
   // it would disappear for half a second.
   bool isContinued = gameClock.real <= _lastEnd;
   if (!isContinued) _isSeen = false;
-  if (!isContinued || !_wait.isRunning()) WaitAnew();
+
+  bool isStillWaiting = isContinued && _wait.isRunning();
+  if (!isStillWaiting) WaitAnew();
 
   Show(/*isHeld=*/true, _isSeen);
 }
