@@ -1,4 +1,5 @@
-// Computes how strong a hero is: the sum of all bonuses, and the health and damage that follow from them.
+// Computes how strong a hero is: the sum of all bonuses, and the health and damage that follow from them. Call
+// the functions in this order:
 //
 //   BonusPlayer bonuses;
 //   bonuses.Init(main);                          // adds up everything that `main` contains
@@ -55,32 +56,33 @@ class BonusPlayer {
   // Return the hero's health and damage with all bonuses.
   uint64_t FullHealth() const { return _fullHealth; }
   uint64_t FullDamage() const { return _fullDamage; }
-  // Return the hero's health and damage for the next battle. These are FullHealth and FullDamage, unless they
-  // were raised or lowered for this battle.
+  // Return the hero's health and damage for the next battle. In spite of their names, they change nothing. The
+  // values are FullHealth and FullDamage, unless ArenaAddHD or ArenaSubHD has changed them.
   uint64_t ChangeHealth() const { return _changeHealth ? _changeHealth : _fullHealth; }
   uint64_t ChangeDamage() const { return _changeDamage ? _changeDamage : _fullDamage; }
 
   // Returns the hero's bonus of this type, but at most its limit in the file "perks_limit". Returns 0 if the file
   // has no limit for the type.
   double GetBonus(BonusesType type) const;
-  // Calls `callback` with each bonus type and the sum of all its bonuses. Unlike GetBonus, this
+  // Calls `callback` for each bonus type. `sum` is the sum of all bonuses of this type. Unlike GetBonus, this
   // ignores the limits.
-  void ForeachBonus(const std::function<void(BonusesType, double)>& callback) const;
+  void ForeachBonus(const std::function<void(BonusesType type, double sum)>& callback) const;
 
-  // FullHealth is BaseHealth + EqupmentHealth, raised by the bonus `health`. FullDamage is BaseDamage +
-  // JewelryDamage, raised by the bonus `damage`.
+  // The parts of FullHealth and FullDamage. Init sets them, and other code only reads them. FullHealth is the sum
+  // of the first two, raised by the bonus `health`. FullDamage is the sum of the other two, raised by the bonus
+  // `damage`.
   uint64_t BaseHealth = 0;
-  uint64_t BaseDamage = 0;
   uint64_t EqupmentHealth = 0;  // from worn equipment and its slots
+  uint64_t BaseDamage = 0;
   uint64_t JewelryDamage = 0;   // from worn jewelry and its slots
 
+ private:
+  // Steps of Init.
+  void SumBonuses(const MainPack& main);
+  void CalculateHealthAndDamage(const MainPack& main);
   uint64_t CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                    const TalentData& talents) const;
   static uint64_t CalculateJewelryDamage(const MainPack& main);
-
- private:
-  void SumBonuses(const MainPack& main);
-  void CalculateHealthAndDamage(const MainPack& main);
 
   // Each adds the bonuses from one source to _bonuses.
   void AddWornItems(const MainPack& main);

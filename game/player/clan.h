@@ -1,7 +1,8 @@
 // Clans ("crews"): a clan with its fort, its members, and its chat.
 //
-// The server sends a time as a number of seconds from its answer. Call Init or InitTimer once when a record has
-// arrived. After that, the getters return the number of seconds from now.
+// The server sends times relative to its answer: `build_exp` = 60 means that a room is built one minute later.
+// Call Init or InitTimer once when a record has arrived. After that, the getters count from now: ten seconds
+// later, GetBuildExpTime() returns 50.
 //
 //   const Clan& clan = *MainServerData::Own()->clan;                  // the player's own clan
 //   if (clan.CanBuild()) …
@@ -28,7 +29,7 @@ struct Emblem {
   Emblem() = default;
   // Copies the emblem, but neither ColorsIndex nor the callbacks of ChangeAction.
   Emblem(const Emblem& other);
-  Emblem& operator=(const Emblem&) = default;
+  Emblem& operator=(const Emblem&) = default;  // copies everything
   // Read and write "form,symbol,pattern,colour,colour", for example "2,5,1,#ff8800,#ffffff". An empty text
   // changes nothing.
   void SetData(const Text& text);
@@ -72,7 +73,7 @@ struct Clan {
 
   bool IsMy = true;             // this is the clan of the player on this device
   int32_t AttackFreeCount = 0;  // duel battles that the members can still fight
-  ::Emblem Emblem;
+  ::Emblem Emblem;              // read from the text `emblem`
   double ExpireEmblem = 0;      // when the clan loses its emblem, in seconds since 1970
 
   // Callbacks. Each runs after the change that its name says.
@@ -88,7 +89,7 @@ struct Clan {
   int32_t Id() const;  // -1 if the player is in no clan
   ::ClanType ClanType() const { return enumOf(type_, ::ClanType::none); }
   bool IsFull() const { return users >= users_max; }
-  bool IsDefault() const { return cms_flag == "0"; }
+  bool IsDefault() const { return cms_flag == "0"; }  // the request or invitation is still open
   bool IsReject() const { return cms_flag == "1"; }
   bool HasEmblem() const { return emblem_exp >= 1; }
   void ExtendEmblem(int32_t days);
@@ -101,7 +102,7 @@ struct Clan {
   // Members and tokens.
   void AddUser();
   void SubUser();
-  void SetMaxUser() { users = users_max; }
+  void SetMaxUser() { users = users_max; }  // marks the clan as full
   void SetTokens(uint64_t count);
 
   // Changing the name.

@@ -1,7 +1,8 @@
 // Records of competitions: battle pass, clan duels, arena seasons, leaderboard rewards and announcements.
 //
-// The server sends a time as a number of seconds from its answer. Call Init() once when a record has arrived.
-// After that, the getters return the number of seconds from now.
+// The server sends times relative to its answer: `till_end` = 60 means that the duel ends one minute later. Call
+// Init() once when a record has arrived. After that, the getters count from now: ten seconds later, TillEndTime()
+// returns 50.
 //
 //   bool hasReward = main.battlepass->HasAwards();                    // most records are fields of MainPack
 #pragma once

@@ -1,7 +1,8 @@
 // The current event, and the advent calendar.
 //
-// The server sends most times as a number of seconds from its answer. Call Init() once when a record has arrived.
-// After that, the getters return the number of seconds from now.
+// The server sends most times relative to its answer: `exp_stamp` = 60 means that the event's present state ends
+// one minute later. Call Init() once when a record has arrived. After that, the getters count from now: ten
+// seconds later, GetExpTime() returns 50.
 //
 //   bool isRunning = main.current_event->State() == EventState::inprogress;
 #pragma once
@@ -40,8 +41,6 @@ struct CurrentEvent {
   void SetGlovesId(int32_t id);
   int32_t BannerId() const;  // -1 if the event awards none
   int32_t GetExpTime() const { return SecondsLeft(exp_stamp, _initTime); }
-  // Returns how many seconds a state lasts. For `announce`, these are the seconds that are left.
-  int32_t GetNexTimeByState(EventState state) const;
   // Switches to the next state, for example from `announce` to `inprogress`.
   void SetNexState();
 
@@ -57,6 +56,8 @@ struct CurrentEvent {
   void InitEventPass(const List<int32_t>& pass, const Ptr<ItemData>& gadget);
 
  private:
+  // Returns how many seconds a state lasts. For `announce`, these are the seconds that are left.
+  int32_t GetNexTimeByState(EventState state) const;
   int32_t PassEntry(size_t index) const;
 
   double _initTime = 0;   // when `exp_stamp` was set, by gameClock.real

@@ -12,8 +12,8 @@ struct MainPack;
 //   stat.SetMain(main);                     // once, when the player's state has arrived
 //   stat.CalculateFinish();                 // before each event
 //
-// CalculateFinish fills all fields, so other code needn't set them. Other code only reports two numbers, which
-// are not always part of the player's state:
+// CalculateFinish fills all fields, so other code needn't set them. Other code only reports two numbers, because
+// the player's state doesn't always contain them:
 //
 //   GlobalStatData::PlayCount(12);          // the battles that the player has begun
 //   GlobalStatData::SetAchComplete(3);      // the achievements that the player has reached
@@ -24,7 +24,7 @@ struct GlobalStatData : StatData {
   FIELD(playtime, int64_t) = 0;            // seconds that the game has been open since it was installed
   FIELD(level_count, int32_t) = 0;         // battles that the player has begun
   FIELD(payer, int32_t) = 0;               // saved on the device, but nothing in the game sets it
-  FIELD(global_level, int32_t) = 0;        // Profile::level
+  FIELD(global_level, int32_t) = 0;        // the player's campaign stage
   FIELD(soft_balance, int64_t) = 0;        // coins
   FIELD(hard_balance, int64_t) = 0;        // rubies
   FIELD(damage_level, int32_t) = 0;
@@ -38,22 +38,14 @@ struct GlobalStatData : StatData {
   FIELD(achievements_сount, int32_t) = 0;  // "с" is a Cyrillic letter, as the events have always had it
 
   void SetMain(const Ptr<MainPack>& main);
-  bool IsInit() const { return _isInit; }
+  bool IsInit() const { return _isInit; }  // whether SetMain has been called
+  // Updates all fields. Also adds the time since the last call to the playtime that is saved on the device.
   void CalculateFinish() override;
 
-  // Save a number on the device.
+  // Save a number on the device. The next call of CalculateFinish copies it into its field.
   static void PlayCount(int32_t count);
   static void SetAchComplete(int32_t count);
-
-  // Return a saved number. CalculateFinish saves most of them, and copies them into the fields.
-  static int32_t PlayCount();
-  static float PlayTime();
-  static int32_t ArenaTicket();
-  static int32_t EventTicket();
-  static int32_t TowerKeys();
-  static int32_t AchComplete();           // how many achievements the player has reached
-  static int32_t AchLevel();              // the player's rank
-  static int32_t Payer();
+  static int32_t AchComplete();  // returns the number that SetAchComplete has saved
 
   // Returns the player's wins and losses in the arena. The arena's code replaces this function, because this file
   // can't include the arena. The default returns 0 and 0.
@@ -65,6 +57,15 @@ struct GlobalStatData : StatData {
   void AddPlaytime();
   void SetBattleCurrencies();
   void SetAchievements();
+
+  // Return a number that is saved on the device.
+  static int32_t PlayCount();
+  static float PlayTime();  // seconds
+  static int32_t ArenaTicket();
+  static int32_t EventTicket();
+  static int32_t TowerKeys();
+  static int32_t AchLevel();  // the player's rank
+  static int32_t Payer();
 
   Ptr<MainPack> _main;
   double _lastTime = 0;  // when CalculateFinish ran last, by gameClock.now()

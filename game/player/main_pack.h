@@ -222,16 +222,10 @@ struct MainPack : ReceiveData {
   void ClearJewelryNew(std::string_view id);
 
   // Add an item. If the player has an item with the same id, the new one replaces it. `price` is what the player
-  // has paid, in rubies. To add a list of awards, call SetAwards.
+  // has paid, in rubies. To add awards, call SetAwards.
   void AddGadget(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
-  void AddGadget(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddEquipment(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
-  void AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddJewelry(const Ptr<ItemData>& item, int64_t price, CategoryType category, ReasonType reason);
-  void AddJewelry(AwardItem& award, CategoryType category, ReasonType reason);
-  void AddGloves(AwardItem& award, CategoryType category, ReasonType reason);
-  void AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason);
-  void AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason);
 
   // --- Jewelry collections ---
 
@@ -282,8 +276,14 @@ struct MainPack : ReceiveData {
   void ReloadShopLater();
   void ShowTalentDot();
 
-  // Steps of SetAwards. Each function is for certain types of awards.
+  // Steps of SetAwards. AddAward chooses one of the others by the type of the award.
   void AddAward(AwardItem& award, CategoryType category, ReasonType reason);
+  void AddGadget(const AwardItem& award, CategoryType category, ReasonType reason);
+  void AddEquipment(const AwardItem& award, CategoryType category, ReasonType reason);
+  void AddJewelry(AwardItem& award, CategoryType category, ReasonType reason);
+  void AddGloves(AwardItem& award, CategoryType category, ReasonType reason);
+  void AddArtifact(const AwardItem& award, CategoryType category, ReasonType reason);
+  void AddBattleBanner(const AwardItem& award, CategoryType category, ReasonType reason);
   void AddItem(List<Ptr<ItemData>>& items, const Ptr<ItemData>& item, int64_t price, AwardType kind,
                CategoryType category, ReasonType reason);
   void ReportItem(const ItemData& item, int64_t price, AwardType kind, CategoryType category, ReasonType reason);

@@ -19,7 +19,7 @@ struct Profile {
   FIELD(lang, Text);
   FIELD(coins, uint64_t) = 0;
   FIELD(ruby, uint64_t) = 0;
-  FIELD(resources_cnt, uint64_t) = 0;  // ResourceType::common_resource
+  FIELD(resources_cnt, uint64_t) = 0;  // pieces for gloves: ResourceType::common_resource
   FIELD(level, int32_t) = 0;           // the campaign stage that the player fights next
 
   // The hero's health and damage without items and bonuses.

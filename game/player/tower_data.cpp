@@ -97,8 +97,8 @@ bool TowerData::HasPathCollected(int32_t row, int32_t level) const {
   return row == masterRow && PathCollectedMaster.has(level);
 }
 
-// Returns whether a row of the tower path has a reward that waits to be collected. In the name, "free" means
-// this, and not the row for everybody.
+// Returns whether a row of the tower path has a reward that the player can collect now. In the name, "free" means
+// "not collected yet", and has nothing to do with the price.
 bool TowerData::HasFreeCollect(int32_t row) const {
   const auto& collected = row == masterRow ? PathCollectedMaster : PathCollectedAdept;
 

@@ -10,8 +10,9 @@
 #include "game/net/receive_data.h"
 #include "game/player/timed_data.h"
 
-// The next level of the tower that the player has to win. It differs for each TowerType: t1 is for `red_stone`,
-// and t6 for `onix_stone`.
+// The tower counts its levels separately for each amplifier, because a battle only improves the amplifier of the
+// day. Each field is the level that the player fights next: t1 on days with `red_stone`, t6 on days with
+// `onix_stone`.
 struct TowerLevels {
   RECORD(TowerLevels);
   FIELD(t1, int32_t) = 0;
@@ -21,7 +22,8 @@ struct TowerLevels {
   FIELD(t5, int32_t) = 0;
   FIELD(t6, int32_t) = 0;
 
-  // Returns the next level to win for an amplifier, or 1 if there is no amplifier of this type.
+  // Returns the level of the tower that the player fights next on days with this amplifier. Returns 1 if there is
+  // no amplifier of this type.
   int32_t GetLevel(TowerType type) const;
 };
 

@@ -1,5 +1,5 @@
 // Settings for the board, its figures and the chains. They are parts of GameSetting, a settings file that comes
-// with the game. Times are in seconds.
+// with the game. The fields have the names that the file uses. Times are in seconds.
 #pragma once
 #include "engine/motion/curve.h"
 #include "engine/template/template.h"

@@ -21,17 +21,17 @@ Ptr<GadgetPrefab> GadgetInfo::GetGadgetByEvent(int key) const {
   return FindFirst(prefabs, &GadgetPrefab::eventAnimation, key);
 }
 
-// Finds the template of the model: the one that comes with the game, otherwise the one to download.
+// Uses the model that comes with the game (`prefab`). If there is none, downloads the model `refModel`.
 Task<Template> GadgetPrefab::InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation,
                                         Ptr<AddressableHandler> handler) {
-  bool comesWithGame = static_cast<bool>(self->prefab);
-  bool canBeDownloaded = !self->refModel.empty();
-  if (comesWithGame) self->Prefab = self->prefab;
-  else if (canBeDownloaded)
-    self->Prefab = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
+  Template model = self->prefab;
+  bool mustDownload = !model && !self->refModel.empty();
+  if (mustDownload)
+    model = co_await AddressablesUtility::DownloadAsync<Template>(self->refModel, cancellation, handler);
 
-  self->IsErrorPrefab = !self->Prefab;
-  co_return self->Prefab;
+  self->Prefab = model;
+  self->IsErrorPrefab = !model;
+  co_return model;
 }
 
 Task<> GadgetInfo::LoadPrefabsTask(Ptr<GadgetInfo> self, Cancellation cancellation, Ptr<AddressableHandler> handler) {

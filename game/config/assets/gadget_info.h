@@ -10,17 +10,17 @@ class AddressableHandler;
 // One model of a gadget. Some gadgets have several models, for example one in each hand.
 struct GadgetPrefab {
   RECORD(GadgetPrefab);
-  FIELD(eventAnimation, int) = 0;         // the model acts when the hero's clip `Action` raises this event number
+  FIELD(eventAnimation, int) = 0;         // the event in the hero's animation `Action` at which the model acts
   FIELD(slotType, GadgetSlotType) = GadgetSlotType::hand_right;
   FIELD(prefab, Template);                // the model, if it comes with the game
   FIELD(refModel, Text);                  // otherwise the key with which the model is downloaded
   FIELD(bulletPrefab, Template);          // what the model shoots
   FIELD(gadgetAction, Text);              // the clip that the model plays when it acts
 
-  Template Prefab;                        // the model to use: `prefab` or the downloaded one; set by InitPrefab
+  Template Prefab;                        // found by InitPrefab: `prefab` or the downloaded `refModel`
   bool IsErrorPrefab = false;             // InitPrefab found no template
 
-  // Sets and returns the template `Prefab`. Downloads it first if necessary.
+  // Finds the model, and returns it. Downloads it first if it doesn't come with the game.
   static Task<Template> InitPrefab(Ptr<GadgetPrefab> self, Cancellation cancellation, Ptr<AddressableHandler> handler);
 };
 
@@ -43,7 +43,7 @@ struct GadgetInfo {
 
   const List<Ptr<GadgetPrefab>>& GetGadgets() const { return prefabs; }
   Text GetAnimation(GadgetAnimationType type) const;
-  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // by GadgetPrefab::eventAnimation
+  Ptr<GadgetPrefab> GetGadgetByEvent(int key) const;  // the model that acts at this event
   // Returns the value for the animator's parameter "gadget_activate" with which the hero puts the gadget away.
   // The value -1 plays the animation `deactivate`, and 0 plays none.
   int DeactivateIndex() const { return deactivate.empty() ? 0 : -1; }

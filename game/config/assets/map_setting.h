@@ -6,7 +6,7 @@
 
 struct PartMap {
   RECORD(PartMap);
-  FIELD(keyword, Text);                   // the boss: Globalmap::boss_key
+  FIELD(keyword, Text);                   // the keyword of the boss
   FIELD(sprite, Sprite);
 };
 

@@ -23,6 +23,29 @@ List<int> ReadNumbers(const Text& text) {
   return numbers;
 }
 
+// The achievements that count purchases in the shop. The values are their ids in the configuration file.
+enum class AchShopType {
+  coins_1 = 133,
+  coins_2,
+  coins_3,
+  booster_hammer = 139,
+  booster_paint,
+  booster_aidkit,
+  booster_shield,
+  booster_battery,
+  booster_rage,
+  booster_clock,
+  chest_gadget,
+  chest_equipment,
+  ads_chest = 162,
+  ads_gadget_token = 164,
+  ads_equipment_token,
+  token_gadget,
+  token_gadget_gold,
+  token_equipment,
+  token_equipment_gold
+};
+
 // For each kind of goods, a map from the key of the goods to the achievement that counts their purchases.
 using ShopAchievements = Map<Text, AchShopType>;
 const ShopAchievements coinAchievements{
@@ -37,8 +60,8 @@ const ShopAchievements tokenAchievements{
     {"gadget_tokens", AchShopType::token_gadget},         {"gadget_tokens_gold", AchShopType::token_gadget_gold},
     {"equipment_tokens", AchShopType::token_equipment},   {"equipment_tokens_gold", AchShopType::token_equipment_gold}};
 
-// Some achievements count purchases of certain goods. Counts a purchase of the goods `key` for their achievement,
-// if there is one. Returns whether the purchase has completed the achievement.
+// If one of the achievements counts purchases of the goods `key`, adds a purchase to its progress. Returns
+// whether this has completed the achievement.
 bool CountPurchase(SaveAchievementSettingData& save, const ShopAchievements& achievements, std::string_view key) {
   auto found = achievements.find(key);
   if (found == achievements.end()) return false;

@@ -40,7 +40,7 @@ struct AchRank {
   FIELD(stars, int) = 0;                  // the stars that the rank costs
   FIELD(coins_prcnt, int) = 0;            // the reward, in per cent of the coins for a won battle
 
-  void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`
+  void Add(const AchRank& other, int times = 1);  // adds the stars and per cent of `other`, `times` times
   uint64_t Coins(uint64_t winCoins) const;        // the reward, if a won battle gives `winCoins`
 };
 
@@ -81,29 +81,6 @@ struct AchDatum {
   bool IsAward() const { return stars >= 1 && iteration > 0; }
   void Clear();                           // after the player has claimed the stars
   Ptr<AchDatum> Clone() const { return make<AchDatum>(*this); }
-};
-
-// The achievements that count purchases in the shop. The values are their ids in the configuration file.
-enum class AchShopType {
-  coins_1 = 133,
-  coins_2,
-  coins_3,
-  booster_hammer = 139,
-  booster_paint,
-  booster_aidkit,
-  booster_shield,
-  booster_battery,
-  booster_rage,
-  booster_clock,
-  chest_gadget,
-  chest_equipment,
-  ads_chest = 162,
-  ads_gadget_token = 164,
-  ads_equipment_token,
-  token_gadget,
-  token_gadget_gold,
-  token_equipment,
-  token_equipment_gold
 };
 
 struct SaveAchievementSettingData : SettingData<SaveAchievementSettingData> {

@@ -52,7 +52,7 @@ BattlepassSettingData::Levels BattlepassSettingData::GetListByTemplate(TemplateT
     case TemplateType::default_: return battlepass_tmpl_default;
     case TemplateType::template1: return battlepass_tmpl_template1;
     case TemplateType::template2: return battlepass_tmpl_template2;
-    case TemplateType::template13: return battlepass_tmpl_template3;
+    case TemplateType::template13: return battlepass_tmpl_template3;  // the server calls this table "template13"
     default: return {};
   }
 }

@@ -6,11 +6,12 @@
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
 
-// One level of a room.
+// One level of a room. Don't confuse its two levels: `Index` is the level of the room, and `level` is the level
+// that the clan must have to build it.
 struct RoomInfo {
   RECORD(RoomInfo);
   FIELD(keyword, Text);                   // the room and its level: "fort_3"
-  FIELD(level, int) = 0;                  // the clan level that is needed to build it
+  FIELD(level, int) = 0;                  // the level that the clan must have
   FIELD(build_time, int) = 0;             // in minutes
   FIELD(tokens, int) = 0;                 // the price in clan tokens
   FIELD(perk, Text);                      // the bonus and its amount: "clan_place:2"
@@ -34,7 +35,6 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
 
   Text FileName() const override { return "clan_fort"; }
   void OnLoaded() override;
-  void AddBuilding(ClanBuildType type, const Ptr<RoomInfo>& item) { _buildings[type].push_back(item); }
   Ptr<RoomInfo> GetItem(ClanBuildType type, int index) const;   // `index`: the room's level, from 1
   List<Ptr<RoomInfo>> GetListByType(ClanBuildType type) const;  // all levels of a room
 
@@ -43,5 +43,7 @@ struct ClanFortSettingData : SettingData<ClanFortSettingData> {
   List<BonusesType> GetGadgetBonuses(const std::function<int(ClanBuildType)>& builtLevel) const;
 
  private:
-  Map<ClanBuildType, List<Ptr<RoomInfo>>> _buildings;
+  void AddBuilding(ClanBuildType type, const Ptr<RoomInfo>& item) { _buildings[type].push_back(item); }
+
+  Map<ClanBuildType, List<Ptr<RoomInfo>>> _buildings;  // all levels of each room
 };

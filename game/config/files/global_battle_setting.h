@@ -32,9 +32,9 @@ struct GlobalBattleSetting {
   FIELD(airstrike_rivals_arr, List<int>);        // the numbers of the opponents against whom it is offered: [4]
 
   // Anomalies. An anomaly is an additional rule that makes some battles harder, for example radiation.
-  FIELD(anomaly_radiation_limit, int) = 0;        // the radiation bar, which hurts the player as it fills
-  FIELD(anomaly_radiation_bar_steps, List<int>);  // where on the bar the player is hurt: [10, 20, 30]
-  FIELD(anomaly_radiation_bar_vals, List<int>);   // the damage there, in per cent of the health: [5, 10, 20]
+  FIELD(anomaly_radiation_limit, int) = 0;        // the value at which the radiation bar is full
+  FIELD(anomaly_radiation_bar_steps, List<int>);  // the values of this bar that hurt the player: [10, 20, 30]
+  FIELD(anomaly_radiation_bar_vals, List<int>);   // the damage at each, in per cent of the health: [5, 10, 20]
   FIELD(anomaly_secsys_noise_limit, int) = 0;     // the noise that sets off the alarm
   FIELD(anomaly_supermutant_limit, int) = 0;      // the value of the bar at which the supermutant attacks
   FIELD(anomaly_blockage_limit, int) = 0;         // figures that clear the blocked part of the board
@@ -50,7 +50,7 @@ struct GlobalBattleSetting {
   FIELD(hunt_battle_rage_add_damage, int) = 0;
 
   // Other rules of arena battles and of the event "hunt"
-  FIELD(hunt_my_buff_start_with_shield, int) = 0;  // for how many turns that buff protects the player
+  FIELD(hunt_my_buff_start_with_shield, int) = 0;  // for how many turns the buff `start_with_shield` protects
   FIELD(pvp_battle_health_up_prcnt, int) = 0;      // extra health of both players, in per cent
   FIELD(pvp_battle_valor_marks_win, int) = 0;      // valor marks for a win
 

@@ -18,12 +18,12 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(arena_init_tickets, int) = 0;              // tickets that a new player has
   FIELD(arena_limit_free_ticket, int) = 10;        // players who have this many get no free tickets
   FIELD(arena_tickets_day_cnt, int) = 0;           // free tickets each day
-  FIELD(arena_tickets_ruby_buy_cnt, int) = 0;      // tickets for one purchase, …
-  FIELD(arena_tickets_ruby_buy_price, int) = 0;    // … and its price in rubies
+  FIELD(arena_tickets_ruby_buy_cnt, int) = 0;      // how many tickets the player buys at once
+  FIELD(arena_tickets_ruby_buy_price, int) = 0;    // the price of these tickets in rubies
   FIELD(arena_change_rivals_price, int) = 0;       // in rubies
   FIELD(arena_rating_booster_value, int) = 0;      // rating that a rating booster adds to a win
-  FIELD(arena_rating_booster_buy_cnt, int) = 0;    // boosters for one purchase, …
-  FIELD(arena_rating_booster_buy_price, int) = 0;  // … and its price in rubies
+  FIELD(arena_rating_booster_buy_cnt, int) = 0;    // how many rating boosters the player buys at once
+  FIELD(arena_rating_booster_buy_price, int) = 0;  // the price of these boosters in rubies
   FIELD(arena_add_hd_prcnt, int) = 0;              // health and damage on sale for one battle, in per cent
   FIELD(arena_add_hd_price, List<Text>);           // ["ruby", "15"]
   FIELD(arena_master_id_dev, Text);
@@ -56,18 +56,18 @@ struct GlobalEventSetting : GlobalShopSetting {
 
   // Clans
   FIELD(clans_open_level, int) = 0;
-  FIELD(clans_create_min_level, int) = 0;           // what a new clan asks of its members at first
+  FIELD(clans_create_min_level, int) = 0;           // the level that a new clan first requires
   FIELD(clans_create_price, int) = 0;               // in rubies
   FIELD(clans_requests_max_cnt, int) = 0;           // open requests to join that a player can have
   FIELD(clans_users_max_limit, int) = 0;            // the most members that a clan can ever have
-  FIELD(clans_superusers_limit, int) = 0;           // members with the rank SUPERVISOR
+  FIELD(clans_superusers_limit, int) = 0;           // how many members can have the rank SUPERVISOR
   FIELD(clans_prestige_marks_limit, int) = 0;       // prestige marks that light up the clan's emblem
   FIELD(clans_emblem_parts, List<int>);             // how many forms, symbols and patterns there are: [8, 26, 23]
   FIELD(clans_emblem_colors, List<Text>);           // "FF5A36/961C25"; see EmblemColors()
   FIELD(clans_name_change_days_interval, int) = 0;  // days between two changes of a clan's name
   FIELD(clans_tokens_buy_list, List<Ptr<TokenPrice>>);
-  FIELD(clans_build_speedup_time, int) = 0;         // minutes that a purchase saves, …
-  FIELD(clans_build_speedup_price, int) = 0;        // … and the price in rubies
+  FIELD(clans_build_speedup_time, int) = 0;         // minutes that a purchase saves
+  FIELD(clans_build_speedup_price, int) = 0;        // the price of such a purchase in rubies
   FIELD(clans_all_top_limit, int) = 0;              // places that the leaderboard of all clans shows
   FIELD(clans_week_top_limit, int) = 0;             // places that the weekly leaderboards show
   FIELD(clans_week_top_tokens_awards, List<Ptr<ClanTopAward>>);
@@ -93,9 +93,9 @@ struct GlobalEventSetting : GlobalShopSetting {
   FIELD(spin_open_level, int) = 0;
   FIELD(hunt_reset_price, int) = 0;                 // the price of starting the event anew, in rubies
   FIELD(moon_reset_price, int) = 0;
-  FIELD(hunt_tokens_buy_count, int) = 0;            // tokens for one purchase, …
+  FIELD(hunt_tokens_buy_count, int) = 0;            // how many tokens or tickets the player buys at once
   FIELD(moon_event_tickets_buy_count, int) = 0;
-  FIELD(hunt_tokens_buy_price, int) = 0;            // … and its price in rubies
+  FIELD(hunt_tokens_buy_price, int) = 0;            // the price of these tokens or tickets in rubies
   FIELD(moon_event_tickets_buy_price, int) = 0;
   FIELD(hunt_box_open_ruby_price, int) = 0;
   FIELD(moon_box_open_ruby_price, int) = 0;

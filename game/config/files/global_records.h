@@ -152,7 +152,7 @@ struct JewelryBoxValues {
 
   uint64_t GetByType(AwardType award) const;
   // Calls `action` with each possible award and its amount. The order is the one in the shop.
-  void ForeachAwards(const std::function<void(AwardType, uint64_t)>& action) const;
+  void ForeachAwards(const std::function<void(AwardType award, uint64_t amount)>& action) const;
 };
 
 // A collection of five jewels. A player who has all of them gets a banner or a pair of gloves.
@@ -228,7 +228,7 @@ struct TokenPrice {
 // The contents of a workshop box: how many awards of each kind the player gets.
 struct WorkshopBoxLut {
   RECORD(WorkshopBoxLut);
-  FIELD(resources, int) = 0;              // AwardType::common_resource
+  FIELD(resources, int) = 0;              // pieces for gloves: AwardType::common_resource
   FIELD(coins, int) = 0;
   FIELD(boosters, int) = 0;
 

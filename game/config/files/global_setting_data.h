@@ -73,7 +73,7 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   FIELD(android_autoads_open_level, int) = 0;             // the level from which they open by themselves; 0 = never
   FIELD(android_autoads_middle_repeat, int) = 0;          // how often one opens in the middle of a battle
   FIELD(android_autoads_end_repeat, int) = 0;             // one opens after so many battles
-  FIELD(android_battle_interstitial_reduction, int) = 0;  // the delay, in battles, if the player watched another
+  FIELD(android_battle_interstitial_reduction, int) = 0;  // by how many battles ShowAds delays the next one
   FIELD(android_shop_advert_chest_day_limit, int) = 0;    // chests for an advertisement each day
   FIELD(android_workshop_box_ads_limit, int) = 0;         // workshop boxes for an advertisement each day
   FIELD(android_quests_ads_refresh_day_limit, int) = 0;   // changes of a quest for an advertisement each day
@@ -86,8 +86,8 @@ struct GlobalSettingData : SettingData<GlobalSettingData>, GlobalEventSetting {
   // Energy. The player needs it for battles
   FIELD(android_energy_state, bool) = false;     // whether battles cost energy at all
   FIELD(android_energy_seconds_const, int) = 0;  // seconds until the player regains a point
-  FIELD(android_energy_buy_value, int) = 0;      // points for one purchase, …
-  FIELD(android_energy_ruby_price, int) = 0;     // … and its price in rubies
+  FIELD(android_energy_buy_value, int) = 0;      // how many points the player buys at once
+  FIELD(android_energy_ruby_price, int) = 0;     // the price of these points in rubies
   FIELD(android_energy_ads_day_limit, int) = 0;  // purchases for an advertisement each day
   FIELD(android_energy_price_arr, EnergyPrice);
 

@@ -7,8 +7,8 @@ struct GlobalShopSetting : GlobalBattleSetting {
   // Shop
   FIELD(shop_open_level, int) = 0;
   FIELD(shop_chests_v180, List<Ptr<ShopChest>>);  // the chests on sale
-  FIELD(shop_ruby_spent_limit, uint64_t) = 0;     // for each such sum of rubies that the player spends, …
-  FIELD(shop_ruby_spent_stars, int) = 0;          // … this many stars are the reward
+  FIELD(shop_ruby_spent_limit, uint64_t) = 0;     // spending this many rubies earns a reward
+  FIELD(shop_ruby_spent_stars, int) = 0;          // this reward, in stars
   FIELD(offers_show_repeat_time, int64_t) = 0;    // after how many seconds an offer may open by itself again
 
   // Workshop
@@ -35,8 +35,8 @@ struct GlobalShopSetting : GlobalBattleSetting {
   FIELD(tower_amp_special_value, float) = 0;         // the same for a special level
   FIELD(tower_battle_keys, int) = 0;                 // keys for one battle
   FIELD(tower_keys_day_cnt, uint64_t) = 0;           // free keys each day
-  FIELD(tower_keys_buy_cnt, uint64_t) = 0;           // keys for one purchase, …
-  FIELD(tower_keys_buy_price, uint64_t) = 0;         // … and its price in rubies
+  FIELD(tower_keys_buy_cnt, uint64_t) = 0;           // how many keys the player buys at once
+  FIELD(tower_keys_buy_price, uint64_t) = 0;         // the price of these keys in rubies
   FIELD(tower_boxes_loot, List<Text>);               // "amp_resource:2"; see TowerBoxesLoot()
   FIELD(tower_box_ads_day_cnt, int) = 0;             // boxes that can be opened for an advertisement each day
   FIELD(tower_box_open_ruby_price, int) = 0;

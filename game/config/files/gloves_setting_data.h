@@ -1,5 +1,5 @@
 // The configuration file "gloves". A pair of gloves has one to three stars, and up to three bonuses that grow
-// with the stars. The functions call the number of stars `level`.
+// with the stars. In the functions, `level` is the number of stars.
 //
 //   auto info = AppSettings::Gloves()->GetById(gloves->id);
 //   info->ForEachBonuses(gloves->lvl, [](BonusesType bonus, int percent) { … });
@@ -28,26 +28,28 @@ struct GlovesInfo {
   FIELD(values, Text);
   FIELD(points, Text);
 
-  // One of the bonuses of a pair of gloves.
+  void Init();
+  bool IsOn() const { return status == "on"; }
+  ::GlovesType GlovesType() const { return enumOf<::GlovesType>(type_); }
+  ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }  // for gloves from a chest
+  const List<uint64_t>& Prices() const { return _prices; }
+  // Returns the price of the next star for gloves with `level` stars. GetPrice(0) is the price of the gloves
+  // themselves, which come with the first star.
+  uint64_t GetPrice(int level) const;
+  // Calls `callback` for each bonus. `percent` is the value of the bonus at this number of stars.
+  void ForEachBonuses(int level, const std::function<void(BonusesType bonus, int percent)>& callback) const;
+
+ private:
+  // One of the bonuses, read from `bonus1` and `values1`, for example.
   struct GlovesBonusInfo {
     BonusesType bonus = BonusesType::none;
     List<int> _values;                    // at one, two and three stars
     int GetByLevel(int level) const;
   };
 
-  void Init();
-  bool IsOn() const { return status == "on"; }
-  ::GlovesType GlovesType() const { return enumOf<::GlovesType>(type_); }
-  ::ChestType ChestType() const { return enumOf<::ChestType>(keyword); }  // for gloves from a chest
   BonusesType Bonus1() const { return enumOf<BonusesType>(bonus1); }
   BonusesType Bonus2() const { return enumOf<BonusesType>(bonus2); }
   BonusesType Bonus3() const { return enumOf<BonusesType>(bonus3); }
-  const List<uint64_t>& Prices() const { return _prices; }
-  uint64_t GetPrice(int level) const;     // the price of the next star; 0 = to buy the gloves
-  // Calls `callback` with each bonus and its value at this number of stars.
-  void ForEachBonuses(int level, const std::function<void(BonusesType, int)>& callback) const;
-
- private:
   void AddBonus(BonusesType bonus, const Text& values);
 
   List<uint64_t> _prices;

@@ -135,8 +135,9 @@ void GuideSettingData::BuildChain(const Ptr<GuideNode>& root) const {
   auto last = root;
   for (size_t i = 1; i < stepIds.size(); ++i) {      // from 1, because the first id is that of `root`
     auto step = GetById(StringExtensions::ToInt(stepIds[i]));
-    bool isFirstOfOtherChain = step && step->IsSave();
-    if (!step || isFirstOfOtherChain) return;
+    if (!step) return;
+    bool isFirstOfOtherChain = step->IsSave();
+    if (isFirstOfOtherChain) return;
 
     last = AppendCopy(last, *step);
   }

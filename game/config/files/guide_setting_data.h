@@ -42,7 +42,7 @@ struct ArrowNodeData : NodeData {
   bool isLevel = false;                   // the data has a level
   bool isEqualLevel = false;              // only at exactly this level
   bool isMoreLevel = false;               // at this level and above
-  Text target;                            // GuideTargetArrow::Key of the button
+  Text target;                            // the key of the button, see GuideTargetArrow
 
  private:
   void ReadLevel(const List<Text>& fields);

@@ -14,7 +14,7 @@ ENUM(ColorObjectType, open, close, cells, back, skill_panel);
 struct LocationColor {
   RECORD(LocationColor);
   FIELD(location_key, Text);              // "harbour"
-  FIELD(color_key, Text);                 // LocationColorData::color_key
+  FIELD(color_key, Text);                 // the key of the set of colours
 };
 
 // A set of colours. Each colour is a text like "E9DBFF".

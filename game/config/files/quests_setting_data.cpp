@@ -16,6 +16,9 @@ Ptr<QuestItem> ChestItem(int id, int keys) {
   item->limit = keys;
   return item;
 }
+
+// Returns whether a saved list of quests is still valid. At its end time, the server replaces the list.
+bool IsValidUntil(double endTime) { return LocalSeconds() < endTime; }
 }  // namespace
 
 void QuestsSettingData::OnLoaded() {
@@ -25,14 +28,12 @@ void QuestsSettingData::OnLoaded() {
 
 Ptr<QuestItem> QuestsSettingData::GetById(int id) const { return FindFirst(items, &QuestItem::id, id); }
 
-// The IsTimeline functions return whether a saved list of quests is still valid. At its end time, the server has
-// new quests.
-bool SaveQuestsSettingData::IsTimeline() const { return LocalSeconds() < endTime; }
-bool SaveQuestsSettingData::IsArenaTimeline() const { return LocalSeconds() < endTimeArena; }
-bool SaveQuestsSettingData::IsClanTimeline() const { return LocalSeconds() < endTimeClan; }
-bool SaveQuestsSettingData::IsHuntTimeline() const { return LocalSeconds() < endTimeHunt; }
+bool SaveQuestsSettingData::IsTimeline() const { return IsValidUntil(endTime); }
+bool SaveQuestsSettingData::IsArenaTimeline() const { return IsValidUntil(endTimeArena); }
+bool SaveQuestsSettingData::IsClanTimeline() const { return IsValidUntil(endTimeClan); }
+bool SaveQuestsSettingData::IsHuntTimeline() const { return IsValidUntil(endTimeHunt); }
 
-// QuestType has no value for the hunt, because the hunt has no quests.
+// Looks for the quest in the list of its type. The IsTimeline functions return whether that list is still valid.
 Ptr<QuestData> SaveQuestsSettingData::GetById(int id, QuestType type) const {
   switch (type) {
     case QuestType::common: return IsTimeline() ? FindFirst(data, &QuestData::qst_id, id) : nullptr;

@@ -80,5 +80,5 @@ struct SaveQuestsSettingData : SettingData<SaveQuestsSettingData> {
   bool IsTimeline() const;                // the common quests
   bool IsArenaTimeline() const;
   bool IsClanTimeline() const;
-  bool IsHuntTimeline() const;
+  bool IsHuntTimeline() const;            // always false, because the event "hunt" has no quests
 };

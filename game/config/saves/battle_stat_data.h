@@ -4,6 +4,9 @@
 //   LevelStartStatData, then StageStartStatData and StageFinishStatData for each opponent,
 //   then LevelFinishStatData and ResultBattleStatData.
 //
+// The other records are created from the LevelStartStatData of the battle. SetLevelType then sets the fields that
+// describe the battle, such as `level_type`.
+//
 // While the battle runs, LevelFinishStatData and StageFinishStatData are also saved on the device, in
 // SaveSettingData. If the player closes the game during the battle, StatFirebase sends them at the next start.
 #pragma once

@@ -5,6 +5,8 @@
 //   auto battle = save->GetCurrent();            // the battle to show now
 //   …
 //   save->Remove(battle->Timestamp());           // GetCurrent() returns the next battle from now on
+//
+// The same file also stores which goods the duel shop has sold out.
 #pragma once
 #include "game/config/setting_data.h"
 #include "game/core/enums.h"
@@ -33,12 +35,12 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   FIELD(pools, List<Ptr<ActivityPoolData>>);  // the battles, the oldest first
   FIELD(timestamp, uint64_t) = 0;             // of the battle that the duel screen shows at the moment
   FIELD(id, int) = 0;                         // the duel's id
-  FIELD(_locks, List<int>);                   // AwardType numbers of goods that the duel shop has sold out
+  FIELD(_locks, List<int>);                   // the sold-out goods of the duel shop, as AwardType numbers
 
   Text FileName() const override { return "save_duel_activity"; }
 
-  // Returns the battle that the duel screen has to show now, or null if there is none. Stores its time in
-  // `timestamp`.
+  // Returns the battle that the duel screen has to show now, or null if there is none. Further calls return the
+  // same battle until it is removed, because GetCurrent stores its time in `timestamp`.
   Ptr<ActivityPoolData> GetCurrent();
   // Adds battles from the server's answer, except those that are older than the battle on the screen. If
   // `duel_id` is a new duel, first removes all battles of the previous duel.
@@ -46,11 +48,11 @@ struct SaveDuelActivityData : SettingData<SaveDuelActivityData> {
   // Removes the battle with this timestamp and all older ones. Does nothing if there is only one battle, so that
   // the duel screen isn't empty.
   void Remove(uint64_t timestamp);
+  void Clear();                           // removes all battles
 
-  // Replaces the list of goods that are sold out in the duel shop.
+  // Replaces the list of sold-out goods, in spite of its name.
   void AddShopData(const List<AwardType>& soldOut);
-  bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }
-  void Clear();                           // removes the battles
+  bool CanBuy(AwardType type) const { return !_locks.has(static_cast<int>(type)); }  // whether it isn't sold out
 
  private:
   void AddIfNew(const List<Text>& texts);

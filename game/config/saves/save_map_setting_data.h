@@ -18,7 +18,7 @@ struct MapCell {
 // The place of one activity.
 struct MapTimeObject {
   RECORD(MapTimeObject);
-  FIELD(id, Text);                        // TimeActivity::uniq_id
+  FIELD(id, Text);                        // the id of the activity, TimeActivity::uniq_id
   FIELD(pos, MapCell);
   FIELD(gid, int) = 0;                    // only for a takeover: the id of the base that it occupies
 };

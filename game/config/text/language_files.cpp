@@ -42,7 +42,7 @@ Task<Text> LanguageSettingData::Load(Ptr<LanguageSettingData> self, Text languag
   if (mustDownload) {
     // Write the hash only after the texts have been downloaded. If the download fails, the old hash remains in
     // the file, so the next start tries again.
-    bool isDownloaded = co_await self->UploadFile();
+    bool isDownloaded = co_await self->UploadFile();  // downloads, in spite of its name
     if (isDownloaded) hash->SaveToFile();
   }
 

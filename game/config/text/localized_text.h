@@ -33,7 +33,7 @@ class LocalizedText : public Component {
 };
 
 // Like LocalizedText, but with a list of languages in which the label is empty. Use LocalizedText unless you need
-// this list. In spite of the name, any of the two classes can show rich text.
+// this list. In spite of the name, both classes can show rich text.
 class LocalizedRichText : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -10,7 +10,7 @@ class IndicatorComponent : public Component {
  public:
   COMPONENT(IndicatorComponent, Component);
 
-  // Adds all signals of a group, for example those of the shop.
+  // Adds all signals of the group `type`, for example those of the shop.
   void InitType(IndicatorMainType type) { IndicatorController::AddIndicator(type, *this); }
 
   template <class... Signals>

@@ -88,7 +88,8 @@ void AddClanQuests(IndicatorComponent& indicator) {
 }
 }  // namespace
 
-// Determines which signals light the red dot of a group, for example the one on the shop's button.
+// Adds the signals of the group `type` to the red dot `indicator`. Example: the dot on the shop's button has the
+// signals of the group `shop`.
 void IndicatorController::AddIndicator(IndicatorMainType type, IndicatorComponent& indicator) {
   switch (type) {
     case IndicatorMainType::shop:

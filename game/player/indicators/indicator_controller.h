@@ -77,11 +77,11 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // --- Groups ---
 
-  // Switch a group on (AddSave) or off (RemoveSave), or return whether it is on (IsExists). The state is saved on
-  // the device. Call RemoveSave when the player has looked at the screen that the group's dot points to.
-  static void AddSave(IndicatorMainType type);
-  static void RemoveSave(IndicatorMainType type);
-  static bool IsExists(IndicatorMainType type);
+  // A group that is switched on stays on until RemoveSave is called, even after a restart of the game. Call
+  // RemoveSave when the player has looked at the screen that the group's red dot points to.
+  static void AddSave(IndicatorMainType type);     // switches the group on
+  static void RemoveSave(IndicatorMainType type);  // switches the group off
+  static bool IsExists(IndicatorMainType type);    // whether the group is on
 
   // --- For the code that loads the player's state ---
 
@@ -99,7 +99,7 @@ class IndicatorController : public Singleton<IndicatorController> {
 
   // The bus to which the red dots subscribe. It tells them when a signal has changed.
   static ::SignalBus& SignalBus();
-  // Adds all signals of a group to a red dot.
+  // Lets a red dot depend on all signals of the group `type`. `indicator` is the red dot.
   static void AddIndicator(IndicatorMainType type, IndicatorComponent& indicator);
 
  private:

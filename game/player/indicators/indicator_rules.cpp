@@ -287,8 +287,6 @@ void AddTowerRules(IndicatorController& controller) {
 
 // --- Achievements and quests ---
 
-bool IsInClan(const MainPack& main) { return main.clan && StringExtensions::ToInt(main.clan->id, -1) >= 0; }
-
 bool HasAchievementReward(const MainPack& main) {
   return main.ach_info->claim_coins != 0 || main.ach_info->claim_tal_pts != 0;
 }
@@ -301,13 +299,13 @@ void AddQuestRules(IndicatorController& controller) {
   controller.SetRule<QuestsIndicatorSignal>(GroupRule(IndicatorMainType::quests));
   controller.SetRule<QuestsArenaIndicatorSignal>(GroupRule(IndicatorMainType::quests_arena));
   controller.SetRule<QuestsClanIndicatorSignal>(
-      [](const MainPack& main) { return IsInClan(main) && IsGroupOn(IndicatorMainType::quests_clans); });
+      [](const MainPack& main) { return main.HasClan() && IsGroupOn(IndicatorMainType::quests_clans); });
 
   controller.SetRule<QuestsNewQuestSignal>([](const MainPack&) { return !AppSettings::QuestSave()->IsOldQuest(); });
   controller.SetRule<QuestsArenaNewQuestSignal>(
       [](const MainPack& main) { return main.profile->league > 0 && !AppSettings::QuestSave()->IsOldQuestArena(); });
   controller.SetRule<QuestsClanNewQuestSignal>(
-      [](const MainPack& main) { return IsInClan(main) && !AppSettings::QuestSave()->IsOldQuestClan(); });
+      [](const MainPack& main) { return main.HasClan() && !AppSettings::QuestSave()->IsOldQuestClan(); });
 }
 
 // --- The shop, the leaderboards and the clan ---
@@ -340,7 +338,7 @@ void AddShopAndClanRules(IndicatorController& controller) {
     return HasLevel(main, AppSettings::Global()->clans_open_level) && IsGroupOn(IndicatorMainType::clans);
   });
   controller.SetRule<ClanMessageSignal>(GroupRule(IndicatorMainType::clans_msg));
-  controller.SetRule<ClanBuildSignal>([](const MainPack& main) { return IsInClan(main) && main.clan->CanBuild(); });
+  controller.SetRule<ClanBuildSignal>([](const MainPack& main) { return main.HasClan() && main.clan->CanBuild(); });
 }
 
 // --- Events, the calendar, duels and the battle pass ---

@@ -1,8 +1,8 @@
-// The base class of numbers that appear over a fighter, such as "+120", fly a short way and disappear. Derived
-// classes need an Init function that calls StartAnimation. The numbers come from a pool, and the caller returns
-// them at the end of the animation:
+// The base class of numbers that appear over a fighter, such as "+120", fly a short way and disappear. Each
+// derived class has its own Init function, which calls SetPosion and StartAnimation. The numbers come from a
+// pool, and the caller returns them at the end of the animation:
 //
-//   auto number = _damagePool->Single();
+//   auto number = _damagePool->Single();      // a DamageText_Anim, for example
 //   number->SetComplete([number] { number->Despawn(); });
 //   number->Init(worldPosition, damage, isLeft, isStrong);
 #pragma once
@@ -15,7 +15,6 @@ class FloatingNumber : public PoolItem {
  public:
   COMPONENT(FloatingNumber, PoolItem);
 
-  void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }
   // Sets an action that runs when the animation is over.
   void SetComplete(std::function<void()> action) { _completeAction = std::move(action); }
   // Hides the number at once, so that it doesn't cover a newer one. The action of SetComplete still runs at the
@@ -23,6 +22,8 @@ class FloatingNumber : public PoolItem {
   void HideEarly() { hp->setActive(false); }
 
  protected:
+  void SetPosion(Vec2 worldPosition) { object().setWorldPosition(worldPosition); }  // where the flight begins
+
   // Where the number flies to, and its size and rotation on the way.
   struct Flight {
     float randomX = 0;          // the end of the way
@@ -34,6 +35,7 @@ class FloatingNumber : public PoolItem {
 
   // Returns a flight with random values. randomX is one of the values in `sideways`.
   static Flight DoRandomize(std::initializer_list<float> sideways);
+  // Shows the text and lets it fly.
   void StartAnimation(const Text& text, const Flight& flight);
 
  private:

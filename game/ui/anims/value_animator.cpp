@@ -5,8 +5,8 @@
 
 DESCRIBE_COMPONENT(ValueAnimator);
 
-// An animation that is still running is replaced by the new one. It starts at the number that the label shows
-// now.
+// Replaces an animation that is still running. The new one starts at the number in the label, because the old one
+// may have stopped halfway.
 void ValueAnimator::setValue(int value, bool animated, float delay) {
   if (!targetText) targetText = get<Label>();
   counting.stop();

@@ -13,18 +13,20 @@ void Curtain::Add(int holders) {
 }
 
 void Curtain::Begin() {
-  // If one Hold ends and the next one begins in the same frame, the curtain stays visible. If it started again, it
-  // would disappear for half a second.
+  // If one Hold ends and the next one begins in the same frame, the curtain stays visible. If it started again,
+  // it would disappear for half a second.
   bool isContinued = gameClock.real <= _lastEnd;
   if (!isContinued) _isSeen = false;
-  if (!isContinued || !_wait.isRunning()) WaitAnew();
 
-  Show(true, _isSeen);
+  bool isStillWaiting = isContinued && _wait.isRunning();
+  if (!isStillWaiting) WaitAnew();
+
+  Show(/*isHeld=*/true, _isSeen);
 }
 
 void Curtain::End() {
   _lastEnd = gameClock.real;
-  Show(false, false);
+  Show(/*isHeld=*/false, /*isSeen=*/false);
 }
 
 void Curtain::WaitAnew() {
@@ -37,5 +39,5 @@ Task<> Curtain::ShowAfterDelay() {
   if (!IsHeld()) co_return;
 
   _isSeen = true;
-  Show(true, true);
+  Show(/*isHeld=*/true, /*isSeen=*/true);
 }

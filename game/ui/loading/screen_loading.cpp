@@ -33,6 +33,7 @@ void ScreenLoading::Show(bool isHeld, bool isSeen) {
   _picture->setActive(isSeen);
   if (isSeen) return;
 
+  // The loading has just begun or ended. Forget the download of the last loading, and hide its progress bar.
   _addressableHandler = nullptr;
   show(_slider, false);
   if (!isHeld) start(LogFirstFrameAfterLoading());

@@ -31,6 +31,6 @@ class Turnover : public SingletonComponent<Turnover> {
   Task<> Renew();
 
   Routine _renewal;
-  double _delay = 0;            // seconds before the last renewal
-  double _delayGrowsUntil = 0;  // by gameClock.real
+  double _delay = 0;            // how many seconds the last renewal has waited
+  double _delayGrowsUntil = 0;  // a renewal before this time waits longer than the last one; by gameClock.real
 };

@@ -20,13 +20,13 @@ Ref<SceneObject> MoveOut(SceneObject& panel, const SceneObject& dialog) {
   Ref<SceneObject> holder = dialog.parent()->addChild("closing");
   holder->place(dialog.placement());
   holder->setSiblingIndex(dialog.siblingIndex() + 1);
-  panel.setParent(*holder, true);
+  panel.setParent(*holder, /*keepWorldPlace=*/true);
   return holder;
 }
 
 // Removes all components except those that draw something, so that the panel no longer reacts to touches.
 void KeepOnlyPicture(const SceneObject& panel) {
-  for (const auto& part : panel.all<Component>(true))
+  for (const auto& part : panel.all<Component>(/*alsoHidden=*/true))
     if (!ComponentClass::of(*part).draws) part->destroyComponent();
 }
 }  // namespace

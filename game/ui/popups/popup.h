@@ -25,7 +25,7 @@ class Popup : public Component, public Refreshed {
   FIELD(useCloseButton, bool) = true;            // shows the scene's close button while the popup is on top
   FIELD(closeButtonPlace, Ref<SceneObject>);     // where the close button is shown; null means its usual place
   FIELD(useBackground, bool) = true;             // dims what is below the popup
-  FIELD(isTransparentBackground, bool) = false;  // doesn't dim it, but still takes its touches away
+  FIELD(isTransparentBackground, bool) = false;  // only blocks touches below the popup, without dimming anything
   FIELD(resources, List<ResourceType>);          // the resource bar shows these while the popup is on top
   FIELD(IsHideTransparentInBack, bool) = false;  // hides the popup while any other popup is above it
   FIELD(showsLoading, bool) = false;             // the popup itself shows that the game is loading
@@ -35,7 +35,6 @@ class Popup : public Component, public Refreshed {
   Action<Ref<Popup>> CloseAction;
   // Runs once, when the player presses the scene's close button. Its callbacks are removed after that.
   Action<> ClickBackButtonAction;
-  bool IsBack = false;  // another popup has hidden this one, and it hasn't been on top since then
 
   void Close();
   // Ends when the popup has been closed.
@@ -52,8 +51,8 @@ class Popup : public Component, public Refreshed {
   // Returns the seconds since the popup was last shown.
   int GetShownSecond() const;
 
-  // Hooks that derived classes can override. An override of OnCreate or OnShow must also call the function of this
-  // class. A popup that another one covers is only hidden if the other one fills the screen, or if
+  // Hooks that derived classes can override. An override of OnCreate or OnShow must also call the function of
+  // this class. A popup that another one covers is only hidden if the other one fills the screen, or if
   // IsHideTransparentInBack is set.
   virtual void OnCreate();   // once, before the popup is shown for the first time
   virtual void OnShow();     // each time when the popup becomes visible
@@ -66,6 +65,7 @@ class Popup : public Component, public Refreshed {
   friend class PopupManager;
   friend class PopupPage;
 
+  bool IsBack = false;          // another popup has hidden this one, and it hasn't been on top since then
   double _startShowTime = 0;    // when the popup was last shown, by gameClock.now()
   Command _closeCommand;
   List<Ref<PopupPage>> _pages;  // the open pages; a page within another one comes after it

@@ -24,7 +24,7 @@ class PopupLoader : public Singleton<PopupLoader> {
   // Removes templates, for example those of an event that is over. Open popups stay open.
   void RemovePopups(const List<TemplateOf<Popup>>& popups);
 
-  // Returns null if there is no template for this type.
+  // Returns the template of the popup with this class, or null if there is none.
   const TemplateOf<Popup>* Find(const Type& type) const;
   const Ref<PopupBackground>& Background() const { return _background; }
 

@@ -8,9 +8,9 @@
 struct PopupSettings {
   RECORD(PopupSettings);
   FIELD(popups, List<TemplateOf<Popup>>);  // "Prefabs/" stands for all popups in that folder
-  FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);
-  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);
-  FIELD(fillBackPrefab, TemplateOf<PopupBackground>);
+  FIELD(darkeningBackPrefab, TemplateOf<PopupBackground>);  // the dark layer behind the popup on top
+  FIELD(opacityBackPrefab, TemplateOf<PopupBackground>);    // not used
+  FIELD(fillBackPrefab, TemplateOf<PopupBackground>);       // not used
 };
 
 class PopupSetting : public Setting<PopupSetting> {

@@ -24,9 +24,8 @@ class Fly__group : public Object {
   Fly__group(const Sprite& resSprite, Ref<SceneObject> container, uint64_t qty, Vec2 startCoords, Vec2 finalCoords,
              TemplateOf<Image> spawnPrefab, Ref<IFlyReciever> flyReciever, std::function<void()> completeAction);
 
-  void SetFlyReciever(Ref<IFlyReciever> flyReciever);
-
  private:
+  void SetFlyReciever(Ref<IFlyReciever> flyReciever);
   void Launch(const Sprite& resSprite);
   Tween FlyItem(const Ref<SceneObject>& item, uint64_t share);
   void Land(const Ref<SceneObject>& item, uint64_t share);

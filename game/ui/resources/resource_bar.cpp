@@ -17,8 +17,8 @@ void ResourceBar::Initialization() {
 }
 
 void ResourceBar::Build() {
-  for (auto type : _shopType) AddPad(type, true);
-  for (auto type : _viewType) AddPad(type, false);
+  for (auto type : _shopType) AddPad(type, /*isShop=*/true);
+  for (auto type : _viewType) AddPad(type, /*isShop=*/false);
 }
 
 // Adds the counter of a resource to the bar, hidden at first. With `isShop`, it has a plus sign and opens the
@@ -37,7 +37,7 @@ void ResourceBar::AddPad(ResourceType type, bool isShop) {
 }
 
 void ResourceBar::AddResourceToShop(ResourceType type) {
-  if (Instance) Instance->AddPad(type, true);
+  if (Instance) Instance->AddPad(type, /*isShop=*/true);
 }
 
 void ResourceBar::OpenShop(ResourceType type) {

@@ -31,7 +31,7 @@ bool HasTickSound(ResourceType type) {
 void ResourcePad::Init(::ResourceType type) {
   _type = type;
   SetIcon(IconSetting::Icons().resourcePad.Get(type));
-  ViewRes(0, true);
+  ViewRes(0, /*isRound=*/true);
 }
 
 void ResourcePad::Init(AwardType type) {
@@ -41,7 +41,7 @@ void ResourcePad::Init(AwardType type) {
 
 void ResourcePad::Set(uint64_t count) {
   _countResource = count;
-  ViewRes(count, true);
+  ViewRes(count, /*isRound=*/true);
 }
 
 void ResourcePad::Change(uint64_t count, float) {

@@ -12,7 +12,7 @@ class GlovesSlot : public Slot {
   COMPONENT(GlovesSlot, Slot);
   using Slot::Init;
 
-  Ptr<GlovesInfo> GlovesData;  // the gloves that the slot shows
+  Ptr<GlovesInfo> GlovesData;  // the gloves that the slot shows; not the struct GlovesData, the player's record
 
   void Init(Ptr<GlovesInfo> info);
   void SetRarity(GlovesType type);

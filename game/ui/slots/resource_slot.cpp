@@ -66,7 +66,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
   if (!slot || IsFilledLater(type)) return slot;
 
-  // The slot for a random booster has the template of all boosters, so it needs an icon.
+  // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
 
   bool isSingleJewel = type == AwardType::jewelry_item;

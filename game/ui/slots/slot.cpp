@@ -59,7 +59,7 @@ void Slot::SetEmptyIcon(const Sprite& sprite) {
 }
 
 void Slot::SetProgressMaxValue(uint64_t max) {
-  if (_progressBar) _progressBar->Init(max, true);
+  if (_progressBar) _progressBar->Init(max);
 }
 void Slot::SetProgress(uint64_t value) { _progressBar->SetValue(value); }
 void Slot::ChangeProgress(uint64_t value) { _progressBar->ChangeValue(value); }

@@ -42,10 +42,10 @@ class Slot : public ISlot, public PointerTarget {
 
   // The slot's progress bar. Call the last three functions only if the template has one.
   void ShowProgressBar(bool state) override;
-  void SetProgressMaxValue(uint64_t max);       // calls ProgressBar::Init
-  void SetProgress(uint64_t value);             // calls ProgressBar::SetValue
-  void ChangeProgress(uint64_t value);          // calls ProgressBar::ChangeValue
-  void OverallProgress();                       // calls ProgressBar::OverallSlider
+  void SetProgressMaxValue(uint64_t max);       // also moves the bar to 0
+  void SetProgress(uint64_t value);             // shows a value at once
+  void ChangeProgress(uint64_t value);          // marks the difference to a new value, …
+  void OverallProgress();                       // … and slowly fills it, see ProgressBar::OverallSlider
 
   const Ref<::ProgressBar>& ProgressBar() const { return _progressBar; }
   const Ref<SceneObject>& Notification() const { return _notificationSwitch; }

@@ -4,12 +4,13 @@
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/slider.h"
 #include "game/core/big_digit_format.h"
+#include "game/core/call.h"
 #include "game/core/sound_manager.h"
 
 DESCRIBE_COMPONENT(ProgressBar);
 
 void ProgressBar::Init(uint64_t maxValue, bool isOneDefault) {
-  _needsOverall = true;
+  _mustCatchUp = true;
   for (const auto& slider : {_upSlider, _downSlider}) {
     if (!slider) continue;
     slider->setValue(0);
@@ -53,7 +54,7 @@ void ProgressBar::SetValue(uint64_t value) {
 // Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
 // 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _needsOverall = true;  // OverallSlider has to move the other slider
+  _mustCatchUp = true;  // OverallSlider has to move the other slider
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);
 
@@ -73,24 +74,26 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// ChangeValue has moved one of the two sliders to the new value. Lets the other one follow slowly, and runs the
+// ChangeValue has moved one of the two sliders to the new value. Lets the other one catch up slowly, and runs the
 // action at the end.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  bool mustMove = _needsOverall && HasVisibleSliders();
-  if (!mustMove) {
-    if (action) action();
-    return;
-  }
+  bool canCatchUp = _mustCatchUp && HasVisibleSliders();
+  if (!canCatchUp) return CallIfSet(action);
 
-  _needsOverall = false;
-  StopOverall();
+  _mustCatchUp = false;
+  StopCatchingUp();
 
-  // ChangeValue has set one of the sliders to exactly _lastPercent, so this slider needn't move.
-  bool hasUpperMoved = _upSlider->value() == _lastPercent;
-  bool hasLowerMoved = _downSlider->value() == _lastPercent;
-  if (hasUpperMoved) MoveSlowly(_downSlider, std::move(action));
-  else if (hasLowerMoved) MoveSlowly(_upSlider, std::move(action));
-  else if (action) action();
+  auto slider = SliderBehind();
+  if (slider) CatchUp(slider, std::move(action));
+  else CallIfSet(action);
+}
+
+// Returns the slider that still has to move to _lastPercent. The other one is exactly there, because ChangeValue
+// has moved it. Returns null if neither slider is there.
+Ref<Slider> ProgressBar::SliderBehind() const {
+  if (_upSlider->value() == _lastPercent) return _downSlider;
+  if (_downSlider->value() == _lastPercent) return _upSlider;
+  return nullptr;
 }
 
 bool ProgressBar::HasVisibleSliders() const {
@@ -98,25 +101,25 @@ bool ProgressBar::HasVisibleSliders() const {
   return _upSlider && _downSlider && _downSlider->object().isActiveSelf();
 }
 
-// Moves a slider to _lastPercent, and then runs the action.
-void ProgressBar::MoveSlowly(const Ref<Slider>& slider, std::function<void()> action) {
+// Moves a slider slowly to _lastPercent, and then runs the action.
+void ProgressBar::CatchUp(const Ref<Slider>& slider, std::function<void()> action) {
   _overallAction = std::move(action);
   _overall = slideTo(slider, _lastPercent, _overallTime)
                  .ease(_overallProgressCurve)
                  .delay(_overallPause)
                  .ownedBy(this)
-                 .then([this] { StopOverall(); });
+                 .then([this] { StopCatchingUp(); });
 }
 
 // Stops the animation of OverallSlider and runs its action, even if the animation hasn't reached its end.
-void ProgressBar::StopOverall() {
+void ProgressBar::StopCatchingUp() {
   _overall.kill();
   auto action = std::exchange(_overallAction, {});
   if (action) action();
 }
 
 void ProgressBar::CompleteOverall() {
-  StopOverall();
+  StopCatchingUp();
   if (_downSlider) _downSlider->setValue(Percent(_lastValue));
   if (_upSlider) _upSlider->setValue(Percent(_lastValue));
 }
@@ -146,7 +149,7 @@ void ProgressBar::FlyAdd(uint64_t qty) {
 }
 
 void ProgressBar::deactivated() {
-  StopOverall();
+  StopCatchingUp();
   OnBreakAction();
 }
 

@@ -32,10 +32,10 @@ class ProgressBar : public IFlyReciever, public RunningText {
 
   // Moves both sliders to a value at once.
   void SetValue(uint64_t value);
-  // Moves one slider to a new value at once. Call OverallSlider afterwards, which moves the other one.
+  // Moves one slider to a new value at once. Call OverallSlider afterwards, so that the other one catches up.
   void ChangeValue(uint64_t value);
-  // After ChangeValue, moves the other slider slowly to the new value. `action` runs when it has arrived, or at
-  // once if it needn't move.
+  // Lets the slider that ChangeValue hasn't moved catch up slowly. `action` runs when it has reached the new
+  // value, or at once if it needn't move.
   void OverallSlider(std::function<void()> action = {});
   // Ends the animation of OverallSlider, and moves both sliders to the current value.
   void CompleteOverall();
@@ -60,21 +60,22 @@ class ProgressBar : public IFlyReciever, public RunningText {
  private:
   float Percent(uint64_t value) const;
   void Slide(const Ref<Slider>& slider, float percent);
-  void MoveSlowly(const Ref<Slider>& slider, std::function<void()> action);
-  void StopOverall();
   bool HasVisibleSliders() const;
+  Ref<Slider> SliderBehind() const;
+  void CatchUp(const Ref<Slider>& slider, std::function<void()> action);
+  void StopCatchingUp();
 
   FIELD(valueText, Ref<Label>);
   FIELD(_maxValueText, Ref<Label>);
   FIELD(_overallProgressCurve, Curve) = Ease::cubic_out;
-  FIELD(_overallTime, float) = 0.5f;       // seconds that the second slider takes
+  FIELD(_overallTime, float) = 0.5f;       // seconds that a slider needs to catch up
   FIELD(_overallPause, float) = 0.5f;      // seconds before it starts
   REQUIRED_FIELD(_upSlider, Ref<Slider>);  // drawn above the other one
   FIELD(_downSlider, Ref<Slider>);
 
   uint64_t _maxValue = 0, _lastValue = 0, _minValue = 0;
   float _lastPercent = 0;                // where a slider was moved last, from 0 to 1
-  bool _needsOverall = false;            // ChangeValue has moved one slider, and the other one has to follow
-  Tween _overall;                        // the movement of the second slider
+  bool _mustCatchUp = false;             // ChangeValue has moved one slider, and the other one has to catch up
+  Tween _overall;                        // the movement of the slider that catches up
   std::function<void()> _overallAction;  // runs when this movement ends
 };

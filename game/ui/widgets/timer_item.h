@@ -27,11 +27,6 @@ class TimerItem : public Component, public RunningText {
 
   // Returns a duration as the label shows it: "4m 10s" for 250 seconds. Returns an empty text for 0 seconds.
   static Text GetExpTimeBySecond(int seconds);
-  // The steps of GetExpTimeBySecond: choose the format, get the pattern of the format, such as "{0}h {1}m", and
-  // fill in the numbers.
-  static TimeFormat GetFormatBySpan(double seconds);
-  static Text GetLocalizeByTimeFormat(TimeFormat format);
-  static Text GetTime(double seconds, TimeFormat format, const Text& pattern);
 
   void activated() override;
 
@@ -39,6 +34,12 @@ class TimerItem : public Component, public RunningText {
   Task<> Countdown(double span);
   void ShowTime(double seconds);
   void Finish();
+
+  // The steps that turn a duration into a text: choose the format, get its pattern, such as "{0}h {1}m", and fill
+  // in the numbers.
+  static TimeFormat GetFormatBySpan(double seconds);
+  static Text GetLocalizeByTimeFormat(TimeFormat format);
+  static Text GetTime(double seconds, TimeFormat format, const Text& pattern);
 
   FIELD(timeText, Ref<Label>);
 

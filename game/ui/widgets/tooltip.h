@@ -32,7 +32,7 @@ class Tooltip : public Component, public PointerTarget {
   void update() override;
   // While the bubble is visible, it reacts to touches on the whole screen, so that any touch hides it.
   Box reach(const SceneObject& object) const override;
-  Appearance appearance() const override { return Appearance::invisible; }  // the screen is seen all around the bubble
+  Appearance appearance() const override { return Appearance::invisible; }  // the screen stays visible
   void pressed(const Pointer&) override;
 
  private:
@@ -42,17 +42,17 @@ class Tooltip : public Component, public PointerTarget {
   Vec2 CentreFor(const SceneObject& target, ArrowType arrow) const;
   void ShiftArrows(float distance) const;
 
-  FIELD(_horizontalPadding, float) = 0;  // the vertical gap between the target and the bubble
-  FIELD(_screenPadding, float) = 0;  // to the edges of the screen
-  FIELD(_maxWidth, float) = 400;  // of the bubble
+  FIELD(_horizontalPadding, float) = 0;            // the vertical gap between the target and the bubble
+  FIELD(_screenPadding, float) = 0;                // to the edges of the screen
+  FIELD(_maxWidth, float) = 400;                   // of the bubble
   FIELD(_text, Ref<Label>);
   FIELD(_image, Ref<Image>);
-  Ref<SceneObject> _target;  // the object that the bubble explains
-  Ref<Popup> _screen;  // the popup that was on top when the bubble appeared
-  REQUIRED_FIELD(_switch, Ref<SceneObject>);  // everything that is visible
-  REQUIRED_FIELD(_container, Ref<SceneObject>);  // the part that moves to the target
+  Ref<SceneObject> _target;                        // the object that the bubble explains
+  Ref<Popup> _screen;                              // the popup that was on top when the bubble appeared
+  REQUIRED_FIELD(_switch, Ref<SceneObject>);       // everything that is visible
+  REQUIRED_FIELD(_container, Ref<SceneObject>);    // the part that moves to the target
   REQUIRED_FIELD(_contentRect, Ref<SceneObject>);  // the bubble itself, whose size counts
-  FIELD(_arrowBottom, Ref<Slider>);  // move the arrows along the bubble; 0.5 is the middle
+  FIELD(_arrowBottom, Ref<Slider>);                // move the arrows along the bubble; 0.5 is the middle
   FIELD(_arrowTop, Ref<Slider>);
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
   FIELD(_arrowTopSwitch, Ref<SceneObject>);
