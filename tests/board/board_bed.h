@@ -33,7 +33,7 @@ struct BoardBed {
   explicit BoardBed(const Text& rows, const Text& marks = "", AnomalyType anomaly = AnomalyType::none) {
     Text figureMap = rows.contains(',') ? rows : mapOf(rows);
     Text markMap = marks.contains(',') ? marks : markMapOf(marks);
-    data->Init(figureMap, markMap);
+    data->ChangeMap(figureMap, markMap);
     board->Initialize(data, anomaly, GameSetting::Board(),
                       [this](FigureChain chain) { sent.push_back(GameHelper::FromChainToString(chain)); });
     board->AutoVortexAction.add([this] { ++vortices; });
