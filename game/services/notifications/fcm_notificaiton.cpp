@@ -57,9 +57,9 @@ void FcmNotificaiton::Start(int userLevel) {
 // Subscribes to the chat of the player's clan, and unsubscribes from the chats of all other clans. The events of
 // ClanController aren't enough for this, because the player can also change his clan on another device.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
-  auto anyChat = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
+  auto chatPrefix = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
   for (const auto& name : GetSubscribedTopics()) {
-    bool isOtherClan = name.starts_with(anyChat) && name != anyChat + clan.id;
+    bool isOtherClan = name.starts_with(chatPrefix) && name != chatPrefix + clan.id;
     if (isOtherClan) UnsubscribeFromTopic(name);
   }
 

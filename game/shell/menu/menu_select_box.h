@@ -28,7 +28,7 @@ class MenuSelectBox : public SelectBox {
     std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
     bool _isActive = false;
   };
-  using PageAction = std::function<void(Ref<PopupPage>)>;
+  using PageAction = std::function<void(Ref<PopupPage> page)>;
   COMPONENT(MenuSelectBox, SelectBox);
 
   void Init(PageAction selectPageAction);
