@@ -180,16 +180,21 @@ FigureChain AutoPlayer::RandomChain() {
   return chain;
 }
 
-// The battle is over if its board is gone, or if the panel of victory or defeat is shown.
-bool AutoPlayer::IsOver() {
+// Stores the board of the battle. At the start of a battle, it doesn't exist yet, so this must be called again.
+// If the board has been destroyed, its battle is over, and this doesn't look for the board of another battle.
+void AutoPlayer::FindBoard() {
+  bool wasBoardDestroyed = _board.isGone();
+  if (!_board && !wasBoardDestroyed) _board = Canvas().first<Board>(/*alsoHidden=*/true);
+}
+
+// The battle is over if its board has been destroyed, or if the panel of victory or defeat is shown.
+bool AutoPlayer::IsOver() const {
   bool wasBoardDestroyed = _board.isGone();
   if (wasBoardDestroyed) return true;
 
   auto battle = BattleController::Instance;
   if (battle && battle->IsClosing()) return true;
 
-  // At the start of a battle, the board doesn't exist yet. So look for it until it is there.
-  if (!_board) _board = Canvas().first<Board>(/*alsoHidden=*/true);
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
   if (!screen) return false;
 
@@ -202,14 +207,15 @@ bool AutoPlayer::CanMove() const {
 
 bool AutoPlayer::WaitForMove() {
   double waited = 0;
-  while (!IsOver()) {
+  while (true) {
+    FindBoard();
+    if (IsOver()) return false;
     if (CanMove()) return true;
     if (waited > longestWait) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
 
     _journey.pass(frame);      // runs the game for one frame
     waited += frame;
   }
-  return false;
 }
 
 // After the last move, this also waits for the player's next turn, so that the opponent's answer is over.
@@ -233,6 +239,7 @@ int AutoPlayer::PlayToEnd() {
 }
 
 bool AutoPlayer::TryMove() {
+  FindBoard();
   if (IsOver() || !CanMove()) return false;
   Move();
   return true;

@@ -61,7 +61,8 @@ class AutoPlayer {
   void OpenRocketOffer(const SceneObject& offer);
   void AnswerPicker();
   void Tap(const SceneObject& object);
-  bool IsOver();
+  void FindBoard();
+  bool IsOver() const;
   bool TryRandomItem();
   bool CanMove() const;
   bool OneIn(int times) { return _dice() % times == 0; }

@@ -33,8 +33,8 @@ constexpr const char* sameMarks = "";
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
-// The name of an anomaly opens a new board: "dynamite". All other orders are for the open board: "close" removes
-// it, and "act" or "hammer" play an effect.
+// The name of an anomaly opens a new board: "dynamite". All other orders are for the open board, and are either
+// one of the words below or the name of a booster.
 void BoardGallery::Order(const Text& order) {
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
@@ -44,6 +44,8 @@ void BoardGallery::Order(const Text& order) {
 
   if (order == "close") gallery->object().destroy();
   else if (order == "act") run(gallery->PlayAnomaly());
+  else if (order == "guide") gallery->SuggestChain();
+  else if (order == "blocks") gallery->ShowAllBlocks();
   else run(gallery->PlayBooster(order));
 }
 
@@ -186,8 +188,7 @@ Task<> BoardGallery::UncoverBoard() {
   co_await _board->SetAnomalyBlockageTask(noNewMap, {});
 }
 
-// Plays the effect of a booster on the open board. Two orders aren't boosters: "guide" suggests a chain to the
-// player, and "blocks" shows all ordinary blocks.
+// Plays the effect of a booster on the open board.
 Task<> BoardGallery::PlayBooster(Text booster) {
   if (booster == "clock") {
     _board->PlayBoosterClock();
@@ -200,12 +201,12 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});
     if (_board) co_await Refill();
-  } else if (booster == "guide") {
-    SuggestChain();
-  } else if (booster == "blocks") {
-    _data->ChangeMap(allBlocks, allMarks);
-    _board->CreateBoard();
   }
+}
+
+void BoardGallery::ShowAllBlocks() {
+  _data->ChangeMap(allBlocks, allMarks);
+  _board->CreateBoard();
 }
 
 // Shows the hand that suggests a chain to new players.

@@ -1,5 +1,5 @@
-// Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the screen.
-// If a battle is open, its fighters can be seen above the board. Journeys use it like this:
+// Shows a board of its own, to look at blocks and anomalies. You can draw chains, which fly to the top of the
+// screen. If a battle is open, its fighters can be seen above the board. Journeys use it like this:
 //
 //   do board dynamite      opens the board of the anomaly `dynamite`
 //   do board act           plays the effect of this anomaly on the open board
@@ -29,6 +29,7 @@ class BoardGallery : public Component {
   Task<> PlayAnomaly();
   Task<> UncoverBoard();
   Task<> PlayBooster(Text booster);
+  void ShowAllBlocks();
   void SuggestChain();
   Task<> Refill();
 

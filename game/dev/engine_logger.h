@@ -1,4 +1,5 @@
-// Shows the log on the screen, the newest line last. A touch copies a line. It is hidden except in development builds.
+// Shows the log on the screen, the newest line last. A touch copies a line. It is hidden except in development
+// builds.
 #pragma once
 #include <mutex>
 #include <queue>
@@ -11,8 +12,6 @@ class EngineLogger : public Component {
  public:
   COMPONENT(EngineLogger, Component);
 
-  static void CopyText(const Text& text);
-
   void created() override;
   void fixedStep() override;  // adds one line to the screen
 
@@ -22,6 +21,7 @@ class EngineLogger : public Component {
     LogLevel type;
   };
   std::optional<LogData> TakeOldest();
+  static void CopyText(const Text& text);
 
   FIELD(_switch, Ref<SceneObject>);
   FIELD(_switchButton, Ref<Button>);

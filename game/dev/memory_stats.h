@@ -8,13 +8,13 @@ class MemoryStats : public Component {
  public:
   COMPONENT(MemoryStats, Component);
 
-  void OnClickButton();  // shows or hides the numbers
-  void OnClickMax();     // opens the debugging screen of the advertisement service
-
   void created() override;
   void fixedStep() override;
 
  private:
+  void OnClickButton();  // shows or hides the numbers
+  void OnClickMax();     // opens the debugging screen of the advertisement service
+
   FIELD(_infoButton, Ref<Button>);
   FIELD(_maxButton, Ref<Button>);
   FIELD(_panel, Ref<SceneObject>);

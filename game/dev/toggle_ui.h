@@ -7,10 +7,11 @@ class ToggleUI : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ToggleUI, Component);
 
-  void OnToggleChange(bool state);
   void created() override;
 
  private:
+  void OnToggleChange(bool state);
+
   FIELD(_background, Ref<Image>);
   FIELD(_activeColor, Color);
   FIELD(_defaultColor, Color);

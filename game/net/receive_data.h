@@ -63,8 +63,7 @@ struct OfferBuffer {
   Ptr<ItemData> GetItem(size_t index) const;
 };
 
-// An offer to this player. All screens that show the offer use the same record, so all of them see when the
-// player has bought it.
+// An offer to this player. All screens that show the offer share this record.
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);
@@ -94,7 +93,8 @@ struct Offer {
   Ptr<ItemData> GetItemData(size_t index) const { return _buffer ? _buffer->GetItem(index) : nullptr; }
   void SetItemsToBuffer(const List<Ptr<ItemData>>& items);
 
-  // IsAccessBuy() and CheckBuy() do the same: they return true if the player has bought the offer.
+  // SetFromBuy() marks the offer as bought. IsAccessBuy() and CheckBuy() both return this mark. At present,
+  // nothing calls these functions.
   void SetFromBuy() { _isBought = true; }
   bool IsAccessBuy() const { return _isBought; }
   bool CheckBuy() const { return _isBought; }

@@ -3,11 +3,18 @@
 #include "game/core/if_sent.h"
 #include "game/player/main_pack.h"
 
-using enum CategoryType;
-using R = ReasonType;
-using Res = ResourceType;
-
 namespace {
+// Stores how much of a currency the player has left after a purchase. `boughtItem` tells analytics what he has
+// bought.
+void SetRemaining(MainPack& main, ResourceType currency, int64_t remaining, ReasonType boughtItem) {
+  main.SetResource(currency, remaining, CategoryType::buy, boughtItem);
+}
+
+// Adds a resource that the player has bought. `paidWith` tells analytics which currency he has spent.
+void AddBought(MainPack& main, ResourceType resource, uint64_t amount, ReasonType paidWith) {
+  main.AddResource(resource, amount, CategoryType::buy, paidWith);
+}
+
 // Adds a bought booster to the player's state. The type of the booster is random, so it comes from the answer.
 void AddBoughtBooster(MainPack& main, const List<Ptr<JsonDatum>>& bought) {
   if (bought.empty()) return;
@@ -24,45 +31,47 @@ void SetFromArena(MainPack& main, const ArenaPack& answer) {
 }
 
 void SetFromArenaBuyShop(MainPack& main, const ArenaShopBuyPack& answer) {
-  main.SetResource(Res::valor_marks, answer.valor_marks, buy, R::arena_shop);
-  main.AddResource(Res::tickets, answer.tickets_add, buy, R::valor_marks);
-  main.AddResource(Res::coins, answer.coins_add, buy, R::valor_marks);
-  main.AddResource(Res::gadget_tokens_gold, answer.gadget_tokens_gold_add, buy, R::valor_marks);
-  main.AddResource(Res::equipment_tokens_gold, answer.equipment_tokens_gold_add, buy, R::valor_marks);
-  main.AddResource(Res::ruby, answer.ruby_add, buy, R::valor_marks);
+  SetRemaining(main, ResourceType::valor_marks, answer.valor_marks, ReasonType::arena_shop);
+  AddBought(main, ResourceType::tickets, answer.tickets_add, ReasonType::valor_marks);
+  AddBought(main, ResourceType::coins, answer.coins_add, ReasonType::valor_marks);
+  AddBought(main, ResourceType::gadget_tokens_gold, answer.gadget_tokens_gold_add, ReasonType::valor_marks);
+  AddBought(main, ResourceType::equipment_tokens_gold, answer.equipment_tokens_gold_add, ReasonType::valor_marks);
+  AddBought(main, ResourceType::ruby, answer.ruby_add, ReasonType::valor_marks);
   AddBoughtBooster(main, answer.buy_data);
 }
 
 void SetFromArenaBuyRatingBooster(MainPack& main, const ArenaBuyRatingBoosterPack& answer, bool inBattle) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::rating_booster);
+  SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::rating_booster);
 
   // After a battle, the server immediately uses one of the new boosters for this battle, so the answer's total
   // is stored. In the shop, the player simply gets all that he has bought.
-  if (inBattle) main.SetResource(Res::rating_booster, answer.rating_boosters, buy, R::ruby);
-  else main.AddResource(Res::rating_booster, answer.rating_boosters_add, buy, R::ruby);
+  auto booster = ResourceType::rating_booster;
+  if (inBattle) main.SetResource(booster, answer.rating_boosters, CategoryType::buy, ReasonType::ruby);
+  else AddBought(main, booster, answer.rating_boosters_add, ReasonType::ruby);
 
   TakeIfSent(main.profile->rating, answer.rating, /*least=*/1);  // below 1, the answer contains no rating
 }
 
 void SetFromArenaAddHealth(MainPack& main, const ArenaAddHealthPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::arena_add_health);
+  SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::arena_add_health);
 }
 void SetFromChangeRival(MainPack& main, const ArenaChangeRivalsPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::change_rival);
+  SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::change_rival);
 }
 
 void SetFromDuelsBuyShop(MainPack& main, const DuelsShopBuyPack& answer, AwardType type) {
-  main.SetResource(Res::trophies, answer.trophies, buy, R::duels_shop);
-  main.AddResource(Enums::AwardToResource(type), answer.GetCountByType(type), buy, R::duels_trophies);
-  main.AddResource(Res::talents, answer.talent_points_add, buy, R::duels_trophies);  // made of bought talent shards
+  SetRemaining(main, ResourceType::trophies, answer.trophies, ReasonType::duels_shop);
+  AddBought(main, Enums::AwardToResource(type), answer.GetCountByType(type), ReasonType::duels_trophies);
+  // If the player has bought talent shards, some of them may have become talent points.
+  AddBought(main, ResourceType::talents, answer.talent_points_add, ReasonType::duels_trophies);
   AddBoughtBooster(main, answer.buy_data);
 }
 
 void SetFromDuelsSubHealth(MainPack& main, const DuelsBuyWeakHdPack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::duels_sub_health);
+  SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::duels_sub_health);
 }
 void SetFromDuelsRivalChange(MainPack& main, const DuelsRivalChangePack& answer) {
-  main.SetResource(Res::ruby, answer.ruby, buy, R::duels_rival);
+  SetRemaining(main, ResourceType::ruby, answer.ruby, ReasonType::duels_rival);
 }
 
 void SetFromDuelsData(MainPack& main, const DuelsPack& answer) {

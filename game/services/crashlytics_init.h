@@ -1,5 +1,5 @@
-// Starts the service that reports crashes of the game to its developers. The first scene of the game contains this
-// component.
+// Starts the service that reports crashes of the game to its developers. The first scene of the game contains
+// this component.
 #pragma once
 #include "engine/scene/component.h"
 
@@ -9,7 +9,7 @@ class CrashlyticsInit : public Component {
   COMPONENT(CrashlyticsInit, Component);
 
   static inline bool IsInit = false;
-  // Logs a message. Does nothing in release builds, or if the service hasn't started.
+  // Logs a message. Does nothing in release builds, or if the service hasn't started. Not used at present.
   static void SetLog(const Text& message);
 
   void started() override { run(Start()); }

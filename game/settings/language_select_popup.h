@@ -29,7 +29,7 @@ class LanguageSelectPopup : public Popup {
   static inline bool OffersTestLanguage = false;
 
   // `selectAction` gets the key of the chosen language, for example "EN". It has to close the popup.
-  void Init(const std::function<void(Text)>& selectAction);
+  void Init(const std::function<void(Text key)>& selectAction);
 
  private:
   FIELD(boxItem, Ref<SceneObject>);

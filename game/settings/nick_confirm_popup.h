@@ -9,22 +9,21 @@ class TextInput;
 
 class NickConfirmPopup : public ConfirmPopup {
  public:
-  using NickAction = std::function<void(Text)>;
+  using NickAction = std::function<void(Text nick)>;
   COMPONENT(NickConfirmPopup, ConfirmPopup);
 
   // `action` gets the name that the player has typed. It has to close the popup.
   void InitFree(NickAction action, const Text& textButton);
   void InitPrice(NickAction action, ResourceType type, uint64_t price);
 
-  // Returns whether the name is too short.
-  static bool IsSmall(const Text& userName);
-  // Returns false for the player's present name.
+  // Returns false for the player's present name. At present, nothing calls this.
   bool IsUserNameAllowed(const Text& userName) const { return userName != _currentNick; }
 
  private:
   void InitInput(NickAction action);
   void OnChangeInput(Text text);
   void OnConfirm();
+  static bool IsSmall(const Text& userName);  // returns whether the name is too short
 
   REQUIRED_FIELD(_nickInput, Ref<TextInput>);
   Text _currentNick;

@@ -107,10 +107,10 @@ void PreloadAddressablePopup::CompareCharacters() {
   auto available = KeysIn(LoadPath::CHARACTERS_DIR);
   auto used = CharactersOfOpponents();
   for (const auto& key : used) {
-    if (!available.has(key)) SetLine(_resultBox, " not found key: " + key, red);
+    if (!available.has(key)) SetLine(" not found key: " + key, red);
   }
   for (const auto& key : available) {
-    if (!used.has(key)) SetLine(_resultBox, key, yellow);
+    if (!used.has(key)) SetLine(key, yellow);
   }
 }
 
@@ -118,7 +118,7 @@ void PreloadAddressablePopup::CompareCharacters() {
 void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload& download, bool isLoaded) {
   Text size;
   if (download.totalBytes() > 0) size = " (" + Misc::SizeSuffix(download.totalBytes()) + ")";
-  auto line = SetLine(_resultBox, key + size, isLoaded ? green : red);
+  auto line = SetLine(key + size, isLoaded ? green : red);
 
   bool isCharacter = Contains(key, LoadPath::CHARACTERS_DIR);
   if (!isLoaded || !isCharacter) return;
@@ -126,8 +126,8 @@ void PreloadAddressablePopup::ShowResult(const Text& key, const ContentDownload&
 }
 
 // Adds a line above the others.
-Ref<Label> PreloadAddressablePopup::SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color) {
-  auto line = _linePrefab.instantiate(container);
+Ref<Label> PreloadAddressablePopup::SetLine(const Text& text, const Color& color) {
+  auto line = _linePrefab.instantiate(_resultBox);
   line->moveFirst();
 
   auto label = line->first<Label>(/*alsoHidden=*/true);
@@ -149,7 +149,7 @@ void PreloadAddressablePopup::HideCharacter() {
 
 // Shows the progress of the present download.
 void PreloadAddressablePopup::fixedStep() {
-  if (!_sliderFile || _handler->IsEmpty()) return;
+  if (_handler->IsEmpty()) return;
 
   _sliderFile->object().setActive(true);
   _sliderFile->setValue(_handler->GetPercent());

@@ -27,7 +27,7 @@ class PreloadAddressablePopup : public Popup {
   Task<> DownloadFile(Text key);
   void OnClear();
   void CompareCharacters();
-  Ref<Label> SetLine(const Ref<SceneObject>& container, const Text& text, const Color& color);
+  Ref<Label> SetLine(const Text& text, const Color& color);
   void ShowResult(const Text& key, const ContentDownload& download, bool isLoaded);
   void ShowCharacter(const Template& prefab);
   void HideCharacter();

@@ -222,65 +222,63 @@ Task<> SettingController::SaveSkin(Text skin) {
 // At the first start, no account is connected yet. So there is nothing to check.
 void SettingController::FirstRunCheckAccount(const Callback& complete) { run(CallInNextFrame(complete)); }
 
-// Lets the player choose an account, and connects him with it. If the account belongs to another player, he
-// must confirm that first.
+// Lets the player choose an account, and connects him with it. If the game starts again with the state of another
+// player, `complete` doesn't run.
 Task<> SettingController::CheckAccount(Callback complete) {
-  bool isSignedIn = co_await GameCenter::SingIn();
-  if (!isSignedIn) {
-    complete();
-    co_return;
-  }
+  bool isRestarting = false;
+  bool mayConnect = co_await ChooseAccount();
+  if (mayConnect) isRestarting = co_await ConnectAccount();
 
-  auto owner = co_await RequestOwnerOfAccount();
-  if (!owner) {
-    complete();
-    co_return;
-  }
-
-  if (IsOtherPlayer(owner->prf_id)) {
-    ConfirmPlayerConnection(*owner, [this, complete](bool isAgree) {
-      if (isAgree) run(ConnectAccount(complete));
-      else complete();
-    });
-  } else {
-    co_await ConnectAccount(complete);
-  }
+  if (!isRestarting) complete();
 }
 
-void SettingController::ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool)> complete) {
+// Lets the player choose an account. Returns whether he can be connected with it. If the account belongs to
+// another player, he must confirm that first.
+Task<bool> SettingController::ChooseAccount() {
+  bool isSignedIn = co_await GameCenter::SingIn();
+  if (!isSignedIn) co_return false;
+
+  auto owner = co_await RequestOwnerOfAccount();
+  if (!owner) co_return false;
+
+  bool belongsToOther = IsOtherPlayer(owner->prf_id);
+  if (belongsToOther) co_return co_await ConfirmPlayerConnection(owner);
+  co_return true;
+}
+
+Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> player) {
   auto popup = PopupManager::Open<ConfirmPopup>();
-  if (!popup) {
-    complete(false);
-    return;
-  }
+  if (!popup) co_return false;
 
   popup->InitFree([popup] { popup->Close(); }, LocalizeKey::GetConfirmChangeAccountButton());
   popup->SetTitle(LocalizeKey::GetConfirmChangeAccountHeader());
-  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player.nick, player.level}));
+  popup->SetMessage(LocalizeKey::GetConfirmChangeAccountReview({player->nick, player->level}));
   popup->WarnOfLoss();
 
   // The popup closes after each answer, also if the player has declined. So the answer is read from IsAgree.
-  popup->CloseAction.add([popup, complete](const Ref<Popup>&) { complete(popup->IsAgree); });
+  bool hasAgreed = false;
+  co_await untilCalled([&](auto closed) {
+    popup->CloseAction.add([popup, closed, &hasAgreed](const Ref<Popup>&) {
+      hasAgreed = popup->IsAgree;
+      closed();
+    });
+  });
+  co_return hasAgreed;
 }
 
 // Signs in with the account of the platform, and connects the player with it. If the account belongs to another
-// player already, the game starts again with the state of that player.
-Task<> SettingController::ConnectAccount(Callback complete) {
+// player already, the game starts again with the state of that player, and this returns true.
+Task<bool> SettingController::ConnectAccount() {
   co_await GameCenter::SingIn();
-  if (!GameCenter::IsSigned()) {
-    complete();
-    co_return;
-  }
+  if (!GameCenter::IsSigned()) co_return false;
 
   auto answer = co_await RequestConnection();
   bool isOtherPlayer = answer && IsOtherPlayer(answer->prf_id);
-  if (!isOtherPlayer) {
-    complete();
-    co_return;
-  }
+  if (!isOtherPlayer) co_return false;
 
   Report(ActionType::account_signin);
   MainController::Instance().ResetScena();
+  co_return true;
 }
 
 void SettingController::OnClickDissconnect(const Callback& complete) {

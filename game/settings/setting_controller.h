@@ -43,9 +43,10 @@ class SettingController : public Object {
   Task<> SaveSkin(Text skin);
 
   Task<> CheckAccount(Callback complete);
-  // Asks whether the player wants to continue as `player`, to whom the account belongs.
-  void ConfirmPlayerConnection(const GameCenterCheckPack& player, std::function<void(bool isAgree)> complete);
-  Task<> ConnectAccount(Callback complete);
+  Task<bool> ChooseAccount();
+  // Asks whether the player wants to continue as `player`, to whom the account belongs. Returns his answer.
+  Task<bool> ConfirmPlayerConnection(Ptr<GameCenterCheckPack> player);
+  Task<bool> ConnectAccount();
 
   // For testers.
   void OnClickAdmin();

@@ -120,7 +120,7 @@ void SettingPopup::UpdateSelectSkin() {
   if (hero) showSprite(_skinImage, hero->Icon());
 }
 
-void SettingPopup::InitChangeNick(const Text& nick, TextAction click) {
+void SettingPopup::InitChangeNick(const Text& nick, NickAction click) {
   _changeNick = std::move(click);
   setText(_nickText, nick);
   setClick(_nickButton, this, [this] { OnClickChangeNick(); });

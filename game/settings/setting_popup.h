@@ -13,21 +13,21 @@ struct MainPack;
 class SettingPopup : public Popup {
  public:
   using Callback = std::function<void()>;
-  using SwitchAction = std::function<void(bool)>;
-  using TextAction = std::function<void(Text)>;
+  using SwitchAction = std::function<void(bool isOn)>;
+  using NickAction = std::function<void(Text nick)>;
   COMPONENT(SettingPopup, Popup);
 
   void Init(Ptr<MainPack> main);
   void InitSoundSwitch(bool isOn, SwitchAction click);
   void InitMusicSwitch(bool isOn, SwitchAction click);
   // Shows the player's name. `click` gets the new name when the player has typed one.
-  void InitChangeNick(const Text& nick, TextAction click);
+  void InitChangeNick(const Text& nick, NickAction click);
   void SetClickSelectLanguage(Callback click);
   void SetClickConnect(PlayMarketRow::AccountAction click);
   void SetClickDisconnect(PlayMarketRow::AccountAction click);
   void SetClickAdmin(Callback click) { _adminAction = std::move(click); }
   void SetClickSelectSkin(Callback action);
-  void SetClickCopyId(std::function<void(const Text&)> action);
+  void SetClickCopyId(std::function<void(const Text& id)> action);
   // Shows the player's present skin.
   void UpdateSelectSkin();
 
@@ -61,7 +61,7 @@ class SettingPopup : public Popup {
   FIELD(_adminButton, Ref<Button>);
 
   Ptr<MainPack> _main;
-  TextAction _changeNick;
+  NickAction _changeNick;
   Callback _adminAction;
   int _clickVersionCount = 0;
 };

@@ -48,9 +48,6 @@ class MainController : public SingletonComponent<MainController> {
 
   static inline bool IsBattle = false;             // from the start of a battle until the menu is loaded again
   static inline bool IsEndInitialization = false;  // the main menu has been open since the start
-  // The player's last reported place on the leaderboard. It is stored on the device.
-  static int TopPlace();
-  static void TopPlace(int place);
 
   // ---- Events that other classes can subscribe to
 
@@ -59,7 +56,8 @@ class MainController : public SingletonComponent<MainController> {
   Action<> ClickBattleAction;            // the player leaves the menu for a battle
   Action<> StartQuestPopupAction;        // the popup with the quests is about to open by itself
   Action<> MapPageOpenedAction;
-  OpenMainType OpenMain = OpenMainType::home;
+
+  OpenMainType OpenMain = OpenMainType::home;  // what the next menu opens
 
   MainController();
   ~MainController() override;
@@ -75,58 +73,25 @@ class MainController : public SingletonComponent<MainController> {
   // Loads the player's state again while the menu is open. The menu and its popups stay open and show the new
   // state. If no menu is open, nothing is loaded, because the state is loaded before each menu opens.
   Task<> Refresh();
-  void ResetScena();            // deletes what the device stores about the player, and signs in again
-  void Stop();                  // ends everything that runs, including a battle and all requests
-  static void PlayMenuMusic();  // does nothing if the music plays already
-
-  // ---- Opening the menu
-
-  const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
-  // Called when a page has opened. Opens the popups that appear automatically: quests, offers and others.
-  Task<> EndOpenPage();
-
-  // Open a page of the menu. The callback runs when the page is open, or at once if the page is locked. On the
-  // map, it also runs whenever the player closes the popup of a hunt, the tower or the duels.
-  void HomeSelectPage(const Done& actionComplete);
-  Task<> HeroSelectPage(Done actionComplete);
-  void MapSelectPage(const Done& closeAction);
-  void ShopSelectPage(const Done& actionComplete);
-  void ClanSelectPage(const Done& actionComplete);
-  // Close all popups and open this section of the shop.
-  void OpenShopJewelry();
-  void OpenShopChest();
-
-  // ---- Actions of the home page
-
-  Task<> OnClickHitpointUpgrade();
-  Task<> OnClickDamageUpgrade();
-  void ShowPlayerUpgrade();  // updates the hero's health and damage on the home page after they have changed
-  void OnClickTop();
-  Task<> OnClickChangeNick(Text nick);
+  // Loads the map again without locking the screen.
+  Task<> UpdateMapData();
   // Returns whether the player can change his name without paying. This loads his state first, because he may
   // have changed the name on another phone.
   Task<bool> IsNickChangeFree();
-  void OnClickOffer(int id, const Text& type);
+  void ResetScena();            // deletes what the device stores about the player, and signs in again
+  void Stop();                  // ends everything that runs, including a battle and all requests
 
-  // ---- Actions for heroes
+  // ---- Opening parts of the menu
 
+  const Ref<MainPopup>& Menu() const { return _mainPopup; }
+  // Close all popups and open this section of the shop.
+  void OpenShopJewelry();
+  void OpenShopChest();
   void OpenArena(const Done& completeAction);
   Task<> OnClickHero(Text id);  // opens the sheet of another player's hero
   static void OpenProfile(const Text& id) { run(Instance().OnClickHero(id)); }
-  Task<> OnClickVisibilityBanner(std::function<void(bool)> resultAction);
-  Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
-  void OnClickDuelEmblem(const Ptr<DuelSeason>& season);
-  // Call `action` for every kind of slot that a hero has, always in the same order.
-  static void ForeachEquipments(const std::function<void(EquipmentType)>& action);
-  static void ForeachGadgets(const std::function<void(FigureType)>& action);
-  static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
-
-  // ---- Loading the map and its activities
-
-  void OnActivityPopup();  // opens the list of activities
-  Task<> UpdateMapData();  // loads the map without locking the screen
-  Task<> DataUpdate();     // loads the map if MapServerData::NeedUpdate is true
+  void OnClickDuelEmblem(const Ptr<DuelSeason>& season);  // opens the dialog about an emblem
+  static void PlayMenuMusic();                            // does nothing if the music plays already
 
   // ---- Starting battles
 
@@ -135,9 +100,8 @@ class MainController : public SingletonComponent<MainController> {
   // Starts a battle for a place on the map. `startBattle` runs when the server has allowed the battle, so that
   // the caller can close its popup. `popupId` tells analytics where the player has pressed the button.
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
-  // The tower, events and duels ask the server for a battle themselves. They then call these functions. `result`
-  // is true if the server has allowed the battle.
-  void ResultClickBattleTower(bool result);
+  // Events and duels ask the server for a battle themselves. They then call these functions. `result` is true if
+  // the server has allowed the battle.
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
 
@@ -154,6 +118,11 @@ class MainController : public SingletonComponent<MainController> {
   ::HuntBattleController& HuntBattleController() const { return *_huntBattleController; }
   ::ArtifactController& ArtifactController() const { return *_artifactController; }
   const Keep<::Character>& Character() const { return _character; }  // the player's hero, as the menus show him
+
+  // Call `action` for every kind of slot that a hero has, always in the same order. Not used at present.
+  static void ForeachEquipments(const std::function<void(EquipmentType)>& action);
+  static void ForeachGadgets(const std::function<void(FigureType)>& action);
+  static void ForeachJewelries(const std::function<void(JewelrySlotType)>& action);
 
  private:
   // ---- Signing in: main_controller.cpp
@@ -183,7 +152,11 @@ class MainController : public SingletonComponent<MainController> {
   void StopLoading();
   Task<> LoadInfos();
   Task<> GetLocationTask(Ptr<AddressableHandler> handler);
+  Task<> DataUpdate();  // loads the map if MapServerData::NeedUpdate is true
   void InitStats();
+  // The player's last reported place on the leaderboard. It is stored on the device.
+  static int TopPlace();
+  static void TopPlace(int place);
   void ForgetPlayer();
   void StartTimers();
   static void StopTimers();
@@ -192,12 +165,15 @@ class MainController : public SingletonComponent<MainController> {
   Task<> InitTopWinPopup();
   Task<> InitEndLeaguePopupTask();
   void MainGuide();
+  Task<> InitMainPopup();  // opens the menu and waits until it has been drawn
   void SetPageActions();
   void OpenFirstPage();
   using ForceOpen = void (MainController::*)(const Done&);
   void OpenOnMap(ForceOpen forceOpen);
   void OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen);
   void OpenAtHome(ForceOpen forceOpen);
+  // Called when a page has opened. Opens the popups that appear automatically: quests, offers and others.
+  Task<> EndOpenPage();
   Task<> StartOpenQuest();
   static Task<> OpenQuests();
   Task<> StartOffers();
@@ -206,6 +182,13 @@ class MainController : public SingletonComponent<MainController> {
   void ShowAnnounce();
 
   // ---- Opening the pages of the menu, and the popups of the arena and other features: main_controller_tabs.cpp
+  // Open a page of the menu. The callback runs when the page is open, or at once if the page is locked. On the
+  // map, it also runs whenever the player closes the popup of a hunt, the tower or the duels.
+  void HomeSelectPage(const Done& actionComplete);  // in main_controller_home.cpp
+  Task<> HeroSelectPage(Done actionComplete);       // in main_controller_hero.cpp
+  void MapSelectPage(const Done& closeAction);
+  void ShopSelectPage(const Done& actionComplete);
+  void ClanSelectPage(const Done& actionComplete);
   void ForceOpenArenaLosePopup(const Done& completeAction);
   void ForceOpenHuntPopup(const Done& completeAction);
   void ForceOpenDuelsPopup(const Done& completeAction);
@@ -213,24 +196,34 @@ class MainController : public SingletonComponent<MainController> {
   void OpenTower(const Done& closeAction);
   void OpenMap(const Done& closeAction);
   void SetMapActions(const Ref<MainMapPage>& page, const Done& closeAction);
+  void OnActivityPopup();  // opens the list of the map's activities
   void InitActivities(const Ref<MapActivityPopup>& popup);
   Task<> OpenShop(ShopMenuType menu);
 
   // ---- Starting battles: main_controller_battle.cpp
   void LeaveMenu(OpenMainType returnTo);
   void ReloadAll();
+  void ResultClickBattleTower(bool result);
   void ResultClickBattle(bool result, OpenMainType returnTo);
 
   // ---- The home page: main_controller_home.cpp
+  Task<> OnClickHitpointUpgrade();
+  Task<> OnClickDamageUpgrade();
+  void ShowPlayerUpgrade();  // updates the hero's health and damage on the page after they have changed
   void ShowUpgraded(uint64_t before, uint64_t value);
+  void OnClickTop();
+  Task<> OnClickChangeNick(Text nick);
   Task<> ChangeNickIfFree(Text nick);
   void OpenTops();
+  void OnClickOffer(int id, const Text& type);
 
   // ---- The sheets of heroes: main_controller_hero.cpp
   void SetHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
   void SetOwnHeroActions(MainHeroPage& page);
   void SetOtherHeroActions(HeroSheetActions& sheet, const Ptr<MainPack>& player);
   Task<> LoadInfosOf(Ptr<MainPack> player);
+  Task<> OnClickVisibilityBanner(std::function<void(bool isVisible)> resultAction);
+  Task<> OnClickVisibilityEquipment(EquipmentType type, Done complete);
 
   Ref<MainPopup> _mainPopup;
   Ptr<MainPack> _mainData;

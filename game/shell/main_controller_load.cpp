@@ -64,6 +64,13 @@ void DeleteSavedData() {
   SaveDuelActivityData::Instance()->Clear();
   TowerController::SetTowerCompletePath(false);
 }
+
+// Sets the camera and the resource bar, which menus and battles share, for a menu.
+void ShowMenuScene() {
+  BattleCamera::InitMenu();
+  auto resourceBar = ResourceBarToggle::Instance;
+  if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
+}
 }  // namespace
 
 void MainController::InitMain() {
@@ -101,16 +108,15 @@ Task<> MainController::LoadOnce() {
 // Loads the player's state before the menu opens, and passes it to all features.
 Task<> MainController::LoadState() {
   IsBattle = false;
-  BattleCamera::InitMenu();
-  auto resourceBar = ResourceBarToggle::Instance;
-  if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
+  ShowMenuScene();
   IndicatorController::Initialization();
 
-  _isStateOld = false;
+  _isStateOld = false;  // because the newest state is requested now
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
 
-  // `main` is always the same object with new contents, so it still has the handlers of screens that are closed.
+  // `main` is always the same object with new contents. Its event still has the handlers of the battle or menu
+  // that was open before. They are removed, because the new menu adds its own.
   main->ChangeResourceAction.clear();
   _mainData = main;
   co_await ApplyState();

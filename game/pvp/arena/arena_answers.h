@@ -84,7 +84,7 @@ struct ArenaPack : ReceiveData {
 
   List<Text> CollectIds;       // `collect_ids` as a list
   List<Ptr<MainPack>> Rivals;  // `rivals` as players' states
-  bool IsInit = false;
+  bool IsInit = false;  // true after Init; at present, nothing reads this
 
   void Init();
   // Returns whether there is a rival whom the player hasn't fought yet.

@@ -292,6 +292,7 @@ Task<> ArenaController::OnClickBuyShop(AwardType type, Done complete) {
 
 // --- Leaderboards ---
 
+// Loads a leaderboard and passes it to `complete`. If the server doesn't answer, `complete` doesn't run.
 Task<> ArenaController::OnClickTopPage(TopType type, TopReceiver complete) {
   auto pack = co_await GetTopByType(type);
   if (!pack) co_return;

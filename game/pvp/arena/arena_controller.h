@@ -12,7 +12,7 @@ struct MainPack;
 class ArenaController : public Object {
  public:
   using Done = std::function<void()>;
-  using BattleAction = std::function<void(Text)>;  // starts the battle against the rival with this id
+  using BattleAction = std::function<void(Text rivalId)>;  // starts the battle against this rival
 
   // Set this to true when the arena's state may have changed, for example after a battle. The next Open() then
   // requests the state again instead of using the cached one.
@@ -23,22 +23,11 @@ class ArenaController : public Object {
   // Opens ArenaPopup. If the player has no league yet, it opens ArenaStartFirst instead. `complete` runs when the
   // popup is open, or if it can't be opened.
   Task<> Open(BattleAction battleAction, Done complete);
-  // Opens the screen before the battle against this rival.
-  void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);
-
-  // Replaces the rivals by new ones.
-  Task<> OnClickReroll(ResourceType currency);
-  // Purchases. `complete` always runs at the end, even if nothing was bought.
+  // Buys a rating booster ("Ratin"). `inBattle` is true if the player buys it on the victory screen of a battle.
+  // `complete` always runs at the end, even if nothing was bought.
   static Task<> OnClickBuyRatinBooster(bool inBattle, Done complete);
-  // "HD" means health and damage, of which the player gets more for the next battle.
-  Task<> OnClickAddHD(Done complete);
-  Task<> OnClickBuyShop(AwardType type, Done complete);
-
-  // Loads a leaderboard and passes it to `complete`. If the server doesn't answer, `complete` doesn't run.
-  Task<> OnClickTopPage(TopType type, TopReceiver complete);
-  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
+  // Removes the leaderboards from the cache.
   void ClearTops() { _topPackages->Clear(); }
-  static void OnClickTopReward();
 
   // Counters for analytics, which are saved on the device: won battles, lost battles, and changes of the rivals.
   static int ArenaWin();
@@ -53,8 +42,17 @@ class ArenaController : public Object {
   void OpenFirstBattle(const BattleAction& battleAction);
   void OpenWindow(const BattleAction& battleAction);
   void KeepPopupFresh();
+
+  // ---- What the buttons of ArenaPopup do. `complete` always runs at the end, except for leaderboards.
   void SetClicks(const BattleAction& battleAction);
+  void OpenArenaPreloadBattle(const Text& id, const BattleAction& battleAction);  // the screen before the battle
+  Task<> OnClickReroll(ResourceType currency);                                    // replaces the rivals
   void ReportChangeOfRivals(ResourceType currency, uint64_t spent) const;
+  Task<> OnClickAddHD(Done complete);  // buys more health and damage ("HD") for the next battle
+  Task<> OnClickBuyShop(AwardType type, Done complete);
+  Task<> OnClickTopPage(TopType type, TopReceiver complete);
+  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
+  static void OnClickTopReward();
 
   // The time in gameClock.real at which the state becomes outdated: the end of the day or of the season.
   double _validUntil = 0;

@@ -58,11 +58,10 @@ void ArenaFightPage::Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main)
   _leagueProgress->Init(data, main->profile->rating, /*ratingAdd=*/0, /*isOldProgress=*/false,
                         /*completeAction=*/nullptr);
   InitPlayers(data);
-  InitReroll();
   InitBuyTickets();
 }
 
-// Shows a card for each rival.
+// Shows a card for each rival, and the button that replaces the rivals.
 void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
   _data = data;
 
@@ -77,6 +76,8 @@ void ArenaFightPage::InitPlayers(const Ptr<ArenaPack>& data) {
     block->Init(rival, _main->profile->league, [this, id] { _clickBattleAction(id); });
     block->SetClickProfile([this, id] { _clickProfileAction(id); });
   }
+
+  InitReroll();
 }
 
 // Shows the button that replaces the rivals. It costs rubies if the countdown is still running and the player

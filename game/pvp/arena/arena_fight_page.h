@@ -58,22 +58,24 @@ class ArenaPlayerBlock : public Component {
 
 class ArenaFightPage : public PopupPage {
  public:
-  using Done = std::function<void()>;
+  using BuyAction = std::function<void(ResourceType currency, std::function<void()> complete)>;
   COMPONENT(ArenaFightPage, PopupPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
-  // When the rivals have changed, call InitPlayers() with the new state, and then InitReroll().
+  // Shows the rivals, and the button that replaces them. Call this when the rivals have changed. `data` is the
+  // new state of the arena.
   void InitPlayers(const Ptr<ArenaPack>& data);
-  void InitReroll();
 
-  void SetClickBattle(std::function<void(Text)> action) { _clickBattleAction = std::move(action); }
-  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
-  void SetClickReroll(std::function<void(ResourceType)> action) { _rerollAction = std::move(action); }
-  void SetClickBuyTickets(std::function<void(ResourceType, Done)> action) { _clickBuyTickets = std::move(action); }
+  void SetClickBattle(std::function<void(Text rivalId)> action) { _clickBattleAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text rivalId)> action) { _clickProfileAction = std::move(action); }
+  void SetClickReroll(std::function<void(ResourceType currency)> action) { _rerollAction = std::move(action); }
+  // Buys tickets. The action must call `complete` afterwards.
+  void SetClickBuyTickets(BuyAction action) { _clickBuyTickets = std::move(action); }
 
   void OnFront() override { InitBuyTickets(); }
 
  private:
+  void InitReroll();
   void SellReroll(int secondsUntilFree);
   void InitBuyTickets();
   void OfferFreeTickets();
@@ -97,7 +99,7 @@ class ArenaFightPage : public PopupPage {
   List<Ref<ArenaPlayerBlock>> _playerBlocks;
   std::function<void(Text)> _clickBattleAction, _clickProfileAction;
   std::function<void(ResourceType)> _rerollAction;
-  std::function<void(ResourceType, Done)> _clickBuyTickets;
+  BuyAction _clickBuyTickets;
   Ptr<ArenaPack> _data;
   Ptr<MainPack> _main;
 };

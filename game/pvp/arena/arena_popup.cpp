@@ -57,7 +57,6 @@ void ArenaPopup::InitMenu() {
 
 void ArenaPopup::UpdateChangeRival(const Ptr<ArenaPack>& pack) {
   _fightPage->InitPlayers(pack);
-  _fightPage->InitReroll();
 
   // The shop must use the new state as well, because it stores how many products the player has bought.
   _shopPage->ShowGoods(pack->shop_data);

@@ -25,16 +25,17 @@ class ArenaPopup : public Popup {
   // Shows the new rivals. `pack` is the new state of the arena.
   void UpdateChangeRival(const Ptr<ArenaPack>& pack);
 
-  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id of a player.
-  void SetClickBattle(std::function<void(Text)> action);
-  void SetClickReroll(std::function<void(ResourceType)> action);
-  void SetClickBuyTickets(std::function<void(ResourceType, Done)> action);
-  void SetClickProfile(const std::function<void(Text)>& action);
-  void SetClickTop(std::function<void(TopType, TopReceiver)> action);
-  void SetClickTopReward(Done action);
-  void SetClickShopBuy(std::function<void(AwardType, Done)> action);
-  // `inBattle` is always false here. It exists because the same purchase is also offered after a battle.
-  void SetClickBuyRatinBooster(std::function<void(bool inBattle, Done)> action);
+  // Callbacks. If a callback gets `complete`, it must call it after the purchase.
+  void SetClickBattle(std::function<void(Text rivalId)> action);
+  void SetClickReroll(std::function<void(ResourceType currency)> action);  // replaces the rivals by new ones
+  void SetClickBuyTickets(std::function<void(ResourceType currency, Done complete)> action);
+  void SetClickProfile(const std::function<void(Text playerId)>& action);
+  void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
+  void SetClickTopReward(Done action);                                               // lists the rewards
+  void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
+  // Buys a rating booster ("Ratin"). `inBattle` is always false here. It exists because the same purchase is also
+  // offered after a battle.
+  void SetClickBuyRatinBooster(std::function<void(bool inBattle, Done complete)> action);
 
   void OnFront() override { _tabs.OnFront(); }
 

@@ -21,10 +21,9 @@ class ArenaResultPopup : public Popup {
  public:
   COMPONENT(ArenaResultPopup, Popup);
 
+ protected:
   // Allows the player to close the popup by a tap. Before this call, a tap does nothing.
   void SetClose();
-
- protected:
   // Moves the bar from `rating - change` to `rating`, and then calls SetClose. A new call cancels an animation
   // that is still running.
   void MoveRating(int rating, int change);

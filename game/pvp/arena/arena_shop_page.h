@@ -34,7 +34,7 @@ class ArenaShopPage : public GoodsPage {
   COMPONENT(ArenaShopPage, GoodsPage);
 
   void Init(const Ptr<ArenaPack>& data, const Ptr<MainPack>& main);
-  void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done)> action);
+  void SetClickBuyRatinBooster(std::function<void(bool inBattle, ShopAction::Done complete)> action);
 
  private:
   void InitSlot(IDuelShopSlot& slot, const Ptr<ShopDatum>& goods, const ShopAction::Goods& buy) override;

@@ -18,7 +18,7 @@ class PlayerInfoBlock : public Component {
   // lower. If `rival` is null, there are no arrows.
   void Init(const Ptr<MainPack>& current, const Ptr<MainPack>& rival);
   // Changes the arrows that Init() has set. They then compare the player of this block with the usual values of
-  // `rival`, as if the rival had no bonuses and penalties in this battle.
+  // `rival`, as if the rival had no bonuses and penalties in this battle. At present, nothing calls this.
   void CompareRivalWithMy(const Ptr<MainPack>& rival);
 
  private:

@@ -17,7 +17,7 @@ class DuelsActivityPoolBlock : public Component {
   void Init();
   // Shows the saved battles again from the first one. Call this when the page becomes visible again.
   void StartShowCoroutine();
-  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
 
  private:
   Task<> Refresh();

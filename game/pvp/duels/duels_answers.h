@@ -55,7 +55,7 @@ struct DuelsPack : ReceiveData {
   FIELD(no_involvement, bool) = false;  // the player doesn't take part in this duel
   FIELD(duel_finished, Ptr<DuelFinishedData>) = make<DuelFinishedData>();  // the server sends it only once
   FIELD(shop_data, List<Ptr<ShopDatum>>);
-  FIELD(activity_pool, List<List<Text>>);  // the latest battles; see ActivityPoolData
+  FIELD(activity_pool, List<List<Text>>);  // the latest battles, as ten texts each; ActivityPoolData names them
 
   double InitTime = 0;
 

@@ -28,7 +28,7 @@ class DuelsBattleBlock : public Component {
   void SetClickBattle(Done action);
   void SetClickChangeRival(Purchase action) { _clickChangeRivalAction = std::move(action); }
   void SetClickSubHealth(Purchase action) { _clickBuySubHealthAction = std::move(action); }
-  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
 
  private:
   void SetRival();

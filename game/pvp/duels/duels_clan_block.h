@@ -40,7 +40,7 @@ class DuelsClanBlock : public Component {
   // Shows a text instead of the countdown.
   void SetWaitMessage(const Text& text);
   void ShowTimer(bool state);  // shows or hides the part with the countdown; it is visible at first
-  void SetClickClan(std::function<void(Text)> action) { _clickClanAction = std::move(action); }
+  void SetClickClan(std::function<void(Text clanId)> action) { _clickClanAction = std::move(action); }
 
  private:
   void SetClick(SquareButtons& button, const Ptr<Clan>& clan);

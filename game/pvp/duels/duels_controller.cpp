@@ -56,8 +56,8 @@ void ReportPurchase(const Text& kind, const Text& key, uint64_t amount, uint64_t
 Task<> ShowBoughtItems(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent) {
   if (answer->buy_data.empty()) co_return;
 
-  // Analytics counts every purchase of random items as a bought chest. Only a real chest is also reported as
-  // opened.
+  // Analytics counts every purchase of random items as a bought chest, and gets the name of the only chest that
+  // this shop sells. Only a real chest is also reported as opened.
   auto awards = answer->GetAwards();
   Text chestName = nameOf(ChestType::warrior);
   ReportPurchase("Chest", chestName, 1, spent);
@@ -294,7 +294,6 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   if (completeAction) completeAction();
 }
 
-// Buys a product for trophies. `completeAction` always runs at the end.
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
 

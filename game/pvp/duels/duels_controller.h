@@ -63,16 +63,8 @@ class DuelsController : public Singleton<DuelsController> {
   // Shows the result of a season, and waits until the player has closed it. Does nothing if `season` is null.
   Task<> InitEndDuelSeasonPopupTask(Ptr<DuelSeasonFinishedData> season);
 
-  // What the buttons of DuelsPopup do.
-  Task<> ClickBattle();
-  Task<> ClickChangeRival(Done completeAction);
-  Task<> ClickSubHealthRival(Done completeAction);
-  Task<> ClickDuelsStats(DuelsStatsPopup::StatType type);
+  // Buys a product for trophies. `completeAction` always runs at the end.
   Task<> OnClickBuyShop(AwardType type, Done completeAction);
-  Task<> ClickTop(TopType type, TopReceiver completeAction) { completeAction(co_await GetTopByType(type)); }
-  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
-  void ClearTop() { _topPackages->Clear(); }
-  static void ClickTopReward(TopType type, int season);
 
  private:
   Task<> OpenPopup(Done completeAction);
@@ -80,9 +72,19 @@ class DuelsController : public Singleton<DuelsController> {
   Task<Ptr<DuelsPack>> RequestState(bool isSilent);
   Task<> ShowPendingResult() { return DuelsFinishScreenTask(nullptr); }
   void SetIndicators() const;
-  void SetClicks(DuelsPopup& popup);
   void LoseClan();
   void ShowBattleResult() const;
+
+  // ---- What the buttons of DuelsPopup do
+  void SetClicks(DuelsPopup& popup);
+  Task<> ClickBattle();
+  Task<> ClickChangeRival(Done completeAction);
+  Task<> ClickSubHealthRival(Done completeAction);  // "SubHealth": the player pays to weaken the next rival
+  Task<> ClickDuelsStats(DuelsStatsPopup::StatType type);
+  Task<> ClickTop(TopType type, TopReceiver completeAction) { completeAction(co_await GetTopByType(type)); }
+  Task<Ptr<TopPack>> GetTopByType(TopType type) { return _topPackages->Get(type); }
+  void ClearTop() { _topPackages->Clear(); }
+  static void ClickTopReward(TopType type, int season);
   Task<> ShowBought(AwardType type, Ptr<DuelsShopBuyPack> answer, uint64_t spent);
 
   Ptr<MainPack> _main;

@@ -28,7 +28,7 @@ class DuelsTopsPage : public TopsPage {
   COMPONENT(DuelsTopsPage, TopsPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
-  void SetClickTopReward(std::function<void(TopType, int season)> action);
+  void SetClickTopReward(std::function<void(TopType type, int season)> action);
 
  private:
   void DrawTop(const Ptr<TopPack>& pack) override;

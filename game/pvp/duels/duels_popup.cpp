@@ -122,12 +122,12 @@ Task<bool> DuelsPopup::Wait(int64_t milliseconds) {
 
 // --- Callbacks ---
 
-void DuelsPopup::SetClickBattle(Done action) { _startPage->BattleBlock().SetClickBattle(std::move(action)); }
+void DuelsPopup::SetClickBattle(Done action) { _startPage->SetClickBattle(std::move(action)); }
 void DuelsPopup::SetClickChangeRival(std::function<void(Done)> action) {
-  _startPage->BattleBlock().SetClickChangeRival(std::move(action));
+  _startPage->SetClickChangeRival(std::move(action));
 }
 void DuelsPopup::SetClickSubHealth(std::function<void(Done)> action) {
-  _startPage->BattleBlock().SetClickSubHealth(std::move(action));
+  _startPage->SetClickSubHealth(std::move(action));
 }
 void DuelsPopup::SetClickProfile(const std::function<void(Text)>& action) { _startPage->SetClickProfile(action); }
 void DuelsPopup::SetClickStats(Done action) { _startPage->SetClickStats(std::move(action)); }

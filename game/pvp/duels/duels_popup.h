@@ -35,18 +35,17 @@ class DuelsPopup : public Popup {
   // player has bought.
   void UpdateShop();
 
-  // Callbacks. If a callback gets a `Done`, it must call it after the purchase. A `Text` is the id
-  // of a player or a clan.
+  // Callbacks. If a callback gets `complete`, it must call it after the purchase.
   void SetClickBattle(Done action);
-  void SetClickChangeRival(std::function<void(Done)> action);
-  void SetClickSubHealth(std::function<void(Done)> action);
-  void SetClickProfile(const std::function<void(Text)>& action);
-  void SetClickStats(Done action);
-  void SetClickPrevousStats(Done action);
-  void SetClickTop(std::function<void(TopType, TopReceiver)> action);
-  void SetClickClan(const std::function<void(Text)>& action);
-  void SetClickShopBuy(std::function<void(AwardType, Done)> action);
-  void SetClickTopReward(std::function<void(TopType, int season)> action);
+  void SetClickChangeRival(std::function<void(Done complete)> action);  // replaces the next rival by another one
+  void SetClickSubHealth(std::function<void(Done complete)> action);    // weakens the next rival
+  void SetClickProfile(const std::function<void(Text playerId)>& action);
+  void SetClickStats(Done action);  // lists the battles of this duel
+  void SetClickPrevousStats(Done action);  // lists the battles of the previous duel
+  void SetClickTop(std::function<void(TopType type, TopReceiver receiver)> action);  // requests a leaderboard
+  void SetClickClan(const std::function<void(Text clanId)>& action);
+  void SetClickShopBuy(std::function<void(AwardType type, Done complete)> action);
+  void SetClickTopReward(std::function<void(TopType type, int season)> action);  // lists the rewards
 
   void OnFront() override { _tabs.OnFront(); }
   void OnClose() override { _destroyCancellation.cancel(); }

@@ -117,11 +117,11 @@ void DuelsStartPage::OnFront() {
   _activityPoolBlock->StartShowCoroutine();
 }
 
-DuelsBattleBlock& DuelsStartPage::BattleBlock() const { return *_battleBlock; }
-void DuelsStartPage::SetClickStats(std::function<void()> action) { setClick(_statsButton, this, std::move(action)); }
-void DuelsStartPage::SetClickPrevousStats(std::function<void()> action) {
-  setClick(_prevousStatsButton, this, std::move(action));
-}
+void DuelsStartPage::SetClickBattle(Done action) { _battleBlock->SetClickBattle(std::move(action)); }
+void DuelsStartPage::SetClickChangeRival(Purchase action) { _battleBlock->SetClickChangeRival(std::move(action)); }
+void DuelsStartPage::SetClickSubHealth(Purchase action) { _battleBlock->SetClickSubHealth(std::move(action)); }
+void DuelsStartPage::SetClickStats(Done action) { setClick(_statsButton, this, std::move(action)); }
+void DuelsStartPage::SetClickPrevousStats(Done action) { setClick(_prevousStatsButton, this, std::move(action)); }
 
 void DuelsStartPage::SetClickProfile(const std::function<void(Text)>& action) {
   _battleBlock->SetClickProfile(action);

@@ -15,16 +15,19 @@ struct MainPack;
 
 class DuelsStartPage : public PopupPage {
  public:
+  using Done = std::function<void()>;
+  using Purchase = std::function<void(Done complete)>;  // buys something, and calls `complete` afterwards
   COMPONENT(DuelsStartPage, PopupPage);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsPack>& data);
 
-  // Set the callbacks of the battle block on this object.
-  DuelsBattleBlock& BattleBlock() const;
-  void SetClickProfile(const std::function<void(Text)>& action);
-  void SetClickClan(const std::function<void(Text)>& action);
-  void SetClickStats(std::function<void()> action);
-  void SetClickPrevousStats(std::function<void()> action);
+  void SetClickBattle(Done action);
+  void SetClickChangeRival(Purchase action);  // replaces the next rival by another one
+  void SetClickSubHealth(Purchase action);    // weakens the next rival
+  void SetClickProfile(const std::function<void(Text playerId)>& action);
+  void SetClickClan(const std::function<void(Text clanId)>& action);
+  void SetClickStats(Done action);         // lists the battles of this duel
+  void SetClickPrevousStats(Done action);  // lists the battles of the previous duel
 
   void OnOpen() override;
   void OnFront() override;
@@ -38,13 +41,13 @@ class DuelsStartPage : public PopupPage {
   void ShowWaitingTime();
   bool HasLastDuel() const;
 
-  REQUIRED_FIELD(_nonactiveSwith, Ref<SceneObject>);
-  REQUIRED_FIELD(_forbiddenSwith, Ref<SceneObject>);
+  REQUIRED_FIELD(_nonactiveSwith, Ref<SceneObject>);  // shown while no duel is running
+  REQUIRED_FIELD(_forbiddenSwith, Ref<SceneObject>);  // shown if the clan can't take part in duels
   REQUIRED_FIELD(_nonactiveStartSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nonactiveClansBlock, Ref<DuelsClanBlock>);
   REQUIRED_FIELD(_prevousStatsBlock, Ref<SceneObject>);
   REQUIRED_FIELD(_prevousStatsButton, Ref<Button>);
-  REQUIRED_FIELD(_activeSwith, Ref<SceneObject>);
+  REQUIRED_FIELD(_activeSwith, Ref<SceneObject>);  // shown while a duel is running
   REQUIRED_FIELD(_battleBlock, Ref<DuelsBattleBlock>);
   REQUIRED_FIELD(_activeClansBlock, Ref<DuelsClanBlock>);
   REQUIRED_FIELD(_finishAttacksBlock, Ref<DuelsFinishBlock>);

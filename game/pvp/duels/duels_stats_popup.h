@@ -39,7 +39,7 @@ class DuelsStatsPlaceItem : public Component {
  public:
   COMPONENT(DuelsStatsPlaceItem, Component);
 
-  void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text)>& infoAction);
+  void Init(const ClanUser& user, const Ptr<Clan>& clan, const std::function<void(Text playerId)>& infoAction);
   void Show(bool state) { object().setActive(state); }
 
  private:
@@ -56,11 +56,11 @@ class DuelsStatsPlaceItem : public Component {
 class DuelsStatsPopup : public Popup {
  public:
   MEMBER_ENUM(MenuType, ally_clan, enemy_clan);
-  MEMBER_ENUM(StatType, current, prevous);  // the running duel, or the last one
+  MEMBER_ENUM(StatType, current, prevous);  // the running duel, or the previous one
   COMPONENT(DuelsStatsPopup, Popup);
 
   void Init(const Ptr<MainPack>& main, const Ptr<DuelsStatsPack>& data, StatType type);
-  void SetClickProfile(std::function<void(Text)> action) { _clickProfileAction = std::move(action); }
+  void SetClickProfile(std::function<void(Text playerId)> action) { _clickProfileAction = std::move(action); }
 
  private:
   void AddTab(MenuType menu, StatType type, bool isAhead);

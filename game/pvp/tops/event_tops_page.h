@@ -33,7 +33,7 @@ class EventTopsPage : public TopsPage {
     TopType day = TopType::boxop_day;
     TopType all = TopType::boxop_all;
     Text reviewKey;  // the event's name in the text keys of the descriptions
-    int pinnedFrom = 9;  // see TopsPage::Extent
+    int pinnedFrom = 9;  // from this place on, the player's own row is also fixed below the list
   };
   virtual Boards GetBoards() const = 0;
 

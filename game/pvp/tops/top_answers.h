@@ -29,7 +29,7 @@ struct TopData {
   FIELD(skin, Text);
   FIELD(equipment, Text);  // "helmet:gale:rare,boots:tide:common"
   FIELD(name, Text);
-  FIELD(emblem, Text);  // see Emblem::SetData
+  FIELD(emblem, Text);  // "2,5,1,#ff8800,#ffffff"; Emblem::SetData explains it
   FIELD(emblem_exp, int64_t) = 0;
   FIELD(cln_name, Text);           // the player's clan
   FIELD(banner_vis, int32_t) = 0;  // 1 if the player shows a banner

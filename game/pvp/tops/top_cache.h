@@ -13,7 +13,7 @@
 struct TopPack;
 
 // A callback that gets the loaded leaderboard.
-using TopReceiver = std::function<void(Ptr<TopPack>)>;
+using TopReceiver = std::function<void(Ptr<TopPack> pack)>;
 
 class TopCache : public Object {
  public:

@@ -10,8 +10,8 @@ class SquareButtons;
 struct Color;
 struct TopData;
 
-// A callback that gets the id of the player or clan whose row was tapped.
-using TopInfoAction = std::function<void(Text)>;
+// Called when the user taps a player or a clan in a leaderboard.
+using TopInfoAction = std::function<void(Text id)>;
 
 // Returns the icon for the score of a players' leaderboard, for example a star.
 Sprite TopIcon(TopType type);

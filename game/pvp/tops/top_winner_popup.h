@@ -1,5 +1,5 @@
-// TopWinnerPopup congratulates the player after a leaderboard's day, week or season, if the player or his clan
-// has reached a rewarded place. It creates one of the screens below. A tap anywhere closes it.
+// When the day, week or season of a leaderboard has ended, TopWinnerPopup congratulates the player if he or his
+// clan has reached a rewarded place. It creates one of the screens below. A tap anywhere closes it.
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
@@ -11,7 +11,7 @@ class ResourcePad;
 class SquareButtons;
 struct TopWin;
 
-// The screen for a player's place. It shows the player's hero on the podium.
+// Shown if the player himself has reached a rewarded place in a leaderboard. His hero stands on a podium.
 class ArenaWinnerScreen : public Component {
  public:
   COMPONENT(ArenaWinnerScreen, Component);
@@ -29,7 +29,7 @@ class ArenaWinnerScreen : public Component {
   Keep<Character> _character;
 };
 
-// The screen for a clan's place.
+// Shown if the player's clan has reached a rewarded place in a leaderboard of clans.
 class ClanWinnerScreen : public Component {
  public:
   // The parts that are shown only for this place, for example a gold medal for the first one.
@@ -55,7 +55,7 @@ class ClanWinnerScreen : public Component {
   FIELD(_commonPlace, PlaceObject);  // for all places after the third
 };
 
-// A simpler screen for a player's place, without the hero. At present, no popup shows it.
+// A simpler version of ArenaWinnerScreen, without the hero. At present, no popup shows it.
 class MainWinnerScreen : public Component {
  public:
   COMPONENT(MainWinnerScreen, Component);

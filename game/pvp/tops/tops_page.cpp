@@ -88,7 +88,7 @@ void TopsPage::OnOpen() {
 
 void TopsPage::RequestTop(TopType type) {
   _askedTop = type;
-  if (_clickTopAction) _clickTopAction(type, Receiver());
+  if (_clickTopAction) _clickTopAction(type, WhileAlive(this, &TopsPage::ShowTop));
 }
 
 bool TopsPage::ShowsValidTop() const { return IsShow() && _pack && !_pack->IsOver(); }
@@ -97,8 +97,6 @@ void TopsPage::OnRefresh() {
   bool wasOpened = _askedTop != TopType::none;
   if (wasOpened && !ShowsValidTop()) RequestTop(_askedTop);
 }
-
-TopReceiver TopsPage::Receiver() { return WhileAlive(this, &TopsPage::ShowTop); }
 
 void TopsPage::InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType) {
   menu->Init(types, [this](TopType type) { RequestTop(type); }, localizeMenuType);

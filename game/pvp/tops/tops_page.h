@@ -33,19 +33,17 @@ struct MainPack;
 
 class TopsPage : public PopupPage {
  public:
-  using TopAction = std::function<void(TopType, TopReceiver)>;
+  using TopAction = std::function<void(TopType type, TopReceiver receiver)>;
   COMPONENT(TopsPage, PopupPage);
 
-  // `action` requests a leaderboard and passes it to the TopReceiver.
+  // `action` requests a leaderboard and passes it to `receiver`.
   void SetClickTop(TopAction action) { _clickTopAction = std::move(action); }
   void SetClickProfile(TopInfoAction action) { _clickProfileAction = std::move(action); }
   void SetClickClan(TopInfoAction action) { _clickClanAction = std::move(action); }
-  void SetClickAward(std::function<void(TopType)> action) { _clickAwardAction = std::move(action); }
+  void SetClickAward(std::function<void(TopType type)> action) { _clickAwardAction = std::move(action); }
 
   // Replaces the leaderboard on the page. With null, the page becomes empty.
   void ShowTop(const Ptr<TopPack>& pack);
-  // Leaves space below the list for the fixed row.
-  void SetScrollMargin(bool state);
 
   // Requests the leaderboard `_startTop`.
   void OnOpen() override;
@@ -74,7 +72,8 @@ class TopsPage : public PopupPage {
   // calls ShowPlayers or ShowClans.
   virtual void DrawTop(const Ptr<TopPack>& pack) = 0;
 
-  // Sets the types of the tabs. For `localizeMenuType` see TopMenu::Init.
+  // Sets the types of the tabs. With "main_menu" or "sub_menu" as `localizeMenuType`, the tabs get the names of
+  // their types. Otherwise they keep the texts of the template.
   void InitMenu(const Ref<TopMenu>& menu, const List<TopType>& types, const Text& localizeMenuType = "");
   // Hides the countdown if `seconds` is 0.
   void ShowTimer(int64_t seconds);
@@ -85,9 +84,6 @@ class TopsPage : public PopupPage {
 
   // Requests a leaderboard, and shows it when it arrives.
   void RequestTop(TopType type);
-  // Returns a callback that calls ShowTop with the loaded leaderboard. If the page has been destroyed
-  // meanwhile, it does nothing.
-  TopReceiver Receiver();
 
   FIELD(_startTop, TopType) = TopType::wins_day;
   FIELD(_topMenu, Ref<TopMenu>);
@@ -99,7 +95,6 @@ class TopsPage : public PopupPage {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   Ptr<MainPack> _main;
   Ptr<TopPack> _pack;  // the leaderboard on the page
-  TopType _askedTop = TopType::none;  // the leaderboard that was requested last
 
  private:
   // A long list is created over several frames, so that no frame takes too long. Two rows in each frame are more
@@ -118,6 +113,7 @@ class TopsPage : public PopupPage {
   void InitRows();
   void Clear();
   void ShowPodium(bool state);
+  void SetScrollMargin(bool state);  // leaves space below the list for the fixed row
   void ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first);
   void ShowPinnedRow(const TopData& own, Extent extent);
   void DrawRows(int count);
@@ -140,6 +136,8 @@ class TopsPage : public PopupPage {
   FIELD(_boardTop, float) = 0;  // the distance of `_board` to the top of the page
   FIELD(_boardTopWithoutPodium, float) = 0;
 
+  // The leaderboard that was requested last.
+  TopType _askedTop = TopType::none;
   TopAction _clickTopAction;
   TopInfoAction _clickProfileAction, _clickClanAction;
   std::function<void(TopType)> _clickAwardAction;

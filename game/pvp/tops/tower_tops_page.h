@@ -11,13 +11,13 @@ class TowerTopsPage : public TopsPage {
 
   void Init(const Ptr<MainPack>& main);
   // Call this instead of TopsPage::SetClickTop. The action also gets the chosen TowerType.
-  void SetClickTop(std::function<void(TopType, TowerType, TopReceiver)> action);
+  void SetClickTop(std::function<void(TopType type, TowerType tower, TopReceiver receiver)> action);
 
-  // The list starts with index 0, the types start with 1.
+ private:
+  // Convert between a tower and its index in the list. The indices start with 0, the types with 1.
   static int DropdownByType(TowerType type) { return static_cast<int>(type) - 1; }
   static TowerType TypeByDropdown(int index) { return static_cast<TowerType>(index + 1); }
 
- private:
   void InitDropdown();
   void ShowMenus(TopType type);
   void DrawTop(const Ptr<TopPack>& pack) override;

@@ -18,7 +18,7 @@ class GameCenter {
 
   // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are
   // open.
-  static inline std::function<void(const Map<Text, Text>&)> MessageReceived;
+  static inline std::function<void(const Map<Text, Text>& data)> MessageReceived;
 
   static void Initialization();
   // Both sign the player in, and return false if that has failed. SingIn() asks him for his account.

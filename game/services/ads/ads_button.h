@@ -1,5 +1,5 @@
-// Makes a button show a rewarded advertisement. The button's action runs only after the player has watched it. While
-// no advertisement is available, the button is dimmed, and a click shows a hint instead.
+// Makes a button show a rewarded advertisement. The button's action runs only after the player has watched it.
+// While no advertisement is available, the button is dimmed, and a click shows a hint instead.
 #pragma once
 #include "engine/core/color.h"
 #include "game/services/ads/ads_manager.h"
@@ -15,6 +15,7 @@ class AdsButton : public Component {
   static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
                                AdsManager::PlacementType placement);
   // With true, the button keeps its look and its state, even if advertisements become available or unavailable.
+  // Not used at present.
   void SetLockChange(bool state) { _isLock = state; }
 
  private:

@@ -59,9 +59,9 @@ void AdsManager::Initialization(const Text& profileId, const Text& pellionIdenti
 }
 
 // Stores whether a rewarded advertisement can be shown now, and tells the buttons that offer one.
-void AdsManager::IsRewardAvailability(bool state) {
-  Instance()._isRewardAvailability = state;
-  AvailableAction(state);
+void AdsManager::SetRewardAvailability(bool isReady) {
+  Instance()._isRewardAvailability = isReady;
+  AvailableAction(isReady);
 }
 
 // Shows a rewarded advertisement. The player gets no reward if another advertisement is being shown, or if none

@@ -34,7 +34,7 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
 
   // Shows a rewarded advertisement. Then calls `resultAction` with true if the player has earned the reward. If
   // another advertisement is being shown, calls it with false.
-  static void ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction);
+  static void ShowRewardAds(PlacementType placement, std::function<void(bool isEarned)> resultAction);
   // Shows an interstitial, and returns when it has been closed. If none is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
   // Loads an interstitial in advance, if none is loaded. This is rarely necessary, because one is also loaded at
@@ -45,7 +45,7 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // ---- The rest is for AppLovinController.
 
   // Stores whether a rewarded advertisement is ready to be shown, and calls AvailableAction.
-  static void IsRewardAvailability(bool state);
+  static void SetRewardAvailability(bool isReady);
   // Set when an advertisement has ended. The next update() then tells the result to the caller of ShowRewardAds()
   // or ShowInterstitialAds().
   bool IsCompleteReward = false;

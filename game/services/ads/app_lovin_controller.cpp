@@ -47,7 +47,7 @@ void AppLovinController::StartService() {
   } catch (const std::exception& error) {
     CallIfSet(_events->OnInit, false, Text(error.what()));
   }
-  AdsManager::IsRewardAvailability(Service().rewarded.isReady());
+  AdsManager::SetRewardAvailability(Service().rewarded.isReady());
 }
 
 void AppLovinController::OnInitialized() {
@@ -72,7 +72,7 @@ void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
     retryAttempt = 0;
-    AdsManager::IsRewardAvailability(true);
+    AdsManager::SetRewardAvailability(true);
   });
   ad.onLoadFailed = WhileAlive(_events, [this, &ad](const Text& error) {
     CallIfSet(_events->OnAdsLoadFailed, ad.unit, error);
@@ -168,7 +168,7 @@ void AppLovinController::ShowReward(const Text& placement, std::function<void(bo
     return;
   }
 
-  AdsManager::IsRewardAvailability(false);
+  AdsManager::SetRewardAvailability(false);
   bool isShown = Show(Service().rewarded, placement);
   if (!isShown) _events->IsCompleteReward = true;
 }
@@ -179,7 +179,7 @@ void AppLovinController::CompleteReward() {
 
   ResumeTime();
   auto error = std::exchange(_error, {});
-  AdsManager::IsRewardAvailability(Service().rewarded.isReady());
+  AdsManager::SetRewardAvailability(Service().rewarded.isReady());
 
   // The action may show the next advertisement, which sets _resultAction. So the member is emptied before the
   // call.

@@ -19,15 +19,15 @@ class AppLovinController : public Object {
   // Returns true from the request of an advertisement until its result has been reported.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
-  // `resultAction` gets true if the player has earned the reward.
-  void ShowReward(const Text& placement, std::function<void(bool)> resultAction);
+  // Shows a rewarded advertisement. CompleteReward() then calls `resultAction`.
+  void ShowReward(const Text& placement, std::function<void(bool isEarned)> resultAction);
   void CompleteReward();
 
-  // Works like ShowReward(), with IsCompleteInterstitial and CompleteInterstitial(). `availableAction` is called
-  // at once and gets whether an interstitial is loaded. If the service then fails to show it, `availableAction`
-  // is called again with false.
+  // Shows an interstitial, and sets AdsManager::IsCompleteInterstitial when it has been closed.
+  // CompleteInterstitial() then calls `completeAction`. `availableAction` is called at once, with true if an
+  // interstitial is loaded. If the service then fails to show it, `availableAction` is called again with false.
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
-                        const std::function<void(bool)>& availableAction);
+                        const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();
   // Loads an interstitial, if none is loaded. ShowInterstitial() also works without this call.
   void LoadInterstitial2();

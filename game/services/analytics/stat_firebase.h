@@ -12,12 +12,12 @@ class StatFirebase : public Singleton<StatFirebase> {
   static GlobalStatData& GlobalStat();
   // Sends the saved statistics of a battle that was interrupted, and deletes them.
   static void CheckSaveStats();
+
+ private:
   void AddListener();
   // Sends an event. With `addGlobal`, also sends the values of GlobalStat. The service limits the number of
   // parameters, so the last ones may be left out.
   void SendLogEvent(const Text& key, StatData& data, bool addGlobal = true);
-
- private:
   template <class Hook>
   void Listen(Hook& hook, const char* key, bool addGlobal = true);
   void Offer(OfferStatData& data);
@@ -26,7 +26,7 @@ class StatFirebase : public Singleton<StatFirebase> {
 };
 
 namespace FirebaseExtensions {
-// Converts the first `limit` fields of a record to parameters of an event. Fields that are neither numbers nor texts
-// become empty texts.
+// Converts the first `limit` fields of a record to parameters of an event. Fields that are neither numbers nor
+// texts become empty texts.
 List<AnalyticsParameter> GetParameters(const StatData& data, size_t limit);
 }  // namespace FirebaseExtensions

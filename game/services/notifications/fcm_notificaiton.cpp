@@ -57,9 +57,9 @@ void FcmNotificaiton::Start(int userLevel) {
 // Subscribes to the chat of the player's clan, and unsubscribes from the chats of all other clans. The events of
 // ClanController aren't enough for this, because the player can also change his clan on another device.
 void FcmNotificaiton::FollowClanChat(const Clan& clan) {
-  auto anyChat = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
+  auto chatPrefix = GetFullTopicName(chatTopic, /*isLanguageDependency=*/false);
   for (const auto& name : GetSubscribedTopics()) {
-    bool isOtherClan = name.starts_with(anyChat) && name != anyChat + clan.id;
+    bool isOtherClan = name.starts_with(chatPrefix) && name != chatPrefix + clan.id;
     if (isOtherClan) UnsubscribeFromTopic(name);
   }
 
@@ -74,9 +74,10 @@ void FcmNotificaiton::ForgetPlayer() {
 
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
-    // Only the topic "Duels" needs a clan. EventJoinClanAction uses this level if the player joins a clan later.
-    bool needsClan = rule->clan_level >= 1;
-    if (needsClan) _duelsMinSubscribeLevel = rule->clan_level;
+    // Only the topic "Duels" has a clan level. It is stored, because the player may join a clan later. Then
+    // EventJoinClanAction() subscribes to this topic if the clan has reached the level.
+    bool isAboutDuels = rule->clan_level >= 1;
+    if (isAboutDuels) _duelsMinSubscribeLevel = rule->clan_level;
 
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
   }

@@ -36,6 +36,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   void SubscribeToTopic(const Text& topic, bool language = false);
   void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
+  // Send the request for one topic, and store the result on the device.
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
 

@@ -24,13 +24,13 @@ class NotificationGame {
   // Sets the icons for notifications that are scheduled after this call. If a text is empty, the device's own
   // icon is used.
   static void SetDefaultIcons(const Text& small, const Text& large);
-  // SetNotification() creates the channel that it needs. Call this only for other channels.
-  static void CreateChannel(const Text& id, const Text& name, const Text& description);
-  static bool HasChanel(std::string_view id);
 
   static inline Action<const Text&> LogAction;
 
  private:
+  static void CreateChannel(const Text& id, const Text& name, const Text& description);
+  static bool HasChanel(std::string_view id);
+
   static inline Text _smallIcon, _largeIcon;
   static inline int _notificationPerDay = 0;
 };

@@ -25,63 +25,68 @@ class MainPopup : public Popup {
   using Select = std::function<void()>;
   COMPONENT(MainPopup, Popup);
 
-  void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
+  // ---- Preparing the menu
 
-  // Set the actions of the tabs. An action opens the page by Open() or one of the functions Init…Page().
+  // Prepares the tabs, but opens no page.
+  void Init(const Keep<Character>& character, const Ptr<MainPack>& main, const Template& prefabLocation);
+  // Set the actions of the tabs. An action opens its page by Open() or one of the functions Init…Page() below.
+  void SetHomeSelectPage(Select action) { _homeSelectPageAction = std::move(action); }
   void SetHeroSelectPage(Select action) { _heroSelectPageAction = std::move(action); }
   void SetMapSelectPage(Select action) { _mapSelectPageAction = std::move(action); }
   void SetShopSelectPage(Select action) { _shopSelectPageAction = std::move(action); }
-  void SetHomeSelectPage(Select action) { _homeSelectPageAction = std::move(action); }
   void SetClanSelectPage(Select action) { _clanSelectPageAction = std::move(action); }
-
-  template <class T>
-  Ref<T> GetPage() const {
-    return menuSelect->GetPage<T>();
-  }
-  template <class T>
-  Ref<MenuItem_Anim> GetMenuItem() const {
-    return menuSelect->GetMenuItem<T>();
-  }
-  // To open a page, call this. It runs the action of the page's tab, as if the player had pressed the tab.
-  template <class T>
-  void ShowPage() {
-    menuSelect->OnClickSelectPage(GetPage<T>());
-  }
   // Makes the tab of this page look locked. The player can still press it; the action then tells him the reason.
   template <class T>
   void SetLock(bool state) {
     if (auto item = GetMenuItem<T>()) item->SetBlock(state);
   }
-  const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
+  // ---- Opening a page
+
+  // Runs the action of the page's tab, as if the player had pressed the tab.
+  template <class T>
+  void ShowPage() {
+    menuSelect->OnClickSelectPage(GetPage<T>());
+  }
   // Only the actions of the tabs call these functions. Each function shows one page and fills it. If the menu
   // doesn't have this page, the function does nothing, or returns null.
-  void Open();  // the hero page, with the data that is loaded already
   void InitHomePage(const MainHomePage::Actions& actions);
+  void Open();  // opens the hero page, with the data that is loaded already
+  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
   Ref<ShopPopupPage> InitShopPage();
   Ref<MainClanPage> InitClanPage();
-  Ref<MainMapPage> InitMapPage(const Ptr<MainPack>& main, int lastId);
+
+  // ---- Using the open menu
+
+  template <class T>
+  Ref<T> GetPage() const {
+    return menuSelect->GetPage<T>();
+  }
+  const Ref<PopupPage>& SelectedPage() const { return _selectedPage; }
 
   // Updates the hero page, but doesn't open it. Call this after Open(), when the server has sent newer data.
   void InitHeroPage();
-
-  // Update the home page. SetRowUpgrageHitpoint and SetRowUpgrageDamage do nothing if another page is shown.
+  // Update the row of the home page that upgrades the hero's health, or his damage. They do nothing if another
+  // page is shown.
   void SetRowUpgrageHitpoint();
   void SetRowUpgrageDamage();
   void ShowHintHeroUpgrade(uint64_t count);  // lets "+count" float over the hero
-  void UpdateLanguage();
-
+  void UpdateLanguage();                     // updates the texts of the home page
   // Call this when the popups that appear at the start have been closed. It starts the guide and the event
   // banner, if the home page is open.
   void EndOpenAfterStart();
 
+ private:
   void OnFront() override;
   void OnRefresh() override;
   void OnHide() override;
   void OnBack() override;
   void OnClose() override;
 
- private:
+  template <class T>
+  Ref<MenuItem_Anim> GetMenuItem() const {
+    return menuSelect->GetMenuItem<T>();
+  }
   void InitRedDots();
   void SelectPage(const Ref<PopupPage>& page);
   void Show(const Ref<PopupPage>& page);

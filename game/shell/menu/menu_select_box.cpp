@@ -6,7 +6,13 @@ DESCRIBE_COMPONENT(MenuSelectItem);
 DESCRIBE_COMPONENT(MenuSelectBox);
 DESCRIBE(MenuSelectBox::SelectSwitch);
 
-// Shows the page and selects its tab (true), or hides the page (false).
+void MenuSelectBox::SelectSwitch::Init(Object* owner, std::function<void()> clickAction) {
+  item->Init();
+  item->SelectAction.add(owner, std::move(clickAction));
+  showAction = [](const Ref<MenuItem_Anim>& tab) { tab->OnSelect(); };
+  hideAction = [](const Ref<MenuItem_Anim>& tab) { tab->OnDeselect(); };
+}
+
 void MenuSelectBox::SelectSwitch::Show(bool state) {
   bool hasChanged = _isActive != state;
   _isActive = state;
@@ -23,12 +29,7 @@ void MenuSelectBox::SelectSwitch::PlayAnimation() {
 
 void MenuSelectBox::Init(PageAction selectPageAction) {
   _selectPageAction = std::move(selectPageAction);
-  for (auto& tab : _selectSwitchs) {
-    tab.item->Init();
-    tab.item->SelectAction.add(this, [this, page = tab.page] { OnClickSelectPage(page); });
-    tab.showAction = [](const Ref<MenuItem_Anim>& item) { item->OnSelect(); };
-    tab.hideAction = [](const Ref<MenuItem_Anim>& item) { item->OnDeselect(); };
-  }
+  for (auto& tab : _selectSwitchs) tab.Init(this, [this, page = tab.page] { OnClickSelectPage(page); });
 }
 
 void MenuSelectBox::ShowPage(const Ref<PopupPage>& page) {

@@ -8,12 +8,6 @@
 #include "game/ui/popups/popup_page.h"
 #include "game/ui/widgets/select_box.h"
 
-// An entry of a SelectBox without animations. No screen uses this class at present.
-class MenuSelectItem : public SelectItem {
- public:
-  COMPONENT(MenuSelectItem, SelectItem);
-};
-
 class MenuSelectBox : public SelectBox {
  public:
   // A tab with the page that it opens.
@@ -22,19 +16,19 @@ class MenuSelectBox : public SelectBox {
     REQUIRED_FIELD(item, Ref<MenuItem_Anim>);
     REQUIRED_FIELD(page, Ref<PopupPage>);
 
-    // Play the animation of a tab that is selected now, or of the one that was selected before.
-    // MenuSelectBox::Init sets them.
-    std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
-
-    void Show(bool state);
+    // Prepares the tab. `clickAction` runs when the player presses it.
+    void Init(Object* owner, std::function<void()> clickAction);
+    void Show(bool state);  // shows the page and selects its tab, or hides the page
     void SetLock(bool state) { item->SetBlock(state); }
 
    private:
     void PlayAnimation();
 
+    // Play the animation of a tab that is selected now, or of the one that was selected before.
+    std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
     bool _isActive = false;
   };
-  using PageAction = std::function<void(Ref<PopupPage>)>;
+  using PageAction = std::function<void(Ref<PopupPage> page)>;
   COMPONENT(MenuSelectBox, SelectBox);
 
   void Init(PageAction selectPageAction);
@@ -66,4 +60,10 @@ class MenuSelectBox : public SelectBox {
   FIELD(_selectSwitchs, List<SelectSwitch>);
   FIELD(_selectedWidth, float) = 1;  // the width of the selected tab, relative to the others
   PageAction _selectPageAction = [](const Ref<PopupPage>&) {};
+};
+
+// A tab without animations, for any other SelectBox. No screen uses this class at present.
+class MenuSelectItem : public SelectItem {
+ public:
+  COMPONENT(MenuSelectItem, SelectItem);
 };
