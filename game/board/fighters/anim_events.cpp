@@ -66,7 +66,7 @@ void CharacterAnimationListener::OnEvent(const ClipEvent& event) {
 
 void CharacterAnimationListener::Clear() {
   _commands.clear();
-  _isLocked = false;
+  IsLock = false;
 }
 
 void CharacterAnimationListener::AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target,
@@ -98,7 +98,7 @@ void CharacterAnimationListener::CameraShake(const Text& value) {
 }
 
 void CharacterAnimationListener::Call(std::string_view anim, float value) {
-  if (_isLocked) return;
+  if (IsLock) return;
   if (anim == "animationFinish") return SetCompleteAttack();
   if (_owner) CallOwner(anim, value);
   if (_target) CallTarget(anim, value);

@@ -49,9 +49,9 @@ class CharacterAnimationListener {
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
   void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 
-  // A locked listener no longer moves the fighters, and doesn't report the end of an attack. AddComplete unlocks
-  // the listener when an attack begins. The fighter locks it when he falls or has won.
-  void SetLocked(bool state) { _isLocked = state; }
+  // While this is true, the listener doesn't move the fighters, and doesn't report the end of an attack. AddComplete
+  // unlocks it when an attack begins. The fighter locks it when he falls or has won.
+  bool IsLock = true;
 
   // ---- AnimEvents calls these
 
@@ -69,7 +69,6 @@ class CharacterAnimationListener {
   void MoveAttacked(std::string_view move, float value);
   bool TargetDefendsBy(HitSpecialType way) const;
 
-  bool _isLocked = true;
   Ptr<HitStep> _hitStep;
   Ref<CharacterController> _target;
   Ref<CharacterController> _owner;  // null for a projectile

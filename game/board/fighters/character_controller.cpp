@@ -351,7 +351,7 @@ Task<> CharacterController::AnimationDie() { return Play(Die()); }
 // Plays the fall of the fighter. Bots disappear after it, but the heroes of players stay visible.
 Task<> CharacterController::Die() {
   Keep<::Character> fallen = _character;  // a copy, because _character may be the next opponent after the fall
-  _listener->SetLocked(true);  // the events of a clip can no longer move the fighter
+  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
 
@@ -379,7 +379,7 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
   // The events of this clip move the fighter back to his place. A locked listener would ignore them.
-  _listener->SetLocked(false);
+  _listener->IsLock = false;
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
   SetFrontWin();
@@ -421,7 +421,7 @@ Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, bool* is
 }
 
 void CharacterController::AnimationWin() {
-  _listener->SetLocked(true);  // the events of a clip can no longer move the fighter
+  _listener->IsLock = true;  // the events of a clip can no longer move the fighter
   SetSpeed(1);
   SetParameter("victory");
 }

@@ -74,10 +74,10 @@ void FcmNotificaiton::ForgetPlayer() {
 
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
-    // Only the topic "Duels" has a clan level. It is stored, because the player may join a clan later. Then
-    // EventJoinClanAction() subscribes to this topic if the clan has reached the level.
-    bool isAboutDuels = rule->clan_level >= 1;
-    if (isAboutDuels) _duelsMinSubscribeLevel = rule->clan_level;
+    // Only the topic "Duels" depends on the level of the player's clan. This level is stored, because he may join a
+    // clan later. Then EventJoinClanAction() subscribes to the topic if the clan has reached the level.
+    bool dependsOnClan = rule->clan_level >= 1 && rule->level_var.empty() && !(rule->rating > 0);
+    if (dependsOnClan) _duelsMinSubscribeLevel = rule->clan_level;
 
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
   }

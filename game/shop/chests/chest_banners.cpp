@@ -136,10 +136,14 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest contains today. The pictures are named after their gadgets.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  const auto& items = _data->lut_buffer;  // for this chest, the server sends only the gadget of the day
-  Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
+  const auto& items = _data->lut_buffer;  // our server sends only one item for this chest
+  for (const auto& picture : _gadgetSwitcher) {
+    bool isToday = std::ranges::any_of(items, [&](const auto& item) { return item->keyword == picture->name; });
+    show(picture, isToday);
+  }
 
-  for (const auto& picture : _gadgetSwitcher) show(picture, picture->name == gadgetOfTheDay);
+  // If there are several, the popup about the chest lists the last one.
+  Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
   ListOnlyGadget(gadgetOfTheDay);
 }
 
