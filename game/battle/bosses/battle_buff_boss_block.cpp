@@ -23,7 +23,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
   auto text = LocalizeKey::GetHintBossBuff(type, buff ? TextArgs{buff->value1, buff->value2} : TextArgs{});
-  _buffButton->setAction([this, text] { Tooltip::Show(_buffButton, text); });
+  _buffButton->setAction([this, text] { Tooltip::Show(_hintPlace, text); });
 }
 
 void BattleBuffBossItem::SetProgress(int value) {

@@ -35,6 +35,7 @@ class BattleBuffBossItem : public Component {
   REQUIRED_FIELD(_effectSpriteRender, Ref<Image>);
   REQUIRED_FIELD(_progressBar, Ref<ProgressBar>);
   REQUIRED_FIELD(_buffButton, Ref<PressArea>);
+  REQUIRED_FIELD(_hintPlace, Ref<SceneObject>);              // its description appears below this
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_effectSwitch, Ref<SceneObject>);           // hides itself when its animation has ended
   uint64_t _curent = 0, _maximum = 0;

@@ -51,7 +51,8 @@ void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAward
   for (const auto& entry : infos) {
     if (!entry || !entry->Item) continue;
     auto sector = AddSector();
-    CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
+    auto slot = CreateSpinPrize(sector->AwardContainer(), *entry, data, main);
+    if (slot) slot->ShowName(_namePrefab);
   }
 
   _objWidth = _sectorsList.empty() ? 0 : _sectorsList.front()->object().size().x;

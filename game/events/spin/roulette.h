@@ -59,6 +59,7 @@ class Roulette : public Component {
   void AnimateIco();
 
   FIELD(_roulleteSector, TemplateOf<RouletteSector>);
+  FIELD(_namePrefab, Template);  // the name below each prize
   REQUIRED_FIELD(_prizeContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_spinIco, Ref<SceneObject>);
   FIELD(_animationTime, float) = 3;

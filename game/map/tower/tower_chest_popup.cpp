@@ -35,7 +35,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
     auto award = isStones ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
     uint64_t count = award ? award->Value() : 1;  // the server sends only amounts that depend on the player
 
-    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count);
+    auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count, _namePrefab);
     if (slot) _slots.push_back(slot);
   }
 }

@@ -26,6 +26,7 @@ class TowerChestPopup : public BoxesPopup {
   void MarkWon(const AwardItem& prize);
 
   REQUIRED_FIELD(_rewardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_namePrefab, Template);                   // the name below each award
   REQUIRED_FIELD(_towerSelect, Ref<TowerSelect>);
   REQUIRED_FIELD(_stoneProgress, Ref<StoneProgressBlock>);
   Ptr<MainPack> _main;

@@ -3,6 +3,7 @@
 #include "engine/core/action.h"
 #include "engine/core/color.h"
 #include "engine/scene/component.h"
+#include "engine/template/template.h"
 
 class Button;
 class Image;
@@ -67,5 +68,6 @@ class TowerMasterBlock : public Component {
  private:
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_namePrefab, Template);  // the name below each award
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
 };
