@@ -56,10 +56,11 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: announces something that the player has done. The client delays announcements about
-// other players, but shows this one at once.
+// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores it if it has shown
+// such news in the last half hour.
 ORDER("announce") {
   auto keyword = words.next();
   Text value = words.isOver() ? "1" : words.next();
-  announce(server, *server.player.main.profile, keyword, value);
+  auto other = heroOf(otherPlayer(otherPlayerOfLevel(server.player.main.profile->level))).profile;
+  announce(server, *other, keyword, value);
 }

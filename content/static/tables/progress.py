@@ -180,15 +180,15 @@ def guide():
                             state="on") for chain, kind, trigger, data, what in GUIDE])
 
 
-# Bundles: contents, small row, how much more is in them than their price buys elsewhere. The picture of "harbour" also strikes out the
-# usual amount: the digits tell which share of that there is, and the last piece what the badge says.
+# Bundles: contents, small row, how much more is in them than usual. Only "whetstone" has a badge that says this: the others would have to
+# say "more for this price", and bundles have no price. The picture of "harbour" strikes out the usual amount instead.
 BUNDLES = dict(
-    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "150%;½"),
+    harbour=("coins,gadget_tokens:1,ruby:100", "coins,gadget_tokens,ruby:100", "150%"),
     rainy_day=("booster:aidkit:5,booster:rage:5,booster:shield:5,airstrikes:5", "booster:aidkit:5,booster:rage:5", "50%"),
     tailor=("equipment:rare,equipment_tokens:1,equipment_tokens_gold:1", "equipment_rare,equipment_tokens", "40%"),
     tinker=("gadget:rare,gadget_tokens:1,gadget_tokens_gold:1", "gadget_rare,gadget_tokens", "40%"),
     miller=("mainbase_mine_upg:2,mainbase_capacity_upg:2,coins", "coins", "50%"),
-    welcome=("ruby:100,gadget:rare,coins", "ruby:100,gadget_rare,coins", "100%"),
+    welcome=("ruby:100,gadget:rare,coins", "", "100%"),
     heron=("chest:predator:3", "chest", "30%"),
     relic=("artifact:2,talent_pts:1,premium:3", "premium", "50%"),
     whetstone=("empower_gadget:20", "", "20%"),
@@ -202,7 +202,7 @@ def offers():
         return "harbour" if key == "welcome" else key
     return dict(items=[
         dict(id=number, name=key, keyword=f"OfferTitle.{key}", marker="", goods=goods, triggers="", marker_triggers="",
-             stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "value", bestval_val=worth, sequence=number, category="bundle",
+             stars="3", skin=look(key), icon=look(key), bestval_key="damage" if key == "whetstone" else "", bestval_val=worth, sequence=number, category="bundle",
              expire="" if key in ONCE else "1 day", cooldown="" if key in ONCE else "7 days",
              state="on", delete_triggers="", group="", type="", size="", goods_mini=mini)
         for number, (key, (goods, mini, worth)) in enumerate(BUNDLES.items(), 1)])

@@ -4,6 +4,7 @@
 #include "game/board/fighters/skin_info.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/call.h"
@@ -101,6 +102,7 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   auto slot = ResourceSlot::Create(place.container, prize.type, prize.amount);
   if (!slot) return nullptr;
 
+  place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
     run(ShowJewel(slot, main.current_battlepass->set_keyword, configLevel.JewelrySlotType));

@@ -26,6 +26,7 @@ class PassTierPlace : public Component {
 
   FIELD(tier, BattlePassType) = BattlePassType::none;
   REQUIRED_FIELD(container, Ref<SceneObject>);
+  REQUIRED_FIELD(nameText, Ref<Label>);
   REQUIRED_FIELD(collectButton, Ref<Button>);
   REQUIRED_FIELD(waiting, List<Ref<SceneObject>>);         // visible while the player can collect the prize
 };

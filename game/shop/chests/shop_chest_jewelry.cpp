@@ -38,7 +38,9 @@ void ShopChestJewelry::SetRewards() {
   _rewardContainer->destroyChildren();
   AppSettings::Global()->jewelry_box_values.ForeachAwards([this](AwardType type, uint64_t amount) {
     auto slot = ResourceSlot::Create(_rewardContainer, type, amount);
-    if (slot) slot->SetScale(_scaleSlotReward);
+    if (!slot) return;
+    slot->SetScale(_scaleSlotReward);
+    slot->ShowName(_namePrefab);
   });
 }
 

@@ -5,7 +5,7 @@
 //   chest->ShowButtonCollection(true);      // a button that leads to the player's collection
 //   chest->SetClickChestOpen(…);
 #pragma once
-#include "engine/scene/component.h"
+#include "engine/template/template.h"
 #include "game/shop/shop_actions.h"
 
 class Button;
@@ -34,6 +34,7 @@ class ShopChestJewelry : public Component {
   REQUIRED_FIELD(_buttonCollectionSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_collectionButton, Ref<Button>);
   FIELD(_scaleSlotReward, float) = 0.8f;
+  FIELD(_namePrefab, Template);  // the label below each reward
 
   Ptr<MainPack> _main;
   ShopAction::Box _clickChestAction;
