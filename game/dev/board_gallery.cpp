@@ -218,6 +218,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
   } else if (booster == "guide") {
     SuggestChain();
   } else if (booster == "blocks") {
+    for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
     _data->ChangeMap(allBlocks, allMarks);
     _board->CreateBoard();
   }
