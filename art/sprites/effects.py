@@ -7,10 +7,10 @@ for element, (ramp, symbol) in dict(fire=('ember', 'flame'), ice=('frost', 'crys
          flat(place(symbol, 64, 68, 58), ramp + '+'))
 icon('effects/heal', fold(place('plus', 64, 64, 90), 'leaf', outline=6),
      [fold(place('plus', x, y, 28), 'leaf', outline=4) for x, y in ((14, 20), (116, 30), (18, 112))])
-icon('effects/freeze', flat('18 4  110 4  124 18  124 110  110 124  18 124  4 110  4 18', 'frost', .45),
-     flat('4 18  18 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
-     fold('4 124  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
-     fold('124 4  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
+icon('effects/freeze', flat('22 4  106 4  124 22  124 106  106 124  22 124  4 106  4 22', 'frost', .45),
+     flat('4 22  22 4  70 4  4 70 / 124 60  124 84  84 124  60 124', 'frost+', .6),
+     fold('22 124  4 106  4 84  18 96  30 88  42 108  60 102  66 124', 'frost', outline=4),
+     fold('106 4  124 22  124 44  110 34  98 40  90 20  74 24  66 4', 'frost', outline=4), fit=0)
 icon('effects/burning', [[fold(f'{x - 20} 104  {x - 10} 88  {x + 10} 86  {x + 20} 102  {x + 14} 122  {x - 12} 122', 'iron', outline=5),
      line(f'{x - 13} 106  {x - 4} 100  {x + 3} 110  {x + 13} 102', 'spark', 6)] for x in (22, 106, 64)], fit=0)
 icon('effects/ammo', fold(ngon(100, 100, 22, 8, 22.5), 'wood', outline=5), flat(ngon(94, 95, 4, 6), 'wood--'),

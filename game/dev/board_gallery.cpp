@@ -21,9 +21,13 @@ constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,
 constexpr const char* allBlocks = "H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H";
 constexpr const char* allMarks = "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO";
 
-// Some cells for the blocks of an anomaly. Anomalies with two kinds of blocks use both groups.
+// Cells for the blocks of an anomaly, as many as in a battle. Anomalies with two kinds of blocks use two groups.
 constexpr const char* cells = "1:1,4:2,2:4";
 constexpr const char* otherCells = "0:3,3:1,5:4";
+constexpr const char* fourCells = "1:1,4:2,2:4,4:5";
+constexpr const char* fourOtherCells = "0:3,3:1,5:4,1:5";
+constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
+constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
 
@@ -64,6 +68,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _nameText->setText(LocalizeKey::GetAnomalyName(nameOf(anomaly)));
   _infoPanel->setActive(anomaly != AnomalyType::none);
   _infoText->setText(LocalizeKey::GetAnomalyInfo(nameOf(anomaly)));
+  ShowBar();
   _data->ChangeMap(colors, "");
   PutStart();
   _board->Initialize(_data, anomaly, GameSetting::Board(),
@@ -76,6 +81,16 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _flight = makeObject<ChainController>(nullptr, _board, GameSetting::Chain(), _glove, _board->FlyContainer());
   _board->SetLockFieldRandom(anomaly == AnomalyType::force_field);
   _board->StartPlayerInput();
+}
+
+// Shows the bar of the anomaly, if it has one, as it is after some turns.
+void BoardGallery::ShowBar() {
+  _radiationBar->Init(_anomaly == AnomalyType::radiation);
+  _securityBar->Init(_anomaly == AnomalyType::security_system);
+  _mutantBar->Init(_anomaly == AnomalyType::super_mutant);
+  _radiationBar->SetValue(barValue);
+  _securityBar->SetValue(barValue);
+  _mutantBar->SetValue(barValue);
 }
 
 void BoardGallery::PutFigures(const Text& places, FigureType type, ExtBlockType mark) {
@@ -91,7 +106,7 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
 void BoardGallery::PutStart() {
   switch (_anomaly) {
     case AnomalyType::none: _data->ChangeMap(ordinaryBoard, ""); break;
-    case AnomalyType::freeze: PutMarks(cells, Ext::freeze); break;
+    case AnomalyType::freeze: PutMarks(fourCells, Ext::freeze); break;
     case AnomalyType::radiation:
       PutMarks(cells, Ext::radiation);
       PutFigures(otherCells, rad_tablet);
@@ -100,9 +115,9 @@ void BoardGallery::PutStart() {
       PutFigures(cells, soft_block_2);
       PutFigures("0:0,5:0", keyboard);
       break;
-    case AnomalyType::rockfall: PutFigures(cells, stone); break;
+    case AnomalyType::rockfall: PutFigures(fourCells, stone); break;
     case AnomalyType::flashlight: PutFigures("1:4,4:2", flash_light_1); break;
-    case AnomalyType::zombie_hand: PutFigures(cells, soft_block_1, Ext::zombie_hand); break;
+    case AnomalyType::zombie_hand: PutFigures(fourCells, soft_block_1, Ext::zombie_hand); break;
     case AnomalyType::virus:
       PutFigures(cells, soft_block_2, Ext::virus);
       PutFigures(otherCells, flask_rage);
@@ -114,11 +129,11 @@ void BoardGallery::PutStart() {
     case AnomalyType::volcano: PutFigures("2:5,3:5", volcano); break;
     case AnomalyType::lava:
       PutFigures(cells, soft_block_2, Ext::lava_block);
-      PutMarks(otherCells, Ext::lava_crater);
+      PutMarks(fourOtherCells, Ext::lava_crater);
       break;
     case AnomalyType::ashes: PutFigures(cells, soft_block_1, Ext::ashes); break;
     case AnomalyType::repair_block:
-      PutFigures(cells, soft_block_3, Ext::repair);
+      PutFigures(fourCells, soft_block_3, Ext::repair);
       PutFigures("1:1", soft_block_1, Ext::repair);
       break;
     case AnomalyType::turret: PutMarks(cells, Ext::ammo); break;
@@ -162,13 +177,13 @@ Task<> BoardGallery::PlayAnomaly() {
       co_await _board->DroneTask(CellsOf(otherCells));
       break;
     case AnomalyType::volcano:
-      PutMarks(cells, Ext::fire);
+      PutMarks(sixCells, Ext::fire);
       _board->Eruption();
       _board->ShowFireBlock();
       break;
     case AnomalyType::blockage: co_await UncoverBoard(); break;
     case AnomalyType::repair_block:
-      PutFigures(cells, soft_block_3, Ext::repair);
+      PutFigures(fourCells, soft_block_3, Ext::repair);
       _board->RepairBlock();
       break;
     case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(4, 1)); break;
@@ -205,6 +220,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
 }
 
 void BoardGallery::ShowAllBlocks() {
+  for (CellPosition at : allCells) _board->GetCell(at)->ClearItem();
   _data->ChangeMap(allBlocks, allMarks);
   _board->CreateBoard();
 }

@@ -9,6 +9,7 @@
 //   do board blocks        shows all ordinary blocks on the open board
 //   do board close         removes the board
 #pragma once
+#include "game/battle/boosters/battle_bars.h"
 #include "game/board/chain/chain_controller.h"
 #include "game/board/grid/board.h"
 
@@ -25,6 +26,7 @@ class BoardGallery : public Component {
   void PutFigures(const Text& cells, FigureType type, ExtBlockType mark = ExtBlockType::none);
   void PutMarks(const Text& cells, ExtBlockType mark);
   void PutStart();
+  void ShowBar();
   Task<> Play(FigureChain chain);
   Task<> PlayAnomaly();
   Task<> UncoverBoard();
@@ -35,6 +37,9 @@ class BoardGallery : public Component {
 
   REQUIRED_FIELD(_board, Ref<Board>);
   REQUIRED_FIELD(_glove, Ref<SceneObject>);
+  REQUIRED_FIELD(_radiationBar, Ref<RadiationBar>);
+  REQUIRED_FIELD(_securityBar, Ref<SecurityBar>);
+  REQUIRED_FIELD(_mutantBar, Ref<MutantBar>);
   REQUIRED_FIELD(_infoPanel, Ref<SceneObject>);
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_infoText, Ref<Label>);

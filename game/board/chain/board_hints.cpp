@@ -153,16 +153,24 @@ void Board::StartGuideHand(const FigureChain& figures) {
   if (figures.size() < 2) return;
 
   show(_guideHand, true);
+  show(_guideWords, true);
   _handChainCoroutine = start(ShowHandChain(figures));
 }
 
 void Board::StopGuideHand() {
+  bool isShown = _guideHand->isActiveSelf();
   show(_guideHand, false);
+  show(_guideWords, false);
   _handChainCoroutine.stop();
+  if (isShown) CleanAllLinePoints();
 }
 
-// Shows the player a chain: a hand moves along its figures, again and again.
+// Shows the player a chain: a line joins its figures, and a hand moves along it again and again.
 Task<> Board::ShowHandChain(FigureChain figures) {
+  _guideHand->setLocalPosition(figures[0]->Cell->Place());
+  co_await nextFrame();  // by then, the line that the player has drawn himself is removed
+  for (const Ref<Figure>& figure : figures) AddPointToLine(figure->object().worldPosition());
+
   auto lastIndex = static_cast<float>(figures.size() - 1);
   float roundSeconds = lastIndex * handSecondsPerCell + 2 * handRestSeconds;
   double startTime = gameClock.game;

@@ -62,6 +62,7 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   DontReset = dontReset;
   if (dontReset) return;
 
+  show(_hitsBadge, false);
   if (disabled) DimAllFigures();
   else ResetColors(/*punch=*/true);
 }

@@ -50,6 +50,7 @@ void Board::Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings&
   CreatePools();
   if (sendChainAction) SendChainAction.add(std::move(sendChainAction));
   show(_guideHand, false);
+  show(_guideWords, false);
   CreateCells();
   CreateEffects();
 

@@ -295,6 +295,7 @@ class Board : public Component {
   REQUIRED_FIELD(_boosterVortexPoint, Ref<SceneObject>);
   REQUIRED_FIELD(_boosterClockPoint, Ref<SceneObject>);
   REQUIRED_FIELD(_guideHand, Ref<SceneObject>);
+  REQUIRED_FIELD(_guideWords, Ref<SceneObject>);  // say what the hand shows
   REQUIRED_FIELD(_hitsBadge, Ref<SceneObject>);
   REQUIRED_FIELD(_hitsText, Ref<Label>);
   REQUIRED_FIELD(_boardClicker, Ref<BoardClicker>);
