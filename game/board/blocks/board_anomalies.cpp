@@ -77,16 +77,21 @@ void Board::PutOutFire() {
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
 // removes it with the figures below it. Returns the command that is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;  // no further figures fall
+  bool hasChainedEnough = _blockageAnomaly->IsExplosive;
+  if (!hasChainedEnough) co_return updateBoard;  // no further figures fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
 
-  bool isBoardThere = co_await Wait(blastSeconds);
-  if (isBoardThere) _blockageAnomaly->DeInit();
-
   Command allLanded;
+  bool isBoardThere = co_await Wait(blastSeconds);
+  if (!isBoardThere) {
+    allLanded.execute();  // no figure will land any more, so the caller must not wait
+    co_return allLanded;
+  }
+
+  _blockageAnomaly->DeInit();
   UpdateBoard(allLanded);
   co_return allLanded;
 }
