@@ -25,7 +25,7 @@ void Board::SetAnomaly() {
   }
 
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
-  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
+  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
 }
 
 // In the anomaly "force field", a net lies between two rows or columns, and no chain can cross it. Shows the net
@@ -37,7 +37,7 @@ void Board::SetLockFieldRandom(bool state) {
   }
 
   FigureChain possibleChain = FindChainCount(2);
-  if (possibleChain.size() < 2) return;
+  if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
   // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
   bool netCrossesChain = true;
@@ -108,7 +108,7 @@ void Board::ExplodeCoveredFigures() {
 // `hits`, one after the other.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
-  OnGadget();
+  OnGadget();  // the player can't draw during the attack
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
@@ -233,7 +233,7 @@ void Board::RefreshFlashlight() {
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 
-    CreateItemForCell(type, *cell);
+    CreateItemForCell(type, *cell);  // keeps the lantern, but shows whether it shines
     SetDarkAround(*cell, false);
   }
 }
