@@ -18,7 +18,7 @@ constexpr Color yellow{1, 235 / 255.f, 4 / 255.f, 1};
 
 bool Contains(const Text& key, const Text& part) { return key.find(part) != Text::npos; }
 
-// Returns the keys of all files in a folder of the downloadable content.
+// Returns the keys of all files in a folder of the downloadable content. A key is the path of a file.
 List<Text> KeysIn(const Text& folder) {
   List<Text> keys;
   for (const auto& key : Content::current().keys()) {

@@ -269,7 +269,7 @@ Task<bool> SettingController::ConfirmPlayerConnection(Ptr<GameCenterCheckPack> p
 // Signs in with the account of the platform, and connects the player with it. If the account belongs to another
 // player already, the game starts again with the state of that player, and this returns true.
 Task<bool> SettingController::ConnectAccount() {
-  co_await GameCenter::SingIn();
+  co_await GameCenter::SingIn();  // again, because RequestOwnerOfAccount() has signed the account out
   if (!GameCenter::IsSigned()) co_return false;
 
   auto answer = co_await RequestConnection();

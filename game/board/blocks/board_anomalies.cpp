@@ -25,7 +25,7 @@ void Board::SetAnomaly() {
   }
 
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
-  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);
+  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
 }
 
 // In the anomaly "force field", a net lies between two rows or columns, and no chain can cross it. Shows the net
@@ -37,7 +37,7 @@ void Board::SetLockFieldRandom(bool state) {
   }
 
   FigureChain possibleChain = FindChainCount(2);
-  if (possibleChain.size() < 2) return;
+  if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
   // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
   bool netCrossesChain = true;
@@ -77,16 +77,21 @@ void Board::PutOutFire() {
 // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
 // removes it with the figures below it. Returns the command that is executed when all figures have landed.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  if (!_blockageAnomaly->IsExplosive) co_return updateBoard;  // no further figures fall
+  bool hasChainedEnough = _blockageAnomaly->IsExplosive;
+  if (!hasChainedEnough) co_return updateBoard;  // no further figures fall
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
 
-  bool isBoardThere = co_await Wait(blastSeconds);
-  if (isBoardThere) _blockageAnomaly->DeInit();
-
   Command allLanded;
+  bool isBoardThere = co_await Wait(blastSeconds);
+  if (!isBoardThere) {
+    allLanded.execute();  // no figure will land any more, so the caller must not wait
+    co_return allLanded;
+  }
+
+  _blockageAnomaly->DeInit();
   UpdateBoard(allLanded);
   co_return allLanded;
 }
@@ -103,7 +108,7 @@ void Board::ExplodeCoveredFigures() {
 // `hits`, one after the other.
 Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPosition> hits,
                       std::function<void(Cell&)> strike) {
-  OnGadget();
+  OnGadget();  // the player can't draw during the attack
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
@@ -228,7 +233,7 @@ void Board::RefreshFlashlight() {
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 
-    CreateItemForCell(type, *cell);
+    CreateItemForCell(type, *cell);  // keeps the lantern, but shows whether it shines
     SetDarkAround(*cell, false);
   }
 }

@@ -58,7 +58,7 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
     CreateSoftBlockForCell(type, cell);
   } else if (FigureKind::IsDynamite(type)) {
     auto dynamite = KeepOrCreate<DynamiteBoardItem>(_settings.DynamitePrefab, type, cell);
-    dynamite->Init(GetHealthByType(type));
+    dynamite->Init(GetHealthByType(type));  // the number of turns until it explodes
   } else if (FigureKind::IsFlashlight(type)) {
     CreateLanternForCell(type, cell);
   } else if (type == FigureType::crater || type == FigureType::crater_drone) {
@@ -123,7 +123,8 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all items that differ from BoardData: blocks and figures. Returns false if none differed.
+// Replaces all items that differ from BoardData: blocks and figures. Returns false if none differed. Skips cells
+// that are empty on the screen, because UpdateBoard fills them.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
@@ -150,6 +151,7 @@ void Board::RepairBlock() {
   for (const Ref<SoftBlock>& block : GetSoftBlocks()) UpdateSoftBlock(*block);
 }
 
+// Shows the block as BoardData describes it now. If the server has repaired the block, also shows the repair.
 void Board::UpdateSoftBlock(SoftBlock& block) {
   const Cell& cell = *block.Cell;
   FigureType type = TypeAt(cell);
@@ -202,7 +204,8 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
-// The booster "hammer" hits each soft block once and smashes stones. `delay` is the pause after each hit.
+// The booster "hammer" hits each soft block once and smashes stones. `delay` is the pause after each hit,
+// in milliseconds.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   double pauseSeconds = delay / 1000.0;
   OnBooster();
@@ -226,7 +229,8 @@ bool Board::HitWithHammer(Cell& cell) {
   return true;
 }
 
-// The artifact "hammer" breaks soft blocks at once, whatever their health.
+// The artifact "hammer" breaks soft blocks at once, whatever their health. `delay` is the pause after each block,
+// in milliseconds.
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   double pauseSeconds = delay / 1000.0;
   OnBooster();

@@ -47,7 +47,7 @@ void Board::PlayBoosterClock() { PlayFromStart(*_boosterClock); }
 // Plays the booster "paint": repaints the figures that have another colour in BoardData, one after the other.
 // Then the player can draw again.
 Task<> Board::PaintBoardFiguresTask() {
-  OnBooster();
+  OnBooster();  // the player can't draw meanwhile
   for (const Ref<Cell>& cell : _cells) {
     bool needsPaint = cell->IsFigure() && cell->ContainedItem->ItemType != TypeAt(*cell);
     if (!needsPaint) continue;
@@ -67,7 +67,7 @@ Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);
-  if (!figure) co_return false;
+  if (!figure) co_return false;  // the board has been destroyed
 
   DimIfInDarkCell(figure);
   SoundManager::PlaySound(AppSounds::BoosterPaint);

@@ -34,11 +34,11 @@ void Board::CheckMinChain() {
 // The player can't select figures in dark cells. If these figures could form a chain, makes the cells of this
 // chain light, and returns true.
 bool Board::LightUpChain() {
-  FigureChain darkChain = FindChainCountFixFlashlight(2);
+  FigureChain darkChain = FindChainCountFixFlashlight(2);  // also searches the dark cells
   if (darkChain.size() < 2) return false;
 
   for (const Ref<Figure>& figure : darkChain) {
-    figure->Cell->SetOff(false);
+    figure->Cell->SetOff(false);  // makes the cell light
     figure->ResetView(/*punch=*/false, /*animate=*/false);
   }
   return true;
@@ -62,6 +62,8 @@ Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   return figure;
 }
 
+// Compares `next` with all figures of the chain, not only with the last one. That may be a bonus figure, which
+// fits every colour.
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
   if (!isNeighbor) return false;
@@ -73,7 +75,8 @@ bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   return true;
 }
 
-// Returns a figure that can be added to the chain, or null if there is none.
+// Returns a figure that can be added to the chain, or null if there is none. With `alsoHidden`, the figure may be
+// in a dark or covered cell, where the player can't select it.
 Ref<Figure> Board::FindNextFigure(const FigureChain& chain, bool alsoHidden) const {
   const Ref<Figure>& last = chain.back();
   for (CellPosition step : neighborSteps) {
@@ -99,6 +102,7 @@ FigureChain Board::GetNearFigure(const Ref<Figure>& first, int findCount, bool a
 }
 
 // Tries each figure as the start of a chain, until a chain has `findCount` figures. Returns the longest chain.
+// With `alsoHidden`, also uses figures in dark and covered cells, which the player can't select.
 FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
   FigureChain longest;
   for (int x = 0; x < boardSide; ++x) {
@@ -108,7 +112,7 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
       Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
-      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);
+      FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // the chain that starts at `first`
       if (chain.size() > longest.size()) longest = chain;
     }
   }

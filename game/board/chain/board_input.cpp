@@ -108,13 +108,15 @@ void Board::DimBlocks(bool dimmed) {
   _doBlocks = tintTo(_blocksContainer, color, _settings.FigureSettings.SelectAnimationTime);
 }
 
+// Called when the player has selected a figure. Dims the blocks, and all figures that don't fit into a chain with
+// it.
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
   for (const Ref<Figure>& figure : Figures()) {
     if (figure == selectFigure) continue;
 
     bool isSuitable = FigureKind::CanShareChain(selectFigure->ItemType, figure->ItemType);
     bool isBehindNet = IsLockForceField(selectFigure, figure);  // no chain can cross the net
-    if (!isSuitable || isBehindNet) figure->Deselect();
+    if (!isSuitable || isBehindNet) figure->Deselect();  // dims the figure
   }
   DimBlocks(true);
 }

@@ -101,7 +101,7 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
 // Lets the glove glow in the colour of the chain when the figure reaches it. The figure shrinks and is removed.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
   auto lightGlove = [figure, player = _player, type] {
-    figure->OnAnimationDestroy();
+    figure->OnAnimationDestroy();  // shows a small explosion, with a sound
     if (player) player->SetCharged(true, type);
   };
   flight.callAt(arrives, lightGlove);

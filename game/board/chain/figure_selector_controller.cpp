@@ -56,7 +56,7 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
-  TakeColour(figure);
+  TakeColour(figure);  // only if the chain has no colour yet, because it began with a bonus figure
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
@@ -91,7 +91,7 @@ void FigureSelectorController::RemoveLastFigure() {
   Ref<Figure> removed = _figureChain.back();
   _figureChain.pop_back();
   removed->ResetView(/*punch=*/false, /*animate=*/true);
-  if (IsBonus(removed->ItemType)) _board->ResetBonuses();
+  if (IsBonus(removed->ItemType)) _board->ResetBonuses();  // the player can choose another bonus figure now
   _board->CleanLastLinePoint();
   ShowChain();
 

@@ -153,7 +153,7 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   } else if (event.text == "projectile") {
     if (listener) listener->CallProjectile(event.number);
   } else {
-    CallListener(event.text, 0);  // moves a fighter, or ends the attack
+    CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
   }
 }
 

@@ -91,8 +91,8 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files of the same templates, but doesn't load the templates. Leaves out the body if
-// `needsBody` is false.
+// Starts downloading the files of the templates that this outfit needs, but doesn't load the templates. Leaves
+// out the body if `needsBody` is false.
 Loads FileLoads(const Outfit& outfit, bool needsBody, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);

@@ -267,9 +267,11 @@ void CharacterController::SetWalkBack(float value) {
   _walkCoroutine = start(WalkCoroutine(-value));
 }
 
+// Walks with this speed until the fighter has moved by `retreatDistance`, or SetStop is called. A negative speed
+// moves him backwards.
 Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
-  object().setLocalPosition({startX, _positionY});
+  object().setLocalPosition({startX, _positionY});  // the height of all his walks
 
   while (_moveState != CharacterMoveState::stop) {
     float wayMoved = std::abs(object().localPosition().x - startX);

@@ -219,7 +219,7 @@ void CharacterController::HealOnce(uint64_t value, uint64_t target) {
 void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
   if (!_target) return;
 
-  CalculateDamageAndCoins(*step, data);
+  CalculateDamageAndCoins(*step, data);  // stores this hit's part in `step`
   ChangeAttackerHitpoint(*step);
   ShowHit(step);
   bool hadEnoughHealth = _target->AddDamage(step);
@@ -248,8 +248,10 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
   MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
-  CalculateDamageAndCoins(*step, hit);
+  CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
+  // The reaction doesn't depend on the target's hit points, which change below: the server tells by `isKill` that
+  // the attack ends with a fall.
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);

@@ -59,7 +59,7 @@ void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
 
 // Lets figures fall into the empty cells. The command is executed when all have landed.
 void Board::UpdateBoard(Command command) {
-  if (!isAlive()) return command.execute();
+  if (!isAlive()) return command.execute();  // nothing falls any more, so the caller must not wait
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));

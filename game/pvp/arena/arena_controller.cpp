@@ -120,7 +120,7 @@ Task<> ArenaController::Open(BattleAction battleAction, Done complete) {
   if (isOutdated) hasState = co_await Refresh();
 
   if (hasState) {
-    if (Arena().no_league) OpenFirstBattle(battleAction);
+    if (Arena().no_league) OpenFirstBattle(battleAction);  // the first victory brings the player into a league
     else OpenWindow(battleAction);
   }
   if (complete) complete();
@@ -248,7 +248,8 @@ void ArenaController::ReportChangeOfRivals(ResourceType currency, uint64_t spent
   EventController::PvpChangeEnemyAction(change);
 }
 
-// Buys a rating booster for rubies. `complete` always runs at the end.
+// Buys a rating booster for rubies. With `inBattle`, it counts for the battle that the player has just fought.
+// `complete` always runs at the end.
 Task<> ArenaController::OnClickBuyRatinBooster(bool inBattle, Done complete) {
   auto post = make<ArenaBuyRatingBoosterPost>(inBattle ? 1 : 0);
   auto answer = co_await ArenaBuyRatingBoosterSendServerData::Request(post);

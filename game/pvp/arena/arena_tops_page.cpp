@@ -34,7 +34,7 @@ void ArenaTopsPage::DrawTop(const Ptr<TopPack>& pack) {
   if (isSeason) {
     _topMenu->SetMenu(TopType::season);
     _subMenu->SetMenu(type);
-    ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);
+    ShowTimer(type == TopType::season ? _data->GetSeasonExpTime() : 0);  // 0 hides it: the last season is over
   } else if (isWeek) {
     _topMenu->SetMenu(type);
     ShowTimer(pack->GetExpTime());

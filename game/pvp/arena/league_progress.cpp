@@ -22,6 +22,7 @@ void ShowLeague(const Text& keyword, const Ref<Label>& name, const Ref<Image>& i
   showSprite(icon, IconSetting::Icons().leagues.Get(keyword));
 }
 
+// Shows the award for this step. If the server has sent another count than the settings contain, shows that one.
 void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr<ArenaPack>& data) {
   uint64_t countFromServer = data ? data->GetAwardCountById(step.id) : 0;
   uint64_t count = countFromServer > 0 ? countFromServer : step.AwardCount;
@@ -29,7 +30,7 @@ void ShowLeagueAward(SlotContainer& container, const LeagueData& step, const Ptr
   container.RemoveAll();
   switch (step.AwardType()) {
     case AwardType::booster: container.Create(step.BoosterType, count); break;
-    case AwardType::chest: container.Create(step.ChestType, step.AwardCount); break;  // never changed by the server
+    case AwardType::chest: container.Create(step.ChestType, step.AwardCount); break;  // the server never changes it
     default: container.Create(step.AwardType(), count); break;
   }
 }

@@ -108,7 +108,10 @@ void DuelsBattleBlock::InitSubHealth() {
   if (canWeaken) SellSubHealth();
 
   PrepareBattleBonuses(*_main, *rival);  // computes the health and damage of both players
-  if (isWeakened) rival->BonusPlayer->ArenaSubHD(AppSettings::Global()->duels_weaking_hd_prcnt);
+  if (isWeakened) {
+    int percent = AppSettings::Global()->duels_weaking_hd_prcnt;
+    rival->BonusPlayer->ArenaSubHD(percent);  // lowers his health and damage
+  }
   _infoBlock->Init(rival, _main);
 }
 

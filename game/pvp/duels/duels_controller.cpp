@@ -262,6 +262,7 @@ void DuelsController::EndBattle(BattleAnswer resultClickBattle, Done closeAction
   Open(std::move(resultClickBattle), std::move(closeAction), [this] { ShowBattleResult(); });
 }
 
+// Shows the screen for a victory or a defeat. A player who has left the battle has lost it.
 void DuelsController::ShowBattleResult() const {
   auto duels = DuelsServerData::Own();
   if (BattleResult == ::BattleResult::win) {
@@ -294,6 +295,7 @@ Task<> DuelsController::ClickSubHealthRival(Done completeAction) {
   if (completeAction) completeAction();
 }
 
+// Buys a product for trophies. `completeAction` always runs at the end.
 Task<> DuelsController::OnClickBuyShop(AwardType type, Done completeAction) {
   auto answer = co_await DuelsShopBuySendServerData::Request(make<DuelsShopBuyPost>(nameOf(type)));
 

@@ -89,14 +89,13 @@ void DuelsPopup::InitTimers() {
   else run(WaitRefreshDuels());
 }
 
-// Waits until the duel starts or ends. Then updates the pages and requests the new state.
+// Waits until the duel starts or ends, and updates the pages. A little later, requests the new state from the
+// server, unless Init() has got newer data by then.
 Task<> DuelsPopup::WaitTimerDuels(int64_t milliseconds) {
   bool isTimeOver = co_await Wait(milliseconds);
   if (!isTimeOver) co_return;
 
-  // The pages now show that the duel has started or ended. Init() also starts new timers: WaitRefreshDuels(), and
-  // the wait below, which ends when these timers are cancelled.
-  Init(_main, _data);
+  Init(_main, _data);  // the pages now show that the duel has started or ended
 
   bool isStillOld = co_await Wait(MillisecondsUntilFirstRefresh());
   if (isStillOld) OnRefresh();
