@@ -125,7 +125,7 @@ void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().wo
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
-    co_await endOfFrame();
+    co_await endOfFrame();  // the target can disappear meanwhile
     if (target) hasArrived = WalkTowards(GetTargetDistanceX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
