@@ -66,13 +66,13 @@ Task<> SetUpTurret(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
 
   auto turret = scene.gadgets->GetTurret();
-  if (!turret) co_return;
+  if (!turret) co_return;  // its data couldn't be loaded
 
   scene.match->GadgetOvverideEnemy(turret);  // gives the opponent the clips with which he fires the turret
   turret->ShowGadget(true);
 
   auto model = turret->GetModelByKey(turretKey);
-  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());  // only this kind of model can follow a target
+  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());  // only this class can follow a target
   if (turretModel) turretModel->SetTarget(scene.match->Player()->Character()->Body());
 }
 

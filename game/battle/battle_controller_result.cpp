@@ -228,7 +228,7 @@ void BattleController::OnExit() {
 
 // Shows the awards of the last answer.
 Task<> BattleController::ShowItems() {
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   BattleCamera::InitMenu();
   if (!_lastData->items.empty()) co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
 }
@@ -326,7 +326,7 @@ void BattleController::CloseScreen() {
 // can take long and would be silent otherwise.
 void BattleController::CloseScreenForChests() {
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   MainController::PlayMenuMusic();
 }
 

@@ -74,7 +74,7 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
 
 // Plays the boss's buffs that change the board before he attacks.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
-  auto actions = TakeActions(answer->BuffStartBossBattleArr);
+  auto actions = TakeActions(answer->BuffStartBossBattleArr);  // removes them, so that each is played only once
   for (const auto& action : actions) {
     co_await _boardPlayback->EndUpdateBoardAsync();  // waits until the figures have landed
     _boardPlayback->SetMaps(*action);

@@ -313,7 +313,7 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   CountArenaVictory();
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   EventWinCoins(answer->coins);
 
   // The first victory, and no other, brings the player into the first league.
@@ -328,7 +328,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
 // Shows the panel of the defeat, and then the awards.
 Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
 
   auto panel = PopupManager::Open<ArenaLosePopup>();
   if (panel) {

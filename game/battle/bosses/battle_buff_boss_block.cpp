@@ -45,7 +45,7 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
         _bossTurnLimit = buff->value;
         InitBuff(type, _bossTurnLimit);
         break;
-      case BossBuffType::boss_damage_low_health: InitLastStand(); break;
+      case BossBuffType::boss_damage_low_health: InitLastStand(); break;  // he hits harder when his health is low
       default: break;
     }
   }

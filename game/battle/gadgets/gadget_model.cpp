@@ -138,7 +138,9 @@ bool GadgetModel::WalkTowards(float goal) {
   int moveDirection = goal >= x ? 1 : -1;
   if (_animator) _animator->setWhole("walk", moveDirection * _direction);
 
-  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
+  // `scale` is 1, unless a developer has changed the speed of the game.
+  double unitsPerSecond = CharacterConfig::CHARACTER_WALK_SPEED * gameClock.scale;
+  auto stride = static_cast<float>(unitsPerSecond * gameClock.frame);
   bool hasArrived = std::abs(goal - x) < stride;
   SetWorldX(hasArrived ? goal : x + stride * moveDirection);
   return hasArrived;

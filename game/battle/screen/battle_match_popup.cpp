@@ -244,8 +244,8 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, count);
 
-  // HideChargePreview clears the preview of _selectedSlot. After a complete chain, the preview must stay until the
-  // figures have reached the gadget, so there is nothing to clear.
+  // HideChargePreview clears the preview of _selectedSlot. After a complete chain, there is nothing to clear,
+  // because the preview stays until the figures have reached the gadget.
   _selectedSlot = isEnd ? nullptr : slot;
 }
 
