@@ -66,13 +66,13 @@ Task<> SetUpTurret(Scene scene, Action action) {
   co_await ChangeBlocks(scene, action);
 
   auto turret = scene.gadgets->GetTurret();
-  if (!turret) co_return;
+  if (!turret) co_return;  // its data couldn't be loaded
 
   scene.match->GadgetOvverideEnemy(turret);  // gives the opponent the clips with which he fires the turret
   turret->ShowGadget(true);
 
   auto model = turret->GetModelByKey(turretKey);
-  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());
+  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());  // only this class can follow a target
   if (turretModel) turretModel->SetTarget(scene.match->Player()->Character()->Body());
 }
 
@@ -192,8 +192,8 @@ void BattleAnomalies::InitArtifacts() {
 
     bool changesBoard = action->ArtifactType() == ArtifactType::cornucopia;
     if (changesBoard) {
-      _scene.playback->SetMaps(*action);
-      _scene.board->ChangeBlock();
+      _scene.playback->SetMaps(*action);  // takes the new map from the action
+      _scene.board->ChangeBlock();        // shows it
     }
   }
 }
@@ -238,6 +238,7 @@ Task<> BattleAnomalies::EndStepAnomalyTask(Ptr<BattleStepPack> answer) {
   co_await playback->EndUpdateBoardAsync();
   co_await playback->ExplodeBlockage(answer);
 
+  // The actions are removed from the answer, so that a second call doesn't show them again.
   auto actions = std::exchange(answer->AnomalyEndTurnBattleArr, {});
   for (const auto& action : actions) {
     co_await playback->EndUpdateBoardAsync();

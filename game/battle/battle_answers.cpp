@@ -74,7 +74,7 @@ List<CellPosition> BattleArr::GetPositionMap() const { return ToCells(StringExte
 
 uint64_t LeagueAward::Count() const { return StringExtensions::ToUlong(val); }
 
-// Returns what the player gets.
+// Returns what the player gets: all awards in a chest, or else a single award.
 List<Ptr<AwardItem>> LeagueAward::Awards() const {
   auto type = AwardType();
   if (type == ::AwardType::chest) return AwardsInChest(data);
@@ -88,7 +88,7 @@ List<Ptr<AwardItem>> LeagueAward::Awards() const {
   Text keyword;
   if (booster != ::BoosterType::none) keyword = nameOf(booster);
 
-  uint64_t count = std::max<uint64_t>(Count(), 1);
+  uint64_t count = std::max<uint64_t>(Count(), 1);  // an award without a number is a single piece
   return {make<AwardItem>(type, keyword, count)};
 }
 

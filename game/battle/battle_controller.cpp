@@ -164,8 +164,8 @@ Task<> BattleController::InitFighters(Handler handler) {
 
   _report.StatLevelStart();
   _report.StatStageStart();
-  _popup->InitCharacters(player, enemy);
-  _popup->SetEnemy(enemy);
+  _popup->InitCharacters(player, enemy);  // from now on, the screen shows the hits of both
+  _popup->SetEnemy(enemy);                // shows the opponent's health and features
   BattleCamera::Instance().InitBattle(player, enemy, _location, _battleData->BattleType);
   if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::battle);
 
@@ -219,9 +219,9 @@ void BattleController::InitPopup() {
   });
 
   auto exit = [this] { OnExit(); };
-  _popup->Init(_data, exit);
-  _popup->SetClickExit(exit);
-  _popup->ShowExitButton(false);
+  _popup->Init(_data, exit);      // for the buttons of the victory and the defeat panel
+  _popup->SetClickExit(exit);     // for the exit button, which the player can press during the battle
+  _popup->ShowExitButton(false);  // until the fight begins
   SetButtons();
 }
 

@@ -223,7 +223,7 @@ class BattleController : public Object {
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
   Task<> OnClickAirstrike(std::function<void(bool)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
-  Task<> PlayGadgetAttack(Ptr<Gadget> gadget, bool pushesOpponent);
+  Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent);
   Task<> ReviveRequest(ResourceType type);
 
   // ---- The end of a fight

@@ -92,12 +92,15 @@ Task<> BattleController::BoosterOnClick() {
 
   auto fill = [this, list] { list->Init(_mainData, _battleData, Callback(&BattleController::UseBooster)); };
   fill();
-  list->SetRefresh(fill);
+  list->SetRefresh(fill);  // fills the list again when the player's data has changed
   co_await list->CloseTask();
+
+  // The player has chosen a booster, which is still at work. Everything stays locked until it has ended.
+  if (!_isPlayersMove) co_return;
 
   bool mayUseBooster = _battleData->IsUseBooster();
   OfferAidKit(mayUseBooster);
-  if (_isPlayersMove) LockAirstrike(false);
+  LockAirstrike(false);
 }
 
 // Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and
@@ -124,12 +127,12 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster has locked the input already. But a lost request is repeated by calling SendBooster
-  // directly.
+  // Usually UseBooster has locked the input already, but a repeated request (see below) calls only this function.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
+    // If only the answer was lost, the player's next input repeats the request.
     KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
     EndUseBooster(/*answer=*/nullptr, price, type, useType);
     co_return;
@@ -227,7 +230,7 @@ Task<> BattleController::ShowBooster(Ptr<BattleBoosterPack> answer, BoosterType 
       SoundManager::PlaySound(AppSounds::BoosterClock);
       _board->PlayBoosterClock();
       break;
-    default:
+    default:  // shield and rage
       SoundManager::PlaySound(type == BoosterType::shield ? AppSounds::BoosterShield : AppSounds::BoosterRage);
       _battleMatch->ShowBoosterEffect(type, true);
   }
@@ -380,7 +383,7 @@ Task<> BattleController::PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer 
   _mainData->profile->SetLevel(answer->new_level);
   _data->UpdateCharge(answer->gadgets_load);
   _gadgetController->SetLock(true);  // also makes the screen show the new charge
-  co_await PlayGadgetAttack(gadget, /*pushesOpponent=*/true);
+  co_await PlayGadgetAttack(answer, gadget, /*pushesOpponent=*/true);
 }
 
 Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost> gadget) {
@@ -419,33 +422,35 @@ Task<> BattleController::PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePa
   SetFromAirstrike(*_mainData, *answer);
   _popup->AirstrikeScreen()->setActive(true);
   _lastData = AirstrikeActions(*answer, _battleMatch->EnemyHitpoint());
-  co_await PlayGadgetAttack(rocket, /*pushesOpponent=*/false);
+  co_await PlayGadgetAttack(_lastData, rocket, /*pushesOpponent=*/false);
 }
 
-// Plays the last answer, with the gadget as the weapon of the player's fighter.
-Task<> BattleController::PlayGadgetAttack(Ptr<Gadget> gadget, bool pushesOpponent) {
+// Plays the server's answer to the use of a gadget. The player's fighter makes all his hits with this gadget.
+Task<> BattleController::PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent) {
   co_await _battleMatch->GadgetOvveridePlayer(gadget);  // replaces his attack clips by those of the gadget
 
-  for (const auto& action : _lastData->battle_arr) {
+  for (const auto& action : answer->battle_arr) {
     if (action->ActionType() != ActionType::hit_my) continue;
     action->hitStep->gadget = gadget;
-    action->hitStep->HasAnimationAttack = pushesOpponent;  // the opponent's animation, not the attacker's
+
+    // In spite of its name, HasAnimationAttack is about the fighter who is hit: whether he staggers.
+    action->hitStep->HasAnimationAttack = pushesOpponent;
   }
-  co_await StartSteps(_lastData);
+  co_await StartSteps(answer);
 }
 
 // ---- Getting up
 
 // Called when the player pays to get up after a defeat.
 Task<> BattleController::ReviveRequest(ResourceType type) {
-  if (_isReviving) co_return;
+  if (_isReviving) co_return;  // the player has pressed the button twice
   Scoped reviving(_isReviving, true);
 
   auto answer = co_await BattleReviveSendServerData::Request(make<BattleRevivePost>(type, BattleMode(Mode())));
   if (!answer) co_return;
 
-  _popup->Revive();
-  _report.PayRevive(type, Spent(ResourceType::ruby, answer->ruby));
+  _popup->Revive();  // closes the defeat panel
+  _report.PayRevive(type, Spent(ResourceType::ruby, /*total=*/answer->ruby));
   SetFromRevive(*_mainData, *answer);
   _lastData = answer;  // the answer before said that the battle is lost, which is no longer true
   co_await StartSteps(answer);

@@ -154,7 +154,8 @@ bool BattleController::HasEventChestAfterPanel(const BattleStepPack& answer) con
   return FindFirst(answer.items, &AwardItem::AwardType, AwardType::free_open) != nullptr;
 }
 
-// Shows what the player has won: a chest, or the victory panel.
+// Shows what the player has won: a chest, or the victory panel. Leave() ends the battle, runs the given task, and
+// then opens the menu.
 void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
   ReportWin(*answer, win);
 
@@ -195,7 +196,7 @@ Task<> BattleController::OpenChests(Answer answer) {
   if (answer->jewelry_mode) {
     co_await untilCalled([&](auto done) { ShopController::Instance().OpenJewelryChestPopupFromBattle(answer, done); });
   } else if (_battleData->IsWorkshop() && answer->box_mode) {
-    co_await ChestWorkshop(answer->ads_box_day_cnt);
+    co_await ChestWorkshop(/*adsOpenedToday=*/answer->ads_box_day_cnt);
   }
 }
 
@@ -227,7 +228,7 @@ void BattleController::OnExit() {
 
 // Shows the awards of the last answer.
 Task<> BattleController::ShowItems() {
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   BattleCamera::InitMenu();
   if (!_lastData->items.empty()) co_await TakeAwards(_lastData->items, CategoryType::reward, ReasonType::battle_win);
 }
@@ -325,7 +326,7 @@ void BattleController::CloseScreen() {
 // can take long and would be silent otherwise.
 void BattleController::CloseScreenForChests() {
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   MainController::PlayMenuMusic();
 }
 

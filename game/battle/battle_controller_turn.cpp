@@ -73,10 +73,10 @@ Task<> BattleController::OnChainSended(FigureChain figures) {
   TakeInput();
   ShowForceField(false);  // it only limits how the player draws, so it disappears until his next move
 
-  auto path = GameHelper::FromChainToString(figures);
+  auto path = GameHelper::FromChainToString(figures);  // the cells, such as "0:0,1:0"
   auto types = GameHelper::ToFigureTypeArray(figures);
   auto player = _battleMatch->Player();
-  co_await player->ChargeStepStart();
+  co_await player->ChargeStepStart();  // he raises his glove, into which the figures will fly
 
   // The request runs while the figures fly, so that the player waits less.
   auto request = SendChain(make<BattleStepPost>(path));
@@ -260,7 +260,9 @@ Task<BattleController::Playback> BattleController::EndAtUnknownAction(Answer ans
 Task<> BattleController::PlayEndOfTurn(Answer answer) { return _anomalies->EndStepAnomalyTask(answer); }
 
 Task<> BattleController::AfterLastAction(Answer answer) {
-  co_await PlayEndOfTurn(answer);  // shows nothing if PlayEnemyHit has already called it for this answer
+  // If the opponent has attacked, the end of the turn was already played after his last hit, and this call does
+  // nothing. It is for answers in which he doesn't attack.
+  co_await PlayEndOfTurn(answer);
   EndAnswer(*answer);
 
   // The player can fire the rocket once after each chain.

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "game/core/string_extensions.h"
 
+// Logs a map of the board, with one line for each row. `map` contains the codes of all cells, such as "1,1,3,X5".
 void BattleStepSendServerData::DebugMap(const Text& map) {
   Text rows;
   int cells = 0;

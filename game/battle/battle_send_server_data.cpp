@@ -58,7 +58,7 @@ void BattleData::InitBots() {
   auto botResists = StringExtensions::ToStrings(resists, ',');
   for (int i = 0; i < std::ssize(keywords); ++i) {
     auto bot = NewBot(keywords[i], /*index=*/i + 1);
-    if (AppSettings::Bots()->IsBoss(keywords[i])) MakeBoss(*bot);
+    if (AppSettings::Bots()->IsBoss(keywords[i])) MakeBoss(*bot);  // a boss has resistances of his own
     else bot->AddResist(ListExtensions::GetByIndex(botResists, i));
     Bots.push_back(bot);
   }
@@ -124,7 +124,7 @@ void BattlePack::Init() {
     for (const auto& gadget : *side) gadget->InitGadget();
   for (const auto* side : {&equipment, &equipment_opp})
     for (const auto& piece : *side) piece->InitEquipment();
-  if (!battle_data) return;
+  if (!battle_data) return;  // there is no battle, for example because the event is over
 
   battle_data->Init(*this);
   if (IsPVP) battle_data->InitEnemy(*this);
@@ -168,8 +168,8 @@ int BattlePack::GetValueBossBuff(BossBuffType type) const {
   return buff ? buff->value : 0;
 }
 
-// Example: one of four bots is beaten, and the second has lost half of his health. Then
-// 1.5 of 4 are done, which is 38 %.
+// Returns how much of the battle the player has won, in per cent. Example: one of four bots is beaten, and the
+// second has lost half of his health. Then 1.5 of 4 are done, which is 38 %.
 int BattlePack::GetBattleProgress() const {
   auto opponent = battle_data ? battle_data->Opponent() : nullptr;
   if (!opponent) return 0;

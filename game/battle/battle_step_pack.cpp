@@ -125,7 +125,7 @@ List<Ptr<BattleArr>>& BattleStepPack::ListFor(const BattleArr& action) {
 }
 
 // Creates the hits of a battle against bots, and marks the first one, the last one of each side, and the
-// knockout.
+// knockout. Only called if there are actions.
 void BattleStepPack::InitActions() {
   using enum ActionType;
   auto chainColour = ColourOfChain(battle_arr);

@@ -74,7 +74,7 @@ void HuntBattleController::StartStepBuff(BattleStepPack& answer) {
 
 // Plays the boss's buffs that change the board before he attacks.
 Task<> HuntBattleController::StartEnemyBuffTask(Answer answer) {
-  auto actions = TakeActions(answer->BuffStartBossBattleArr);
+  auto actions = TakeActions(answer->BuffStartBossBattleArr);  // removes them, so that each is played only once
   for (const auto& action : actions) {
     co_await _boardPlayback->EndUpdateBoardAsync();  // waits until the figures have landed
     _boardPlayback->SetMaps(*action);
@@ -105,14 +105,19 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case hit_opp: co_await PlayBossHit(answer, action); break;
     case boss_buff: co_await PlayBossBuff(action); break;
     case my_buff: co_return co_await PlayOwnBuff(answer, action);
+
+    // IsHealthMy() tells whether the server has sent a new health for the player's fighter.
     case aidkit:
       if (action->IsHealthMy()) _battleMatch->HealPlayer(action->HealthMy());
       break;
     case mine:
       if (action->IsHealthMy()) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), BossBuffType::boss_mine_field);
       break;
+
     case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
+
+    // These are played as in an ordinary battle.
     case you_lose:
     case revive:
     case resurect_my:

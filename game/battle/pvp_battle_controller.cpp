@@ -168,6 +168,8 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
     case resurect_opp: co_await ResurrectRival(action); break;
     case you_win: co_await WinPVP(answer); co_return Playback::isOver;
     case you_lose: co_await LosePVP(answer); co_return Playback::isOver;
+
+    // These are played as in a battle against bots.
     case ritual_knife:
     case healing_potion:
     case artifact: co_return co_await BattleController::PlayAction(answer, action);
@@ -221,8 +223,8 @@ Task<> PVPBattleController::PlayRivalHit(Answer answer, Step action) {
   if (!hit->isLast) co_return;
 
   EndEnemyAttack();
-  _battleMatch->Enemy()->EndCharged();
-  _battleData->ResetBooster();
+  _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
+  _battleData->ResetBooster();          // the player may use boosters again
 
   bool endsRound = !hit->isKill && action->turn == secondMove;
   if (endsRound) {
@@ -270,12 +272,12 @@ Task<> PVPBattleController::StepEnemyGadget(Answer answer, Step action) {
 
   _battleMatch->Enemy()->EndCharged();  // his glove stops glowing
   auto gadget = _enemyGadgetController->GetGadget(action->Effect());
-  if (!gadget) co_return;  // its data is missing, so the attack can't be shown
+  if (!gadget) co_return;  // its data is missing, so the attack is left out
 
   _battleMatch->GadgetOvverideEnemy(gadget);  // replaces his attack clips by those of the gadget
   action->hitStep->gadget = gadget;
   co_await _battleMatch->EnemyStep(action->hitStep);
-  EndEnemyAttack();  // unlike the single hits of a chain, each action of a gadget is a whole attack
+  EndEnemyAttack();  // the health bars no longer show how much health the attack has cost
 }
 
 // The rival's fighter is knocked out, but an artifact lets him get up at once.
@@ -311,7 +313,7 @@ Task<> PVPBattleController::LosePVP(Answer answer) {
 Task<> PVPBattleController::ShowArenaWin(Answer answer) {
   CountArenaVictory();
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
   EventWinCoins(answer->coins);
 
   // The first victory, and no other, brings the player into the first league.
@@ -326,7 +328,7 @@ Task<> PVPBattleController::ShowArenaWin(Answer answer) {
 // Shows the panel of the defeat, and then the awards.
 Task<> PVPBattleController::ShowArenaLoss(Answer answer) {
   CloseScreen();
-  SoundManager::StopMusic(0);
+  SoundManager::StopMusic(/*fade=*/0);
 
   auto panel = PopupManager::Open<ArenaLosePopup>();
   if (panel) {

@@ -30,7 +30,8 @@ void BattleAnnouncement::Complete() {
   if (action) action();
 }
 
-// Shows how much more damage the hits of this round do, unless the banner has shown this round already.
+// From the round rage.startCycle on, all hits do more damage, and the damage rises with each round. Shows by how
+// many per cent, once in each round.
 void HintBattleRageMode::Show(int cycle, Rage rage, std::function<void()> completeAction) {
   bool hasNews = cycle >= rage.startCycle && cycle != showedCycle;
   if (!hasNews) {

@@ -40,8 +40,10 @@ void HitpointBar::Init(const Ref<CharacterController>& character) {
   };
 }
 
-// After a hit, a pale part of the bar shows how much health the fighter has lost. Lets this part shrink.
-void HitpointBar::ClearOverall() { _progressBar->OverallSlider(); }
+// During an attack, a pale part of the bar shows how much health the fighter has lost. Called after the attack.
+void HitpointBar::ClearOverall() {
+  _progressBar->OverallSlider();  // lets the pale part shrink to nothing
+}
 
 // Creates a numbered slot for each opponent. Bosses have a slot of their own kind.
 void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
@@ -54,8 +56,10 @@ void MatchLevelProgress::Init(const List<Ptr<BattleCharacterData>>& bots) {
     _slots.push_back(slot);
 
     auto number = static_cast<int>(_slots.size());
-    slot->hasLine(number > 1);  // a line to the slot before this one
     slot->Number(number);
+
+    bool hasPrevious = number > 1;
+    slot->hasLine(hasPrevious);  // shows or hides the line to the previous slot
   }
 }
 

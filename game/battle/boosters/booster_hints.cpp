@@ -43,7 +43,7 @@ void PlayerBoosterItem::Init(BoosterType type, const Color& color) {
   showSprite(iconImage, IconSetting::Icons().boosters.Get(type));
 
   auto values = StrengthValuesOf(type);
-  if (!values) return;
+  if (!values) return;  // the settings don't contain this booster, so there is nothing to describe
 
   // The badge shows how strong the booster is for this player, so a talent counts. The description explains the
   // booster in general, without talents.
@@ -110,8 +110,8 @@ void AirstrikeBoosterHint::Init(const Ptr<MainPack>& main, const Ptr<BattlePack>
 // Shows whether the player can use the rocket now. The first time that he can, this opens the offer. In all other
 // cases, it only shows the button that opens the offer.
 void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
-  if (!HasAirstrike()) {
-    Deinit();
+  if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
+    Deinit();             // hides the offer and its button
     return;
   }
 
@@ -180,8 +180,8 @@ void AirstrikeBoosterHint::Use() {
 // Closes the offer of a rocket, and shows only the button that opens it again. While the player can't fire a
 // rocket, the button shows a hint instead.
 void AirstrikeBoosterHint::MinimizePanel() {
-  if (!HasAirstrike()) {
-    Deinit();
+  if (!HasAirstrike()) {  // the player can't fire any more rockets in this battle
+    Deinit();             // hides the offer and its button
     return;
   }
 

@@ -147,7 +147,8 @@ void BoosterUseItem::SetLockHints() {
     default: return;
   }
 
-  for (const auto& button : {useButton, buyButton}) Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), isUseless);
+  for (const auto& button : {useButton, buyButton})
+    Hint::Add(button, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }
 
 void BoosterUsePopup::Init(const Ptr<MainPack>& profileData, const Ptr<BattleData>& battleData,

@@ -28,7 +28,7 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
 
   // If no colour is on the board, none could be selected above, and the booster is useless.
   bool isUseless = _fromSelectFigure == FigureType::none;
-  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);
+  Hint::Add(changeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }
 
 // Offers only those old colours that are on the board, because others can't be changed.

@@ -18,7 +18,7 @@ void BattleBuffBossItem::Init(BossBuffType type, int limit) {
   _maximum = std::max(limit, 0);
   for (const auto& image : {_buffImage, _progressImage, _effectSpriteRender})
     image->setSprite(IconSetting::Icons().hunt.GetBossBuff(type));
-  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // its template already has the range from 0 to 1
+  _progressBar->Init(_maximum, /*isOneDefault=*/false);  // the template sets the slider's range, 0 to 1
   SetProgress(0);
 
   auto buff = AppSettings::Events()->GetBossBuff(type);
@@ -45,7 +45,7 @@ void BattleBuffBossBlock::Init(const Ptr<BattlePack>& pack) {
         _bossTurnLimit = buff->value;
         InitBuff(type, _bossTurnLimit);
         break;
-      case BossBuffType::boss_damage_low_health: InitLastStand(); break;
+      case BossBuffType::boss_damage_low_health: InitLastStand(); break;  // he hits harder when his health is low
       default: break;
     }
   }

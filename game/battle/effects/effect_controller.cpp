@@ -49,7 +49,7 @@ Ref<SceneObject> EffectController::Create(const Template& prefab) const {
 
 // Creates all effects in advance, so that no frame of the battle is late because of them.
 void EffectController::Init(SceneObject& fighter) {
-  if (_effectBox) return;
+  if (_effectBox) return;  // the effects exist already, because the fighter has only got a new body
   const auto& setting = GameSetting::Effect();
   _effectBox = fighter.addChild("effectBox");
   _healEffect = Create(setting.healEffectPrefab);

@@ -125,7 +125,7 @@ void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().wo
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {
-    co_await endOfFrame();
+    co_await endOfFrame();  // the target can disappear meanwhile
     if (target) hasArrived = WalkTowards(GetTargetDistanceX(*target));
   }
   if (_animator) _animator->setWhole("walk", 0);
@@ -138,7 +138,9 @@ bool GadgetModel::WalkTowards(float goal) {
   int moveDirection = goal >= x ? 1 : -1;
   if (_animator) _animator->setWhole("walk", moveDirection * _direction);
 
-  auto stride = static_cast<float>(CharacterConfig::CHARACTER_WALK_SPEED * gameClock.frame * gameClock.scale);
+  // `scale` is 1, unless a developer has changed the speed of the game.
+  double unitsPerSecond = CharacterConfig::CHARACTER_WALK_SPEED * gameClock.scale;
+  auto stride = static_cast<float>(unitsPerSecond * gameClock.frame);
   bool hasArrived = std::abs(goal - x) < stride;
   SetWorldX(hasArrived ? goal : x + stride * moveDirection);
   return hasArrived;

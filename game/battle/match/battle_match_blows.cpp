@@ -71,7 +71,7 @@ Task<> BattleMatch::Step(Fighter attacker, Fighter target, Ptr<HitStep> step) {
 Task<> BattleMatch::AttackFromTo(Fighter attacker, Fighter target, Ptr<HitStep> step) {
   auto attack = attacker->Character()->GetAttackConfig(step->attackType, step->effectType);
   if (!attack) {
-    // Without an animation, make the hit at once, because the server has already counted its damage.
+    // Without an animation, the attacker hits at once, because the server has already counted the damage.
     attacker->OnHit({.index = 1, .count = 1}, step);
     logError("Attack not found " + nameOf(step->attackType));
     co_return;
@@ -130,10 +130,11 @@ void BattleMatch::GadgetOvverideEnemy(const Ptr<Gadget>& gadget) {
 
 void BattleMatch::HitHammerAsync(int delayHit, int count, uint64_t health) { start(Hammer(delayHit, count, health)); }
 
-// Divides the damage into `count` hits, with a pause of `delayHit` milliseconds after each.
+// Lowers the opponent's health to `health`, in `count` hits with a pause of `delayHit` milliseconds after each.
 Task<> BattleMatch::Hammer(int delayHit, int count, uint64_t health) {
   co_await UntilHealed();
-  if (count < 1 || health >= EnemyHitpoint()) co_return;
+  bool hasDamage = count > 0 && health < EnemyHitpoint();
+  if (!hasDamage) co_return;
 
   auto damages = DivideDamage(/*total=*/EnemyHitpoint() - health, count);
   for (uint64_t damage : damages) {
@@ -185,12 +186,13 @@ Task<> BattleMatch::HurtPlayer(uint64_t health, double delay) {
   co_await UntilHealed();
 
   auto player = Player();
-  uint64_t damage = HealthOf(player) - std::min(health, HealthOf(player));
+  uint64_t healthBefore = HealthOf(player);
+  uint64_t damage = healthBefore > health ? healthBefore - health : 0;
   Hurt(player, damage);
   EndHealthChange(player);
   if (HealthOf(player) > 0) co_return;
 
-  player->EndCharged();
+  player->EndCharged();  // his glove stops glowing
   co_await player->AnimationDie();
 }
 

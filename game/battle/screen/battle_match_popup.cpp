@@ -241,10 +241,12 @@ void BattleMatchPopup::OnSelectFigure(FigureType type, int count, bool isEnd) {
     return;
   }
 
-  // When the chain is complete, its preview stays until the figures have reached the gadget.
-  _selectedSlot = isEnd ? nullptr : slot;
   slot->ShowChargeEffect(!isEnd);
   PreviewCharge(*slot, count);
+
+  // HideChargePreview clears the preview of _selectedSlot. After a complete chain, there is nothing to clear,
+  // because the preview stays until the figures have reached the gadget.
+  _selectedSlot = isEnd ? nullptr : slot;
 }
 
 void BattleMatchPopup::HideChargePreview() {
@@ -298,9 +300,10 @@ void BattleMatchPopup::OnButtonExit() {
   auto question = PopupManager::Open<ConfirmPopup>();
   if (!question) return;
 
+  // The exit action can close this screen and the question. So it is copied before the call, and the question is
+  // checked after it.
   auto leave = [self = Ref<BattleMatchPopup>(this), question] {
-    Done exit;  // a copy, because the action can destroy this screen
-    if (self) exit = self->_exitButtonAction;
+    auto exit = self ? self->_exitButtonAction : nullptr;
     if (exit) exit();
     if (question) question->Close();
   };

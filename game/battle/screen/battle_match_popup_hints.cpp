@@ -71,8 +71,8 @@ Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float 
   auto indicator = pool->second->Single();
   if (!indicator) return nullptr;
 
-  indicator->object().moveLast();
-  indicator->Despawn(time);
+  indicator->object().moveLast();  // in front of the other words
+  indicator->Despawn(time);        // hides it after this time
   return indicator;
 }
 
