@@ -46,8 +46,8 @@ Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   // While the clan page is closed, its data becomes out of date. It is loaded again when the page opens.
   if (!IsPageShown()) _data = nullptr;
 
-  auto clan = main->clan;
   // GetBuildExpTime() returns how many seconds are left.
+  auto clan = main->clan;
   bool hasBuildEnded = clan && clan->IsBuilding() && clan->GetBuildExpTime() < 0;
   if (!hasBuildEnded) co_return;
 
