@@ -45,13 +45,13 @@ const SceneObject* referencedObject(const Type& type, const void* reference) {
 // After copying, the references in the copy still point to objects of the original. This function makes all references
 // in a value point to the copies of these objects. References to objects that weren't copied don't change.
 void redirectReferences(const Type& type, void* value, const CopyOfOriginal& copies) {
-  bool isReference = type.kind == Type::part;
+  bool isReference = type.kind == Type::part;  // a Ref
   if (isReference) {
     auto copy = copies.find(referencedObject(type, value));
     if (copy != copies.end()) type.bind(value, copy->second);
   } else if (type.kind == Type::list) {
     for (size_t i = 0; i < type.count(value); ++i) redirectReferences(type.element(), type.at(value, i), copies);
-  } else if (type.kind == Type::maybe) {
+  } else if (type.kind == Type::maybe) {  // a Ptr or std::optional
     auto* held = type.get(value);
     if (held) redirectReferences(type.element(), held, copies);
   } else if (type.kind == Type::record) {
@@ -62,7 +62,7 @@ void redirectReferences(const Type& type, void* value, const CopyOfOriginal& cop
 }  // namespace
 
 Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent) {
-  if (!parent) return {};
+  if (!parent) return {};  // only a parent keeps the copy alive
 
   CopyOfOriginal copies;
   auto copy = copyTree(object, copies);

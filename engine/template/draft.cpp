@@ -56,8 +56,9 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
+// Notes that the file sets this value, so that Plan::make() copies it from the model.
 void Draft::markWritten(const ValueLocation& value) {
-  // For `_tabs[2].page`, the copy needs the whole list `_tabs`.
+  // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
   const Field& field = value.componentField();
 
   // A reference isn't copied, because it must lead to an object of the new copy. Plan::make() sets it by a link.
@@ -88,6 +89,7 @@ Plan Draft::finish() {
   for (const auto& reference : references_) bindReference(reference);
   addLinks();
 
+  // A required field can be a reference. So this check comes after all references have been bound.
   for (const auto& component : plan_.components_) checkRequiredFields(ValueLocation(*component.model));
   for (const auto& record : records_) checkRequiredFields(record.location);
 

@@ -23,6 +23,7 @@ Keep<SceneObject> Plan::make() const {
     reference.type().bind(newReference, newObjects[object].get());
   }
 
+  // The first object is the outermost one, which has no parent yet.
   for (size_t i = 1; i < newObjects.size(); ++i) newObjects[objects_[i].parent]->addChild(newObjects[i]);
   return newObjects[0];
 }

@@ -93,8 +93,11 @@ bool readValue(const Type& type, void* value, std::string_view text) {
     case Type::choice: return readChoice(type, value, text);
     case Type::value: return type.parse(value, text);
     case Type::list: return readList(type, value, text);
-    case Type::maybe: return readValue(type.element(), type.fill(value), text);
-    default: return false;
+    case Type::maybe: {  // a Ptr or std::optional
+      void* held = type.fill(value);
+      return readValue(type.element(), held, text);
+    }
+    default: return false;  // a record has no single text, and Draft sets the references
   }
 }
 

@@ -472,6 +472,7 @@ Placement withMargin(Placement placement, const Edges& margin) {
   return placement;
 }
 
+// Applies the attributes about the object's position and size. What they don't mention stays as it is.
 void Reader::place(SceneObject& object, const Attributes& attributes) {
   auto placement = object.placement();
   Anchors anchors{placement.anchorMin, placement.anchorMax};

@@ -61,8 +61,8 @@ void checkValue(const Type& type, const void* value, List<Text>& faults);
 // Checks the elements of a list, the fields of a record, or what a Ptr or std::optional holds.
 void checkValuesInside(const Type& type, const void* value, List<Text>& faults) {
   if (type.kind == Type::list) {
-    for (size_t i = 0; i < type.count(value); ++i)
-      checkValue(type.element(), type.at(const_cast<void*>(value), i), faults);
+    auto* list = const_cast<void*>(value);  // because at() also serves code that changes the list
+    for (size_t i = 0; i < type.count(list); ++i) checkValue(type.element(), type.at(list, i), faults);
   } else if (type.kind == Type::maybe) {
     const auto* held = type.get(value);
     if (held) checkValue(type.element(), held, faults);

@@ -3,16 +3,21 @@
 std::optional<ValueLocation> ValueLocation::field(std::string_view name) const {
   auto* record = static_cast<char*>(value());
   const Field* found = nullptr;
-  size_t offset = 0;
+  size_t offset = 0;  // of the field, in bytes from the start of the record
+
+  // The fields of a base class come first. If one of them has the same name, the record's own field replaces it.
   eachField(*type_, static_cast<void*>(record), [&](const Field& field, void* owner) {
     if (field.name != name) return;
     found = &field;
-    offset = static_cast<size_t>(static_cast<char*>(field.in(owner)) - record);
+    auto* address = static_cast<char*>(field.in(owner));
+    offset = static_cast<size_t>(address - record);
   });
   if (!found) return {};
 
   ValueLocation location = *this;
   location.type_ = &found->type();
+
+  // A location begins with a field of the component. The steps lead from there to a value inside this field.
   if (isComponent()) location.componentField_ = found;
   else location.steps_.push_back({type_, offset});
   return location;

@@ -111,7 +111,7 @@ bool Input::isIntended(const TouchMap::Target& target, Vec2 pixels) const {
 // intercepts it.
 void Input::press(Vec2 pixels, int number) {
   auto& finger = fingers_[number];
-  if (finger.pointer.isDown) cancelTouch(finger);
+  if (finger.pointer.isDown) cancelTouch(finger);  // the system hasn't reported the end of the last touch
   startTouch(finger, pixels, number);
   finger.target = TouchMap::targetAt(pixels);
 

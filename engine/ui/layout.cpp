@@ -133,14 +133,14 @@ Vec2 wantedSize(const SceneObject& object, float width) {
   return size;
 }
 
-bool Layout::isCounted(const SceneObject& child) const {
+bool Layout::needsPlace(const SceneObject& child) const {
   if (!child.isActiveSelf()) return false;
   const auto* element = findEnabled<LayoutElement>(child);
   return !element || !element->isIgnored();
 }
 
 int Layout::countChildren() const {
-  auto count = std::ranges::count_if(object().children(), [this](const auto& child) { return isCounted(*child); });
+  auto count = std::ranges::count_if(object().children(), [this](const auto& child) { return needsPlace(*child); });
   return static_cast<int>(count);
 }
 
@@ -160,7 +160,7 @@ float Line::lengthOf(const List<Cell>& cells) const {
 List<Line::Cell> Line::cellsIn(Vec2 room) const {
   List<Cell> cells;
   for (const auto& child : object().children()) {
-    if (!isCounted(*child)) continue;
+    if (!needsPlace(*child)) continue;
 
     // A child keeps its width, unless `fill_` gives the children of a column the whole width of the column.
     bool fillsWidth = isColumn() && fill_;
@@ -249,11 +249,12 @@ float Line::roomBefore(const List<Cell>& cells, float length) const {
 
 // ---- Grids
 
+// Returns how many columns fit into a grid of this width, unless the template gives their number.
 int Grid::columnsIn(float width) const {
-  constexpr int maxColumns = 1000;
-  constexpr float roundingError = 0.01f;
   if (columns_ > 0) return columns_;
 
+  constexpr int maxColumns = 1000;
+  constexpr float roundingError = 0.01f;
   float columnWidth = cell_.x + spacing_.x;
   if (columnWidth <= 0) return 1;
 
@@ -280,7 +281,7 @@ void Grid::arrange() {
 
   int index = 0;
   for (const auto& child : object().children()) {
-    if (!isCounted(*child)) continue;
+    if (!needsPlace(*child)) continue;
 
     auto column = static_cast<float>(index % columns);
     auto row = static_cast<float>(index / columns);

@@ -43,7 +43,7 @@ class Layout : public Component {
   }
 
   // Returns true if the layout places this child: it is visible, and its LayoutElement doesn't say `ignored`.
-  bool isCounted(const SceneObject& child) const;
+  bool needsPlace(const SceneObject& child) const;
   int countChildren() const;
   Box innerBox() const { return padding_.inside(object().box()); }
 

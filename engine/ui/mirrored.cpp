@@ -15,10 +15,7 @@ void Mirrored::updateCopies() {
   // copy above the picture needs no such sprite. On phones with a camera at the top, it fills the narrow strip to
   // the left and right of the camera, so only its lowest part can be seen.
   Sprite spriteAtSides = bare_ ? bareSprite() : picture->sprite();
-  for (const auto& copy : copies_) {
-    bool isAtSide = copy->object().scale().x < 0;  // addCopy() flips only these copies horizontally
-    copy->setSprite(isAtSide ? spriteAtSides : picture->sprite());
-  }
+  for (const auto& [image, isAtSide] : copies_) image->setSprite(isAtSide ? spriteAtSides : picture->sprite());
 }
 
 // Returns the sprite for the copies to the left and right of the picture. Returns an empty sprite if the picture
@@ -40,8 +37,9 @@ void Mirrored::addCopies() {
 void Mirrored::addCopy(Vec2 direction) {
   constexpr float overlap = 3;  // in pixels, so that there is no gap between the picture and its copy
 
+  bool isAtSide = direction.x != 0;
   Vec2 scale{1, 1};
-  if (direction.x != 0) scale.x = -1;
+  if (isAtSide) scale.x = -1;
   if (direction.y != 0) scale.y = -1;
 
   // Anchors from {0, 0} to {1, 1} cover the picture itself. Shifted by 1, they cover the same area next to it.
@@ -49,5 +47,5 @@ void Mirrored::addCopy(Vec2 direction) {
   copy->moveFirst();
   copy->place(
       {.anchorMin = direction, .anchorMax = direction + Vec2{1, 1}, .position = direction * -overlap, .scale = scale});
-  copies_.push_back(copy->add<Image>());
+  copies_.push_back({copy->add<Image>(), isAtSide});
 }

@@ -23,5 +23,9 @@ class Mirrored : public Component {
   FIELD(above_, bool) = false;  // also continues the picture upwards, into the room beside a notch
   FIELD(bare_, Ref<Image>);     // if set, the copies at the sides show the sprite of this image instead
 
-  List<Ref<Image>> copies_;
+  struct Copy {
+    Ref<Image> image;
+    bool isAtSide;  // to the left or right of the picture, or above such a copy
+  };
+  List<Copy> copies_;
 };

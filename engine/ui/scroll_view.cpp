@@ -116,6 +116,7 @@ void ScrollView::setContentPosition(Vec2 position) {
 // `distance` says how far the list is scrolled down from its top.
 void ScrollView::jumpTo(float distance) { setContentPosition({contentPosition().x, withinEnds(distance)}); }
 
+// Returns how far the content is scrolled: {0, 0} is its lower left end, {1, 1} its upper right end.
 Vec2 ScrollView::share() const {
   if (!content_) return {};
 
@@ -196,6 +197,7 @@ void ScrollView::dragged(const Pointer& pointer) {
   dragDistance_ += step;
   content_->setPosition(dragStart_ + dragDistance_);
 
+  // Beyond its end, clamped content doesn't move at all, and elastic content follows the finger only in part.
   if (movement_ == ScrollMovement::clamped) moveBy(correction());
   if (movement_ == ScrollMovement::elastic) resistPull();
 
@@ -253,7 +255,7 @@ bool ScrollView::rolled(Vec2 steps) {
 void ScrollView::updateScrolling() {
   if (!content_) return;
 
-  auto time = static_cast<float>(gameClock.realFrame);
+  auto time = static_cast<float>(gameClock.realFrame);  // in seconds, since the last frame
   if (fingers_.empty() && time > 0) slide(time);
 
   Vec2 position = content_->position();

@@ -110,7 +110,7 @@ Text TextInput::acceptedPart(const Text& text) const {
   auto letters = lettersOf(text);
   if (lines_ != InputLines::many) letters = inOneLine(letters);
 
-  int room = std::numeric_limits<int>::max();
+  int room = std::numeric_limits<int>::max();  // how many more letters fit
   if (longest_ > 0) room = longest_ - static_cast<int>(letterCount(text_));
 
   Text accepted;
@@ -119,7 +119,7 @@ Text TextInput::acceptedPart(const Text& text) const {
 
     bool isAtStart = cursor_ == 0 && accepted.empty();
     char32_t letter = letterToInsert(typed, isAtStart);
-    if (letter == 0) continue;
+    if (letter == 0) continue;  // the field doesn't accept it
 
     icu::UnicodeString(static_cast<UChar32>(letter)).toUTF8String(accepted);
     --room;
@@ -159,7 +159,7 @@ void TextInput::keyPressed(Key key) {
       else submit();
       return;
     case Key::escape:
-    case Key::back: return input.focus(nullptr);
+    case Key::back: return input.focus(nullptr);  // ends typing
 
     case Key::left: return moveCursor(characterStartBefore(text_, cursor_));
     case Key::right: return moveCursor(characterEndAfter(text_, cursor_));

@@ -80,7 +80,8 @@ void TouchMap::addObject(const SceneObject& object, const Box& clip, int sorting
   forEachInDrawOrder(object, [&](const SceneObject& child) { addObject(child, forChildren.clip, sorting); });
 }
 
-// Adds the targets of the object itself. Returns what its components mean for its children.
+// Adds the targets of the object itself. Returns in which part of the screen its children can be seen, and whether
+// the object sorts them.
 TouchMap::ForChildren TouchMap::addTargetsOf(const SceneObject& object, const Box& clip, int sorting) {
   ForChildren forChildren{clip};
   for (const auto& component : object.components()) {
@@ -168,7 +169,7 @@ std::optional<float> TouchMap::Area::missDistance(Vec2 pixels) const {
   return outside.length();
 }
 
-// A finger may also miss a small target by a little.
+// Returns the target that the finger means: the one below it, or a small one that it has only just missed.
 TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
   TouchMap map;
   const Area* below = map.findBelow(pixels);

@@ -46,6 +46,7 @@ Task<> ClanController::StartMainTask(Ptr<MainPack> main) {
   // While the clan page is closed, its data becomes out of date. It is loaded again when the page opens.
   if (!IsPageShown()) _data = nullptr;
 
+  // GetBuildExpTime() returns how many seconds are left.
   auto clan = main->clan;
   bool hasBuildEnded = clan && clan->IsBuilding() && clan->GetBuildExpTime() < 0;
   if (!hasBuildEnded) co_return;
@@ -106,11 +107,14 @@ void ClanController::ApplyClan(const ClansPack& answer) {
   bool isShown = IsPageShown() && _data && _data->clan->id == answer.clan->id;
   auto data = isShown ? _data : make<LiveClan>();
   data->TakeOwnClan(answer);
-  IndicatorController::Fire<ClanKickSignal>(!data->kicks.empty());
+
+  // The red dot shows that a clan has thrown out the player.
+  bool wasThrownOut = !data->kicks.empty();
+  IndicatorController::Fire<ClanKickSignal>(wasThrownOut);
 
   SetOwnClan(data->clan);
-  UpLevel(data->clan->level);
-  ClearTops();
+  UpLevel(data->clan->level);  // reports the level if the player hasn't seen it yet
+  ClearTops();                 // the leaderboards are loaded again when they are opened
 
   // The player may have closed the tab during the request. OnClose() has then set `_data` to null, and it stays
   // null until the tab is opened again.
@@ -122,9 +126,9 @@ void ClanController::ApplyClan(const ClansPack& answer) {
 // Sets the clan in the player's state. If the player has joined or left a clan since the last answer, this also
 // runs the events about that.
 void ClanController::SetOwnClan(const Ptr<Clan>& clan) {
-  int oldId = _main->clan->Id();
-  int newId = clan->Id();
-  FromUpdateClan(*_main, clan);
+  int oldId = _main->clan->Id();  // -1 if the player had no clan
+  int newId = clan->Id();         // -1 if he has none now
+  FromUpdateClan(*_main, clan);   // stores `clan` in the player's state
   if (newId == oldId) return;
 
   QuestController::Instance().ClearData();  // each clan has its own quests
@@ -177,12 +181,14 @@ void ClanController::OnClose() {
 void ClanController::OnClickOpenSubPage(ClanMenuType type) {
   // The search page also lists invitations. If one has arrived since the data was loaded, the data is loaded
   // again.
-  bool lacksInvitation = type == ClanMenuType::search && _isUpdateInvite;
+  bool hasNewInvitation = _isUpdateInvite;
+  bool lacksInvitation = type == ClanMenuType::search && hasNewInvitation;
   if (lacksInvitation) {
     _isUpdateInvite = false;
     ResetPage();
   }
 
+  // Outside of the chat, InitMain() lets the game ask for new messages less often.
   if (type == ClanMenuType::chat) OnChatOpened();
   else ClanChatUpdate::Instance().InitMain(_main, /*isNowUpdate=*/false);
 }
@@ -265,7 +271,7 @@ void ClanController::Confirm(const Question& question, Done action) {
     action();
     if (popup) popup->Close();  // the action may have closed it
   };
-  popup->InitFree(agree, question.button);
+  popup->InitFree(agree, question.button);  // a button without a price
   popup->SetMessage(question.message);
   popup->SetTitle(question.title);
 }

@@ -71,7 +71,7 @@ void LiveClan::FromChangeRank(const Text& userId, const ClansChangeRankPack& pac
     return;
   }
 
-  if (pack.priv_lvl == owner) DemoteOwner();
+  if (pack.priv_lvl == owner) DemoteOwner();  // a clan has only one owner
   user->SetRank(pack.priv_lvl);
 }
 
@@ -123,8 +123,8 @@ void LiveClan::FromJoinRequest(const ClansJoinPack& pack, const Ptr<Clan>& asked
   auto listed = GetClanById(asked->Id());
   auto record = listed ? listed : asked;
 
-  record->cms_id = std::to_string(pack.cms_id);
-  record->no_join = true;
+  record->cms_id = std::to_string(pack.cms_id);  // the id of the request, with which the player can delete it
+  record->no_join = true;                        // he can't ask this clan again
   requests.push_back(record);
   JoinRequestAction(record->Id());
 }

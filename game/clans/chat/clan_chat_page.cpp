@@ -57,9 +57,10 @@ void ClanChatPage::DeInit() {
   _rows.clear();
 }
 
-// Removes the rows of messages that the new data doesn't contain, and of requests that have been answered.
+// Called before `data` replaces `_data`. Removes the rows of messages that the new data doesn't contain, and of
+// requests that have been answered.
 void ClanChatPage::RemoveOldRows(const LiveClan& data) {
-  _data->UpdateMessageAction.remove(this);
+  _data->UpdateMessageAction.remove(this);  // changes of the old data no longer concern this page
 
   List<int> outdated;
   for (const auto& [cmsId, row] : _rows) {
@@ -67,7 +68,10 @@ void ClanChatPage::RemoveOldRows(const LiveClan& data) {
     bool isAnsweredRequest = message && message->flag != 0;
     if (!message || isAnsweredRequest) outdated.push_back(cmsId);
   }
-  for (int cmsId : outdated) _rows.extract(cmsId).mapped()->DeInit();
+  for (int cmsId : outdated) {
+    _rows.at(cmsId)->DeInit();  // destroys the row
+    _rows.erase(cmsId);
+  }
 }
 
 void ClanChatPage::OnOpen() {

@@ -19,7 +19,8 @@ void AskForMessages() {
 }
 }  // namespace
 
-// Asks for new messages of the clan less often than while the chat is open.
+// Called when the player is in a menu, but not in the chat. Asks for new messages of the clan from time to time,
+// but less often than the chat does. If `isNowUpdate` is true, also asks immediately.
 void ClanChatUpdate::InitMain(const Ptr<MainPack>& main, bool isNowUpdate) {
   bool needsPolling = main && NeedsPolling(main->clan);
   if (!needsPolling) {

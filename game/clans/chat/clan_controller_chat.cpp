@@ -146,7 +146,7 @@ bool ClanController::IsAcceptance(const ClanMessage& message) const {
 // Adds a message to the chat. All messages come through this function, from push notifications and from answers.
 // A new message turns on the red dot, unless the chat is open.
 void ClanController::DataFromNewMessage(const Ptr<ClanMessage>& message) {
-  if (IsAcceptance(*message)) {
+  if (IsAcceptance(*message)) {  // a clan has accepted the player's request to join
     OnAccepted(*message);
     return;
   }

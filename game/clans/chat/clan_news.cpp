@@ -278,6 +278,8 @@ void LiveClan::ApplyBoughtTokens(const ClanMessage& message) {
   auto tokens = message.Data->tokens;
   auto buyer = GetUserById(message.prf_id);
   if (buyer) buyer->AddTokens(tokens);
+
+  // The player's state contains the tokens of his clan. The two `none` mean that he hasn't paid for these himself.
   MainServerData::Own()->AddResource(clan_tokens, tokens, CategoryType::none, ReasonType::none);
 
   PayForBuilds();  // the clan may have used these tokens for a build whose message has arrived before this one
@@ -317,7 +319,7 @@ void LiveClan::ApplyBuildStart(const ClanMessage& message) {
 
   ClansBuildStartPack started;
   started.build_exp = BuildSecondsLeft(message, *room);
-  clan->SetFromBuildRoom(room->keyword, started);
+  clan->SetFromBuildRoom(room->keyword, started);  // makes this the clan's current build
 }
 
 // Returns whether a build has ended already when the message about its start arrives.

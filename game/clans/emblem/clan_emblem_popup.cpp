@@ -63,6 +63,7 @@ void ClanEmblemPopup::InitTabs() {
            {TabType::pattern, {_patternTab, &Emblem::PatternIndex, /*first=*/1, /*count=*/patterns}}};
 }
 
+// Each tab changes one field of the emblem. `choice` is a pointer to this member of Emblem.
 int ClanEmblemPopup::ChoiceOf(TabType type) const { return (*_dataEdit).*_tabs.at(type).choice; }
 void ClanEmblemPopup::SetChoice(TabType type, int number) { (*_dataEdit).*_tabs.at(type).choice = number; }
 
@@ -78,7 +79,7 @@ int ClanEmblemPopup::GetIndexColor(const Emblem& emblem) {
 void ClanEmblemPopup::Draw(ClanEmblemEditItem& item, TabType type, int number) {
   const auto& icons = IconSetting::Icons().clans.emblem;
   switch (type) {
-    // SetForm() shows any picture, also that of a symbol or a pattern.
+    // In spite of its name, SetForm() shows any picture, not only that of a form.
     case TabType::form: item.SetForm(icons.GetForm(number)); break;
     case TabType::symbol: item.SetForm(icons.GetSymbol(number)); break;
     case TabType::pattern: item.SetForm(icons.GetPattern(number)); break;

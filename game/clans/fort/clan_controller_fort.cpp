@@ -33,7 +33,9 @@ Task<> ClanController::BuyClanTokens(Text key) {
   auto bundle = FindFirst(AppSettings::Global()->clans_tokens_buy_list, &TokenPrice::key, key);
   if (!bundle) co_return;
 
-  AddSpendRuby(static_cast<int64_t>(bundle->price));
+  AddSpendRuby(static_cast<int64_t>(bundle->price));  // for analytics
+
+  // Stores how many rubies and tokens there are now.
   SetFromBuyClanTokens(*_main, *answer, static_cast<int32_t>(bundle->amount));
   ReportBoughtTokens(*bundle);
 
@@ -81,8 +83,8 @@ Task<> ClanController::OnClickBuildRoom(Text key) {
   bool hasStarted = answer->done;
   if (!hasStarted) co_return;
 
-  SetFromBuildRoom(*_main, *answer);
-  OwnClan()->SetFromBuildRoom(key, *answer);
+  SetFromBuildRoom(*_main, *answer);          // subtracts the price from the tokens
+  OwnClan()->SetFromBuildRoom(key, *answer);  // makes this the clan's current build
   ShowNewsInChat(answer->cms_id);
 }
 

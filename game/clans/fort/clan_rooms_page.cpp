@@ -67,8 +67,8 @@ void ClanRoomsPage::SelectView() {
 
   bool hasFort = _clan->level >= 1;
   show(_buildRoomsSwitch, hasFort);
-  if (hasFort) BuildRooms();
-  else BuildFort();
+  if (hasFort) BuildRooms();  // shows the fort and its rooms
+  else BuildFort();           // shows the offer to build a fort
 }
 
 // Shows the offer to build the fort.
@@ -81,7 +81,7 @@ void ClanRoomsPage::BuildFort() {
 void ClanRoomsPage::BuildRooms() {
   if (_fortConstruct) _fortConstruct->object().destroy();
   ShowFort();
-  for (auto type : _roomTypes) BuildRoom(type);
+  for (auto type : _roomTypes) ShowRoom(type);
 }
 
 void ClanRoomsPage::ShowFort() {
@@ -97,7 +97,7 @@ void ClanRoomsPage::ShowFort() {
 }
 
 // Shows a room if it is built, or if the fort's level is high enough to build it.
-void ClanRoomsPage::BuildRoom(ClanBuildType type) {
+void ClanRoomsPage::ShowRoom(ClanBuildType type) {
   auto& block = _rooms[type];
   if (!block) block = _roomPrefab.instantiate(_roomContainer);
 

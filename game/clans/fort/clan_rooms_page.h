@@ -46,7 +46,7 @@ class ClanRoomsPage : public PopupPage {
   void BuildFort();
   void BuildRooms();
   void ShowFort();
-  void BuildRoom(ClanBuildType type);
+  void ShowRoom(ClanBuildType type);
   void OfferTokens();
 
   FIELD(_roomTypes, List<ClanBuildType>);

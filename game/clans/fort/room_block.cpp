@@ -128,6 +128,7 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   _upgradeResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(target.tokens));
   _upgradeResPad->LowResourceAction.add(this, showRedDot);
 
+  // Create() compares the price with the clan's tokens now and after each change. Each time, showRedDot() runs.
   auto startBuild = [build = actions.Build, key = target.keyword] { build(key); };
   ResourceButton::Create(_upgradeButton, _upgradeResPad, startBuild);
 

@@ -144,10 +144,11 @@ Task<> ClanController::OnClickInvite(Ptr<MainPack> player, Answered complete) {
   bool isInvited = answer && answer->done;
   bool isRefused = answer && !answer->done;
   if (isInvited) {
-    FromClanInvite(*player);
+    FromClanInvite(*player);  // marks him as invited
     Hint::Show(LocalizeKey::GetClanHintInvite());
   } else if (isRefused) {
-    _main->clan->SetMaxUser();  // the server refuses an invitation only if the clan is full
+    // The server refuses an invitation only if the clan is full. SetMaxUser() stores that.
+    _main->clan->SetMaxUser();
   }
   if (complete) complete(/*isButtonVisible=*/true);
 }
@@ -181,7 +182,7 @@ Task<> ClanController::OnClickAccept(Ptr<ClanMessage> request) {
     Hint::Show(LocalizeKey::GetClanHintRequestNone());
   } else if (answer->accept) {
     _data->FromAccept(request);
-    co_await GetMessagesAfter(request->cms_id);
+    co_await GetMessagesAfter(request->cms_id);  // one of them tells the chat that he has joined
   } else if (answer->in_clan) {
     _data->CloseRequest(*request);
     Hint::Show(LocalizeKey::GetClanHintPlayerInClan());
@@ -235,7 +236,8 @@ Task<> ClanController::LeaveClan(Done complete) {
     co_return;
   }
 
-  bool hasLeft = answer->destroy || answer->leave;
+  bool wasLastMember = answer->destroy;  // so the clan no longer exists
+  bool hasLeft = wasLastMember || answer->leave;
   if (!hasLeft) co_return;
   Report("exit", _main->clan->level);
   OnLeft();

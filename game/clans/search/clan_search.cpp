@@ -103,7 +103,7 @@ void ClanSearchBlock::DeInit() {
 // Shows one card for each of these clans.
 void ClanSearchBlock::UpdateClans(const Clans& clans, const Clans& invitations, const Clans& requests,
                                   const Clans& kicks) {
-  DeInit();
+  DeInit();  // removes the old cards
   for (const auto& clan : kicks) AddKick(clan);
   for (const auto& clan : invitations) AddInvite(clan);
   for (const auto& clan : requests) AddRequest(clan);
