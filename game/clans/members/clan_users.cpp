@@ -2,7 +2,9 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/clan_texts.h"
+#include "game/clans/emblem/clan_emblem.h"
 #include "game/clans/live_clan.h"
+#include "game/clans/search/clan_review.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
@@ -142,9 +144,16 @@ List<Ref<ClanUserRow>> ClanUsers::SortedRows() const {
 
 void ClanMembersPopup::Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data) {
   _clanUsers->Init(data, main);
+  _clanEmblem->InitClan(data->clan);
+  _clanName->setText(ClanTexts::OneLine(data->clan->name));
 
   // This captures a raw pointer, because the clan owns this handler. A Ptr would keep the clan in memory forever.
   auto showCount = [this, clan = data->clan.get()] { _playersCount->setText(ClanTexts::Members(*clan)); };
   data->clan->ChangeUsersAction.add(this, showCount);
   showCount();
+}
+
+void ClanMembersPopup::ShowJoin(const ClanReviewPopup& review, std::function<void()> action) {
+  bool mayJoin = review.InitJoinButtons(_joinButton, _requestButton, std::move(action));
+  show(_joinSwitch, mayJoin);
 }

@@ -9,6 +9,8 @@
 #include "game/ui/popups/popup.h"
 
 class Button;
+class ClanEmblem;
+class ClanReviewPopup;
 class Image;
 class Label;
 class ResourcePad;
@@ -90,9 +92,16 @@ class ClanMembersPopup : public Popup {
 
   void Init(const Ptr<MainPack>& main, const Ptr<LiveClan>& data);
   void SetClickProfile(std::function<void(Text userId)> action) { _clanUsers->SetClickUser(std::move(action)); }
+  // Shows the same button for joining as the popup about the clan.
+  void ShowJoin(const ClanReviewPopup& review, std::function<void()> action);
 
  private:
   REQUIRED_FIELD(_clanUsers, Ref<ClanUsers>);
+  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_clanName, Ref<Label>);
+  REQUIRED_FIELD(_joinSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_joinButton, Ref<Button>);
+  REQUIRED_FIELD(_requestButton, Ref<Button>);
   REQUIRED_FIELD(_playersCount, Ref<Label>);
 };
 

@@ -257,6 +257,13 @@ void ClanController::OnClickMembers(const Ptr<LiveClan>& clan) {
 
   popup->Init(_main, clan);
   popup->SetClickProfile(OnClickProfile);
+
+  auto review = PopupManager::Get<ClanReviewPopup>();
+  if (!review) return;
+  popup->ShowJoin(*review, [this, review, clan] {
+    run(OnClickJoin(review, clan->clan));
+    PopupManager::Close<ClanMembersPopup>();
+  });
 }
 
 void ClanController::OnClickCopyId(const Text& id) {

@@ -82,18 +82,28 @@ void ClanReviewPopup::InitTopPlace() {
 // closed. A player who is in a clan sees no button.
 void ClanReviewPopup::InitJoin(const Ptr<LiveClan>& myData, const MainPack& main) {
   const auto& clan = *_data->clan;
-  bool mayJoin = !main.HasClan();
+  size_t sentRequests = myData ? myData->requests.size() : 0;
+  _hasClan = main.HasClan();
+  _obstacle = ReasonNotToJoin(clan, main.profile->level, sentRequests);
+
   show(_closeSwitch, clan.ClanType() == ClanType::private_);  // the text that the clan is closed
-  show(_joinButton, mayJoin && clan.ClanType() == ClanType::public_);
-  show(_requestButton, mayJoin && clan.ClanType() == ClanType::request);
+  InitJoinButtons(_joinButton, _requestButton, [this] { _clickJoin(); });
+}
+
+bool ClanReviewPopup::InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request,
+                                      std::function<void()> action) const {
+  auto type = _data->clan->ClanType();
+  bool mayJoin = !_hasClan && type == ClanType::public_;
+  bool mayAsk = !_hasClan && type == ClanType::request;
+  show(join, mayJoin);
+  show(request, mayAsk);
 
   // If the player can't join now, the button is locked and tells him the reason.
-  size_t sentRequests = myData ? myData->requests.size() : 0;
-  auto obstacle = ReasonNotToJoin(clan, main.profile->level, sentRequests);
-  for (const auto& button : {_joinButton, _requestButton}) {
-    setClick(button, this, [this] { _clickJoin(); });
-    Hint::Add(button, obstacle, !obstacle.empty());
+  for (const auto& button : {join, request}) {
+    setClick(button, button.get(), action);
+    Hint::Add(button, _obstacle, !_obstacle.empty());
   }
+  return mayJoin || mayAsk;
 }
 
 void ClanReviewPopup::SetClickProfile(std::function<void(Text)> action) {

@@ -65,6 +65,8 @@ class ClanReviewPopup : public Popup {
   void SetClickPerks(std::function<void()> action) { _summary->SetClickPerks(std::move(action)); }
   void SetClickCopyId(std::function<void(const Text& id)> action);
   void SetClickMembers(std::function<void()> action);
+  // Shows the one of the two buttons that fits the type of the clan. Returns false if the player can use neither.
+  bool InitJoinButtons(const Ref<Button>& join, const Ref<Button>& request, std::function<void()> action) const;
 
  private:
   void InitTopPlace();
@@ -78,5 +80,7 @@ class ClanReviewPopup : public Popup {
   REQUIRED_FIELD(_requestButton, Ref<Button>);
   REQUIRED_FIELD(_closeSwitch, Ref<SceneObject>);
   Ptr<LiveClan> _data;
+  bool _hasClan = false;  // the player is in a clan already
+  Text _obstacle;         // why the player can't join now, or empty
   Action<> _clickJoin;
 };

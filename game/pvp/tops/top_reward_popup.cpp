@@ -19,7 +19,9 @@ void ShowAmount(const Ref<ResourcePad>& pad, ResourceType type, std::integral au
 }  // namespace
 
 void TopGroupRowInfo::SetPlaces(const Text& place, std::optional<int> to) {
-  bool isSinglePlace = !to || *to == StringExtensions::ToInt(place);
+  _from = StringExtensions::ToInt(place);
+  _to = to.value_or(_from);
+  bool isSinglePlace = _from == _to;
   if (isSinglePlace) SetText(LocalizeKey::GetPlace(place));
   else SetText(LocalizeKey::GetPlaces(place, *to));
 }
@@ -56,15 +58,24 @@ void TopGroupRowInfo::Init(const DuelsTopsAward& award, int season) {
   bool hasEmblem = static_cast<bool>(emblem);
   show(_emblemContainer, hasEmblem);
   show(_plusSwitch, hasEmblem);
+  show(_emblemText, hasEmblem);
+  if (hasEmblem) setText(_emblemText, LocalizeKey::GetDuelEmblemName(award.EmblemType()));
 }
 
 void TopGroupRowInfo::SetColor(const Color& color) { setColor(_backImage, color); }
+void TopGroupRowInfo::ShowOwn(int place) { show(_ownSwitch, _from <= place && place <= _to); }
 
 TopGroupRowInfo& AddRewardRow(RowContainer& rows) {
   auto row = rows.Create<TopGroupRowInfo>();
   int position = static_cast<int>(rows.Infos().size());
   row->SetColor(GameSetting::Colors().topsPlace.GetPlaceColor(position));
   return *row;
+}
+
+void ShowOwnReward(int place) {
+  auto popup = PopupManager::GetLastPopup();
+  if (!popup) return;
+  for (const auto& row : popup->object().all<TopGroupRowInfo>()) row->ShowOwn(place);
 }
 
 void DuelsTopRewardPopup::Init(const List<Ptr<DuelsTopsAward>>& awards, int season) {

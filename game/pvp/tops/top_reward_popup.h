@@ -5,6 +5,7 @@
 #include "game/ui/widgets/row_container.h"
 
 class DuelsEmblem;
+class Label;
 class ResourcePad;
 
 // A row for one place, or for several places with the same reward.
@@ -18,6 +19,7 @@ class TopGroupRowInfo : public RowInfo {
   void Init(const EventTopsAwards& award);
   void Init(const DuelsTopsAward& award, int season);
   void SetColor(const Color& color);
+  void ShowOwn(int place);  // marks the row if it rewards this place of the player or of his clan
 
  private:
   // Shows one place ("Place 3"), or several if `to` is set ("Places 4-10").
@@ -28,12 +30,18 @@ class TopGroupRowInfo : public RowInfo {
   REQUIRED_FIELD(_backImage, Ref<Image>);
   FIELD(_emblems, List<TemplateOf<DuelsEmblem>>);
   FIELD(_emblemContainer, Ref<SceneObject>);
+  FIELD(_emblemText, Ref<Label>);
   FIELD(_plusSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_ownSwitch, Ref<SceneObject>);
+  int _from = 0, _to = 0;  // the places that get this reward
 };
 
 // Adds a row at the end of the list. The first three rows have colours of their own, because they are for the
 // best places. Call Init of the returned row afterwards.
 TopGroupRowInfo& AddRewardRow(RowContainer& rows);
+
+// Marks the row for this place in the list of rewards that has just been opened.
+void ShowOwnReward(int place);
 
 // Lists the rewards of any leaderboard except for those of the clan duels.
 //

@@ -11,6 +11,7 @@
 #include "game/pvp/tops/top_answers.h"
 #include "game/pvp/tops/top_menu.h"
 #include "game/pvp/tops/top_place_block.h"
+#include "game/pvp/tops/top_reward_popup.h"
 #include "game/ui/widgets/insets.h"
 #include "game/ui/widgets/timer_item.h"
 
@@ -65,6 +66,7 @@ void TopsPage::InitPage(const Ptr<MainPack>& main) {
   setClick(_awardsButton, this, [this] {
     auto type = _pack ? _pack->TopType() : _startTop;
     CallIfSet(_clickAwardAction, type);
+    ShowOwnReward(_ownPlace);
   });
 }
 
@@ -111,6 +113,7 @@ void TopsPage::ShowTop(const Ptr<TopPack>& pack) {
 // Hides all entries. The rows are kept and used again for the next leaderboard.
 void TopsPage::Clear() {
   _pack = nullptr;
+  _ownPlace = 0;
   _nextEntry = 0;
   _endEntry = 0;
   _usedRows = 0;
@@ -184,6 +187,7 @@ void TopsPage::ShowClans(const Ptr<TopPack>& pack, Extent extent) {
 void TopsPage::ShowList(Rows& rows, const Ptr<TopData>& own, Extent extent, size_t first) {
   _rows = &rows;
   _ownId = own ? own->id : "";
+  _ownPlace = own && _pack->GetById(own->id) ? own->Place : 0;
   _nextEntry = first;
   _endEntry = std::min<size_t>(_pack->list.size(), std::max(extent.shownPlaces, 0));
 

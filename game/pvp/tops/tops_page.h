@@ -146,6 +146,7 @@ class TopsPage : public PopupPage {
   Rows _players, _clans;
   Rows* _rows = nullptr;                 // the rows that the page shows: `_players` or `_clans`
   Text _ownId;                           // the id of the player or of his clan
+  int _ownPlace = 0;                     // 0: the leaderboard doesn't list him
   size_t _nextEntry = 0, _endEntry = 0;  // the entries that still have to be shown
   size_t _usedRows = 0;                  // how many of `_rows->items` are in use
   int _animatedRows = 0;                 // how many rows have appeared with an animation
