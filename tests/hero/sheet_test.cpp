@@ -103,7 +103,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Play("tap HeroPopup/overview_tab");
   EXPECT_EQ(TextsOf("main_damage"), "FULL DAMAGE|66");
   // The other hero's "cold stare" takes 5 % of the player's 470 health.
-  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|-554");
+  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|You|-554");
   EXPECT_EQ(TextsOf("block"), "BLOCK|+2%|1%");
   EXPECT_EQ(TextsOf("dodge"), "DODGE|-2%|2%");
   EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|1%");

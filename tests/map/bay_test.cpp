@@ -112,9 +112,9 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
   EXPECT_FALSE(bubble->isActive());
   fill(10, 20);
   ASSERT_TRUE(bubble->isActive());
-  EXPECT_EQ(bubble->first<Label>()->text(), "10");
+  EXPECT_EQ(bubble->find("_countText")->get<Label>()->text(), "10");
   Wait(6);
-  EXPECT_EQ(bubble->first<Label>()->text(), "100");
+  EXPECT_EQ(bubble->find("_countText")->get<Label>()->text(), "100");
 }
 
 // Each level brings 1.5 coins an hour more. Only whole coins are shown.

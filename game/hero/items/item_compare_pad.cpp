@@ -5,6 +5,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/offer_trigger_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/config/text/localized_text.h"
 #include "game/core/big_digit_format.h"
@@ -45,11 +46,13 @@ void ItemComparePad::CompareEquipment(const Ptr<ItemData>& item, const MainPack&
 }
 
 void ItemComparePad::InitGadget(const Ptr<ItemData>& gadget, const Ptr<ItemData>& current, uint64_t slotDamage) {
-  Compare(IconSetting::Icons().rowInfo.Damage, &ItemData::damage, *gadget, current, slotDamage);
+  ShowDamageType();
+  Compare(&ItemData::damage, *gadget, current, slotDamage);
 }
 
 void ItemComparePad::InitEquipment(const Ptr<ItemData>& item, const Ptr<ItemData>& current, uint64_t slotHealth) {
-  Compare(IconSetting::Icons().rowInfo.Health, &ItemData::health, *item, current, slotHealth);
+  ShowHealthType();
+  Compare(&ItemData::health, *item, current, slotHealth);
 }
 
 // Shows the damage of the jewel in a slot of this level, and the difference to the jewel `current`.
@@ -61,18 +64,27 @@ void ItemComparePad::InitJewelry(const Ptr<ItemData>& jewel, const Ptr<ItemData>
 
   uint64_t damage = damageInSlot(*jewel);
   uint64_t currentDamage = current ? damageInSlot(*current) : 0;
-  SetIcon(IconSetting::Icons().rowInfo.Damage);
+  ShowDamageType();
   SetValue(damage);
   SetDiff(Decimal(damage) - currentDamage);
 }
 
+void ItemComparePad::ShowDamageType() {
+  SetIcon(IconSetting::Icons().rowInfo.Damage);
+  setText(_paramTypeText, JsonLocalization::Localize("Global.Damage"));
+}
+
+void ItemComparePad::ShowHealthType() {
+  SetIcon(IconSetting::Icons().rowInfo.Health);
+  setText(_paramTypeText, JsonLocalization::Localize("Global.Health"));
+}
+
 // Shows the damage or the health of an item, and the difference to the item `current`. `field` is the value to
 // compare: ItemData::damage or ItemData::health. The shown value includes `slotValue`, the bonus of the slot.
-void ItemComparePad::Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item,
-                             const Ptr<ItemData>& current, uint64_t slotValue) {
+void ItemComparePad::Compare(uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
+                             uint64_t slotValue) {
   uint64_t value = item.*field;
   uint64_t currentValue = current ? (*current).*field : 0;
-  SetIcon(icon);
   SetValue(slotValue + value);
   SetDiff(Decimal(value) - currentValue);
 }

@@ -69,8 +69,9 @@ class ItemComparePad : public Component {
   void HideDiffValueBlock();
 
   // Comparing items, and the contents of offers.
-  void Compare(const Sprite& icon, uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current,
-               uint64_t slotValue);
+  void ShowDamageType();
+  void ShowHealthType();
+  void Compare(uint64_t ItemData::* field, const ItemData& item, const Ptr<ItemData>& current, uint64_t slotValue);
   void CompareOfferedItem(const MainPack& main);
   void CompareOfferedGadget(const Ptr<ItemData>& gadget, const MainPack& main);
   void CompareOfferedEquipment(const Ptr<ItemData>& item, const MainPack& main);
@@ -86,6 +87,7 @@ class ItemComparePad : public Component {
   FIELD(_diffValueBlock, Ref<SceneObject>);
   FIELD(_arrowUpSwitch, Ref<SceneObject>);
   FIELD(_arrowDownSwitch, Ref<SceneObject>);
+  FIELD(_paramTypeText, Ref<Label>);                       // "Damage" or "Health"
   FIELD(_localizedText, Ref<LocalizedText>);               // the number of levels that an offered upgrade brings
 
   // These fields are for InitTemplate(). An OfferTemplate is a cell in the picture of an offer, which shows an
