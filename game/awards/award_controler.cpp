@@ -83,7 +83,8 @@ struct Queue {
   void ReloadIfPlanned() { reload.reset(); }
 };
 
-// Adds all awards to the player's state at once, so that none is lost if a screen can't be opened.
+// Adds all awards to the player's state before the first one is shown, so that none is lost if a screen can't be
+// opened. Returns the awards that must be shown.
 Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, ReasonType reason) {
   auto queue = make<Queue>();
   queue->awards = std::move(awards);
@@ -91,8 +92,8 @@ Ptr<Queue> GiveAwards(AwardControler::Awards awards, CategoryType category, Reas
 
   for (const auto& award : *queue->awards) {
     if (!award) continue;
-    queue->HideAmount(award);
-    if (NeedsReload(award->AwardType)) queue->PlanReload();
+    queue->HideAmount(award);  // the counter on the screen rises only when this award is shown
+    if (NeedsReload(award->AwardType)) queue->PlanReload();  // loads the player's state after the last screen
     Try(*award, [&] { MainServerData::Own()->SetAwards(*award, category, reason); });
   }
   return queue;

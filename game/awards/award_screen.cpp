@@ -13,8 +13,8 @@
 DESCRIBE_COMPONENT(AwardScreen);
 DESCRIBE_COMPONENT(AmountAwardScreen);
 
-// Fills the screen, and calls `next` when the player has closed it. If the award can't
-// be shown, calls `next` at once.
+// Fills the screen, and calls `next` when the player has closed it. If the award can't be shown, calls `next` at
+// once.
 void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
   if (!CanShow(*award)) {
     Close();
@@ -23,7 +23,7 @@ void AwardScreen::Init(Ptr<AwardItem> award, std::function<void()> next) {
 
   _next = std::move(next);
   Fill(award);
-  ShowUse(award->AwardType);
+  ShowUse(award->AwardType);  // what the award is good for
   WaitForTap();
   if (_popup_Anim) _popup_Anim->Init(/*completeAction=*/{});
   if (!_sound.empty()) SoundManager::PlaySound(_sound);

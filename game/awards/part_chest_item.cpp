@@ -70,7 +70,8 @@ void PartChestItem::Init(::ChestOpenType type, std::function<void(Ref<PartChestI
   SetOpenState(type == ::ChestOpenType::opened);
 }
 
-// Shows the buttons to open one chest or a pack of `count` chests.
+// Shows the buttons to open one chest or a pack of `count` chests. If `isAds` is true, the player can also open
+// one by watching a video.
 void PartChestItem::InitPackChest(::ChestOpenType type, int count, uint64_t price, bool isAds,
                                   AdsManager::PlacementType placement,
                                   std::function<void(::ChestOpenType)> clickAction) {

@@ -53,7 +53,7 @@ void ScreenResourcePopup::Fill(const Ptr<AwardItem>& item) {
   if (isBooster) showSprite(_boosterImage, IconSetting::Icons().boosters.Get(item->BoosterType()));
 
   ShowCount();
-  if (ResourceBar::HasPad(item->ResourceType)) ShowCounter();
+  if (ResourceBar::HasPad(item->ResourceType)) ShowCounter();  // how much of the resource the player has
 }
 
 // Shows how much of the resource the player has, still without this award. FlyToCounter() adds the award later.

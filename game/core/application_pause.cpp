@@ -22,14 +22,14 @@ void ApplicationPause::SetPause(bool state) {
 }
 
 void ApplicationPause::SetApplicationPause(bool pause) {
-  SetPause(pause);
+  SetPause(pause);  // stops game time, or lets it run again
   if (pause) _startTime = gameClock.now();
   SoundManager::Pause(pause);
 
   // After a long absence, the player's state may be outdated, so the game is loaded again.
   bool hasReturned = !pause;
-  bool isStateOld = gameClock.now() - _startTime > _delayReset;
-  if (hasReturned && isStateOld) GameReset();
+  double secondsAway = gameClock.now() - _startTime;
+  if (hasReturned && secondsAway > _delayReset) GameReset();
 }
 
 void ApplicationPause::GameReset() {

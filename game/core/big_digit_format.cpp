@@ -49,7 +49,7 @@ Text BigDigitFormat::Get(const Decimal& amount, Zeros zeros) {
   bool isShortened = amount >= shortenedFrom;
   if (!isShortened) return WithoutZeros(amount, DecimalsFor(amount));
 
-  auto [value, suffix] = Shorten(amount);
+  auto [value, suffix] = Shorten(amount);  // 12.345 and "K" for 12,345
   int decimals = DecimalsFor(value);
   Text number = zeros == Zeros::kept ? value.text(decimals) : WithoutZeros(value, decimals);
   return number + suffix;

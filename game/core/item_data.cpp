@@ -169,6 +169,7 @@ void AwardItem::InitCollection(const Text& collection) {
 uint64_t AwardItem::Value() const { return ToUlong(value, 1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
+// The text is a type and an amount, "coins:500", or a kind of item and its rarity, "equipment:rare".
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
   auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));
@@ -182,10 +183,12 @@ Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
 
   // The player gets a random item of this rarity.
   auto rarity = GetEnumByInidex(parts, 1, RarityType::none);
-  auto randomType = Enums::GetExtRandomType(type, rarity);
+  auto randomType = Enums::GetExtRandomType(type, rarity);  // such as `gadget_random_rare`
   return make<AwardItem>(randomType, RandomItem(type, rarity));
 }
 
+// An award that contains jewels is only their package, so the jewels replace it in the list. The award for a
+// completed collection is added to the list.
 List<Ptr<AwardItem>> AwardItem::Unpacked(const List<Ptr<AwardItem>>& awards) {
   List<Ptr<AwardItem>> unpacked;
   for (const auto& award : awards) {
@@ -204,7 +207,7 @@ void JsonDatum::Init() {
     case ::AwardType::chest: return ReadChest();
     case ::AwardType::gadget_random:
     case ::AwardType::equipment_random: return ReadRandomItem();
-    default: return;
+    default: return;  // the other kinds contain no awards
   }
 }
 

@@ -48,6 +48,7 @@ void SingletonComponents::Register(std::type_index type, Component& component) {
 SceneObject& SingletonComponents::Root() { return Scene::current().root(); }
 
 void SingletonComponents::DestroyAll() {
+  // The registry is emptied first, because a component that is being destroyed may register a new one.
   auto components = std::exchange(Registry(), {});
   for (const auto& [type, component] : components) {
     if (component) component->object().destroy();

@@ -1,7 +1,7 @@
 #include "game/core/content/addressable_handler.h"
 
-// Subtracts from 1 what all downloads together still miss. Unlike an average, the result doesn't fall when a
-// finished download leaves the list.
+// Returns the progress from 0 to 1: 1 minus what all downloads together still miss. Unlike an average, this
+// doesn't fall when a finished download leaves the list.
 float AddressableHandler::GetPercent() const {
   if (IsEmpty()) return 0;
 

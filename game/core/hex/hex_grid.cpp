@@ -130,13 +130,14 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const CubeIndex& centre, int32_t range)
   return TilesInRange(TileAt(centre), range);
 }
 
-// Each of the three coordinates may differ from the centre by `range`. The loops go through x and y. `lowest` and
-// `highest` keep z within the range, too; see GenHexShape().
+// Returns the tiles that are at most `range` steps away from the centre. Each of their three coordinates differs
+// from the centre's by at most `range`.
 List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t range) const {
   if (!centre) return {};
 
   List<Ref<HexTile>> tiles;
   for (int32_t dx = -range; dx <= range; ++dx) {
+    // The three differences add up to 0. So these limits for dy keep the third one within the range.
     int32_t lowest = std::max(-range, -dx - range);
     int32_t highest = std::min(range, -dx + range);
     for (int32_t dy = lowest; dy <= highest; ++dy) {

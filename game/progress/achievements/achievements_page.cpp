@@ -108,6 +108,7 @@ void AchievementsPage::UpdateSlot(Slot& slot, const Achievement& achievement) {
   bool hasNextGoal = goalsReached < goalCount;
   if (!hasNextGoal) slot.ShowProgressBar(false);
 
+  // Without a datum, the player has made no progress yet.
   if (datum) ShowProgress(slot, *datum);
   else slot.SetProgress(0);
 }
@@ -143,6 +144,8 @@ void AchievementsPage::SetClaimAllStars() {
   ShowClaimAll(_claimStars > 0);
   _allStarResPad->Init(ResourceType::star, _claimStars);
   setClick(_claimAllStarButton, this, [this] { OnClickClaimAll(); });
+
+  // Without stars, the button is locked, and a press only shows this hint.
   Hint::Add(_claimAllStarButton, LocalizeKey::GetAlertClaimAllStar(), /*isLock=*/_claimStars == 0);
 }
 

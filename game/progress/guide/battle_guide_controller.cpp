@@ -97,8 +97,8 @@ void BattleGuideController::EndGuidedMove() {
   _board->SendChainAction.remove(this);
 }
 
-// Removes the hand, and allows all figures again. This also happens when the player uses a booster or a gadget,
-// because the board has changed then.
+// Removes the hand, so that it doesn't come back after the next touch. This also happens when the player uses a
+// booster or a gadget, because the board has changed then.
 void BattleGuideController::HideHelp() {
   _board->InputOffAction.remove(this);
   _board->ClickUpAction.remove(this);
@@ -121,6 +121,6 @@ Task<> BattleGuideController::UseBoosterBattery() {
   if (!answer || !screen) co_return;
 
   battle->Pack()->UpdateCharge(answer->gadgets_load);
-  battle->GadgetController()->SetLock(false);
+  battle->GadgetController()->SetLock(false);  // the player can use the charged gadget now
   battle->EndUseBooster(answer, priceOfBattery, BoosterType::battery, BoosterUseType::use);
 }

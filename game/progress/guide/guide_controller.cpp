@@ -147,7 +147,7 @@ Task<> GuideController::Run(GuideTrigger trigger, std::function<void()> complete
 Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   Node step = FirstStep(trigger);
   while (step) {
-    auto then = co_await NextGuide(step);
+    auto then = co_await NextGuide(step);  // runs this step
     SaveGuideAsync(step);
     if (then != Then::goOn) co_return then;
 
@@ -282,7 +282,9 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
 
   bool isPressed = co_await WaitForPress(arrow->target);
   if (!isPressed) co_return Then::stop;
-  if (CanChainEndAfter(arrow->target)) co_return FinishChain(node);
+
+  bool needsNoMoreHelp = CanChainEndAfter(arrow->target);
+  if (needsNoMoreHelp) co_return FinishChain(node);
 
   if (arrow->target == mapTarget) co_await OpenMap(mapOpened);
   node->IsComplete = true;

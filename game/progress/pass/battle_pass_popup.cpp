@@ -50,8 +50,8 @@ void BattlePassPopup::StartSeason() {
   UpdateAndScroll();
 }
 
-// Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it
-// must be the last row.
+// Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it must be the last
+// row.
 void BattlePassPopup::CreateRows() {
   int rowsLeft = AppSettings::Global()->battlepass_base_levels;
   for (const auto& entry : Levels()) {

@@ -349,8 +349,8 @@ Task<> QuestController::OnClickClaimAward(int id, Done completeAction, QuestType
   if (data) answer = co_await RequestReward(id);
   if (!answer) co_return CallIfSet(completeAction);
 
-  UpdateClanScore(type, answer->tokens_add);
-  data->SetFromClaimAward(*answer, id);
+  UpdateClanScore(type, answer->tokens_add);  // does nothing for the player's own quests
+  data->SetFromClaimAward(*answer, id);       // marks the quest as claimed
   CallIfSet(completeAction);
 
   auto awards = answer->GetAwards();

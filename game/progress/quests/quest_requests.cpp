@@ -22,12 +22,6 @@ namespace {
 Ptr<QuestData> ChestQuest(int id, int keys, QuestState state) {
   return make<QuestData>(QuestData{.qst_id = id, .progress = keys, .state = static_cast<int>(state)});
 }
-
-Ptr<AwardItem> MakeAward(AwardType type, uint64_t count) {
-  auto award = make<AwardItem>(type, count);
-  award->Init();
-  return award;
-}
 }  // namespace
 
 void QuestInfo::Init() { _initTime = gameClock.real; }
@@ -35,8 +29,8 @@ int QuestInfo::GetExpTime() const { return SecondsLeft(exp_time, _initTime); }
 
 List<Ptr<AwardItem>> QuestClaimRewardPack::GetAwards() const {
   auto awards = items;
-  if (coins_add > 0) awards.push_back(MakeAward(AwardType::coins, static_cast<uint64_t>(coins_add)));
-  if (tokens_add > 0) awards.push_back(MakeAward(AwardType::clan_tokens, tokens_add));
+  if (coins_add > 0) awards.push_back(make<AwardItem>(AwardType::coins, static_cast<uint64_t>(coins_add)));
+  if (tokens_add > 0) awards.push_back(make<AwardItem>(AwardType::clan_tokens, tokens_add));
   return awards;
 }
 

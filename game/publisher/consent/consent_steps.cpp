@@ -131,7 +131,7 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
     co_await realMilliseconds(skippedStepMs);
-    co_return GrantAnalytics();
+    co_return GrantAnalytics();  // the law of this country doesn't require the player's consent
   }
 
   if (status.shouldCollect) co_await ShowFirstLayer(context);
@@ -161,9 +161,8 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether the player must still be asked. "To prewarm" means to explain the question in a window of the
-// game before iOS asks it. This game has no such window, so this function only checks whether the question is
-// necessary.
+// Returns whether iOS must still ask the player if he allows tracking. The name stands for a window that would
+// explain the question beforehand. This game has no such window.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 
@@ -176,7 +175,7 @@ Task<bool> PrewarmedAttStep::Prewarm(Context context) {
     LogSkippedQuestion(isSettled ? "provided." : "forbidden on system level.");
     co_return false;
   }
-  Log("Fake prewarm");
+  Log("Fake prewarm");  // there is no window to show
   co_return true;
 }
 

@@ -103,6 +103,7 @@ const UserConsentLanguage* UserConsentLocalization::Find() const {
   return nullptr;
 }
 
+// Returns the texts in the current language. If there are none, changes the language to English.
 const UserConsentLanguage& UserConsentLocalization::GetLocalization() {
   if (!currentLanguage) currentLanguage = GetLanguageIso();
   const auto* found = Find();

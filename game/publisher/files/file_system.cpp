@@ -166,6 +166,7 @@ bool Directories::IsEmpty(const Text& path) { return fs::is_directory(path) && f
 bool Directories::IsEmpty(const Text& path, const List<Text>& excludeFileExtensions) {
   CheckFolder(path);
   for (const auto& entry : fs::recursive_directory_iterator(path)) {
+    // A subfolder itself doesn't count, but the loop also goes through the files in it.
     bool isIgnored = entry.is_directory() || HasExtensionOf(excludeFileExtensions, entry.path());
     if (!isIgnored) return false;
   }
@@ -207,7 +208,7 @@ Found Files::FindInAssets(const Text& fileName) { return Find(contentFolder(), f
 Found Files::FindInPlugins(const Text& fileName) { return Find(Paths::Combine(contentFolder(), "Plugins"), fileName); }
 
 void Files::ReplaceAllText(const Text& path, const Text& text) {
-  auto folder = Paths::GetDirectoryName(path);
+  auto folder = Paths::GetDirectoryName(path);  // null if the path is a root, such as "/"
   if (!folder) throw std::logic_error("A root is no file");
   Directories::Create(*folder);
 

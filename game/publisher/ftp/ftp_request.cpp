@@ -30,7 +30,8 @@ void RefuseControlCharacters(const Text& text) {
 // The functions below are callbacks of the library. The constructor of FtpRequest sets them, together with the
 // object that they get as the parameter `user`.
 
-// Called for each line of a reply. Most lines begin with a status code of three digits.
+// Called for each line of a reply. Most lines begin with a status code of three digits. Always returns `size`,
+// because any other result would cancel the transfer.
 size_t ReadReplyLine(const char* line, size_t, size_t size, void* user) {
   auto& reply = *static_cast<FtpReply*>(user);
 
