@@ -291,7 +291,7 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
 
 // Claims the stars that the player gets for the rubies spent in the shop. They count like stars of achievements.
 Task<> ShopController::OnClickClaimStar() {
-  uint64_t claimedStars = Shop().rb_stars;
+  uint64_t claimedStars = Shop().rb_stars;  // read now, because the answer changes `rb_stars`
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
 

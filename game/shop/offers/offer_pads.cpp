@@ -104,9 +104,9 @@ void ItemProfitPad::Init() {
   if (kind == AwardType::none) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
-  bool hasOwnItems = current != 0;
-  if (!hasOwnItems) {
-    // There is nothing to compare with, so the pad shows the damage or health of the offered items.
+  bool canCompare = current != 0;
+  if (!canCompare) {
+    // The player has no such items yet, so the pad shows the damage or health of the offered ones.
     Text offeredValue = BigDigitFormat::GetPercent(offered);  // only formats the number, without a "%"
     return _profitText->setText(offeredValue);
   }
