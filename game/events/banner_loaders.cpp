@@ -46,7 +46,7 @@ void EventLoader::RemovePlaced() {
 Task<> EventLoader::Load(Ptr<MainPack> main, Text key) {
   auto handler = make<AddressableHandler>();
   _loading->Init(handler);
-  ++_activeLoads;
+  ++_activeLoads;  // keeps this object visible, so that the player sees the progress
   auto prefab = co_await Fetch(key, handler);
   --_activeLoads;
   if (!isAlive()) co_return;

@@ -61,7 +61,7 @@ void ConnectSlotsAndIcons() {
     const auto& info = Current().Info();
     return info ? info->GetScreenByResource(type) : Sprite();
   };
-  Current().LoadedAction.set(AddTicketsCounter);
+  Current().LoadedAction.set(AddTicketsCounter);  // runs when the event's icons have been downloaded
 }
 
 // Remembers which event runs now. If it isn't the same as before, everything about the previous one is forgotten.
@@ -111,7 +111,7 @@ Task<> GameEventController::Initialization(Ptr<MainPack> main) {
 
   if (!HasFile()) co_await LoadFile(Config(EventType()), Key());
   IsAvailable = HasFile();
-  Download();
+  Download();  // the event's look; does nothing if the event isn't available
 }
 
 void GameEventController::ClearData() {
@@ -136,8 +136,8 @@ Task<Ptr<EventInfo>> GameEventController::GetInfoTask(Text key, Cancellation can
   return Current().GetInfoTask(LoadPath::GAME_EVENTS_DIR + key, cancellation, handler);
 }
 
-// The look of the gloves and the banner that the event awards isn't part of the event's own download. Each task
-// ends at once if the item has been loaded already.
+// Adds tasks that download the pictures of the gloves and of the banner that the event awards. The event's own
+// download doesn't contain them. A task ends at once if its item has been loaded already.
 void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellation& cancellation,
                                             const Ptr<AddressableHandler>& handler) {
   if (!HasFile()) return;

@@ -223,7 +223,7 @@ Task<> ShopController::OpenShopPopup(ResourceType type) {
     FillPopup(openPopup, newData, type);
   };
   KeepFresh(popup, [this](bool isSilent) { return LoadData(isSilent); }, refill);
-  RememberPopup(popup);
+  RememberPopup(popup);  // so that purchases update it
 }
 
 void ShopController::FillPopup(ShopPopup& popup, const Ptr<ShopPack>& shop, ResourceType type) {

@@ -196,12 +196,13 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
 
   auto currency = CurrencyOf(type);
   SetFromBuyBooster(Main(), *answer, type);
-  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);
+  if (currency == ResourceType::coins) PayCoins(price, ReasonType::booster);  // the answer has only the rubies
   Shop().SetFromBuyBooster(*answer, keyword);
 
   ReportBooster(keyword, currency, price);
-  SkipShopReload();
-  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByBooster(keyword));
+  SkipShopReload();  // the answer has updated the shop's data already
+  bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByBooster(keyword);
+  ShowAchievementDot(hasCompletedAchievement);
 
   co_await ShowBooster(type, 1);
   if (!_page) co_return;
@@ -220,8 +221,9 @@ Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
 
   SetFromBuyCoins(Main(), *answer);
   Shop().SetFromBuyCoins(*answer);
-  SkipShopReload();
-  ShowAchievementDot(AppSettings::AchievementSave()->ProgressByCoins(key));
+  SkipShopReload();  // the answer has updated the shop's data already
+  bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByCoins(key);
+  ShowAchievementDot(hasCompletedAchievement);
 
   co_await ShowResource(AwardType::coins, answer->coins_add);
 }
@@ -289,7 +291,7 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
 
 // Claims the stars that the player gets for the rubies spent in the shop. They count like stars of achievements.
 Task<> ShopController::OnClickClaimStar() {
-  uint64_t claimedStars = Shop().rb_stars;
+  uint64_t claimedStars = Shop().rb_stars;  // read now, because the answer changes `rb_stars`
   auto answer = co_await ShopClaimStarServerData::Request();
   if (!answer) co_return;
 

@@ -134,7 +134,8 @@ void HuntPack::MarkAsTaken(PlayerBuffType type) {
     bool canBeTaken = offered[index] == type && !taken.has(index);
     if (!canBeTaken) continue;
 
-    rnd_select += "," + std::to_string(index);  // the list then begins with a comma, which RandomSelect() ignores
+    // The first index gets a comma, too: ",0,2". RandomSelect() skips the empty entry before it.
+    rnd_select += "," + std::to_string(index);
     return;
   }
 }

@@ -54,7 +54,8 @@ void HuntBattlePage::OfferBuffs() {
   if (wasOffered) return;
   _offeredBuffs = _data->rnd_buffs;
 
-  HuntController::Instance().OnSelectBuff(WhileAlive(this, &HuntBattlePage::OnBuffsPicked));
+  auto popupClosed = WhileAlive(this, &HuntBattlePage::OnBuffsPicked);
+  HuntController::Instance().OnSelectBuff(popupClosed);  // opens the popup
 }
 
 // Runs when the popup with the buffs has closed. The popup opens before each new boss, so the list now scrolls

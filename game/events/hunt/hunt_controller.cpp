@@ -109,7 +109,7 @@ void HuntController::OnSelectBuff(const Done& actionComplete) {
   popup->CloseAction.add(this, [actionComplete](Ref<Popup>) { actionComplete(); });
 }
 
-// Runs when the player has picked a buff in the popup.
+// Runs when the player has picked a buff in the popup. Some buffs are free, the others cost tokens.
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {
@@ -119,6 +119,7 @@ Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
     co_return;
   }
 
+  // Compares the player's tokens with those in the answer, so it must run before SetTokens() makes them equal.
   ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);

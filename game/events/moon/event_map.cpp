@@ -16,7 +16,7 @@ DESCRIBE_COMPONENT(EventMapObject);
 DESCRIBE_COMPONENT(EventMapPanel);
 
 namespace {
-constexpr float priceTagHeight = 72;  // the tag hangs below the picture, and the player can tap it, too
+constexpr float priceTagHeight = 72;
 
 Text TitleOf(const EventMapInfo& info) {
   const char* kind = "base";
@@ -74,6 +74,8 @@ void EventMapObject::ShowPicture(const EventMapInfo& info) {
 
   for (const auto& picture : {_completeSwitch, _bossSwitch, _firstMinibossSwitch, _secondMinibossSwitch, _baseSwitch})
     show(picture, picture == _picture);
+
+  // The price tag hangs below the picture, and the player can tap it, too.
   _button->object().setSize(_picture->size() + Vec2{0, priceTagHeight});
 }
 

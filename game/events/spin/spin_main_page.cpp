@@ -40,7 +40,8 @@ void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& da
   show(_completeSpinProgressTimer, isInProgress);
   show(_freeProgressEndSwitch, !isInProgress);
   show(_endSpinTimer, !isInProgress);
-  if (isInProgress) _completeSpinProgressTimer->Init(data.GetExpTime());
+  int secondsToTomorrow = data.GetExpTime();
+  if (isInProgress) _completeSpinProgressTimer->Init(secondsToTomorrow);
   else _endSpinTimer->Init(main.current_event->GetExpTime());
 }
 

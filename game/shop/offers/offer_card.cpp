@@ -57,7 +57,8 @@ Ref<OfferSingleTemplate> OfferSingleTemplate::Create(const Ref<SceneObject>& par
   return prefab.instantiate(parent);
 }
 
-// Shows the title and the timer at once, and the picture of the offer when it has been downloaded.
+// Shows the title and the timer at once, and the picture of the offer when it has been downloaded. If the download
+// fails, removes the card and returns false.
 Task<bool> OfferSingleTemplate::InitTask(Ptr<OfferData> data) {
   Id = data->info->id;
   _offerType = data->offer->off_type;

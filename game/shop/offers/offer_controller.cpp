@@ -146,7 +146,7 @@ Task<> OfferController::SkipOffer(Ptr<Offer> offer) {
 void OfferController::AddEventOffer(const EventOffersItem& item) {
   auto data = make<OfferData>(item);
   int newId = data->info->id;
-  data->IsUpdate = _event.contains(newId);
+  data->IsUpdate = _event.contains(newId);  // tells views of the offer to show its items again
   _event[newId] = data;
 
   auto allOffers = _event;  // a copy, because the loop removes offers

@@ -40,6 +40,7 @@ Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
     if (!gadget) continue;
 
     auto equipped = main.GetEquipGadget(gadget->FigureType());
+    // Any gadget in this slot gets the bonus, so it counts for both.
     uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
     damage.Add(gadget->damage, equipped ? equipped->damage : 0, slotBonus);
   }
@@ -55,6 +56,7 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
     if (!equipment) continue;
 
     auto equipped = main.GetEquipEquipment(equipment->EquipmentType());
+    // Any equipment in this slot gets the bonus, so it counts for both.
     uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
     health.Add(equipment->health, equipped ? equipped->health : 0, slotBonus);
   }
@@ -95,15 +97,19 @@ void OfferProfitPad::SetProfit(const Text& text) { _valueText->setText("+" + tex
 void OfferProfitPad::SetDiscount(const Text& text) { _valueText->setText("-" + text + "%"); }
 
 // Shows by how many per cent the offered items are better or worse than the player's own.
+// If they are equally good, hides the pad.
 void ItemProfitPad::Init() {
-  object().setActive(true);
+  object().setActive(true);  // an earlier offer may have hidden the pad
   auto [kind, offered, current] = Compare(_templates);
   if (kind == AwardType::none) return;
   _titleText->setText(LocalizeKey::GetItemProfitLabel(kind));
 
-  // Without an item of his own, the player sees the whole value instead of a percentage. GetPercent() only
-  // formats the number, so there is no "%".
-  if (current == 0) return _profitText->setText(BigDigitFormat::GetPercent(offered));
+  bool canCompare = current != 0;
+  if (!canCompare) {
+    // The player has no such items yet, so the pad shows the damage or health of the offered ones.
+    Text offeredValue = BigDigitFormat::GetPercent(offered);  // only formats the number, without a "%"
+    return _profitText->setText(offeredValue);
+  }
 
   auto percent = (Decimal(offered) - current) * 100 / current;
   bool isEqual = percent.truncated() == 0;
@@ -113,7 +119,8 @@ void ItemProfitPad::Init() {
 
 void ItemProfitPad::ShowDifference(const Decimal& percent) {
   Text sign = percent > 0 ? "+" : "";  // a negative number has its sign already
-  _profitText->setText(sign + BigDigitFormat::GetPercent(percent) + "%");
+  Text wholeNumber = BigDigitFormat::GetPercent(percent);
+  _profitText->setText(sign + wholeNumber + "%");
   _backgrountImage->setColor(percent >= 0 ? _positiveColor : _negativeColor);
 }
 
@@ -145,14 +152,14 @@ void ItemUpgradePad::SetColor(const Color& color) {
 // The picture of an offer shows the offered amount of a resource, for example 140 rubies. Beside it, this shows
 // the amount that the player usually gets for the same price, for example 100.
 void DiscountPad::Init(const GoodsData& goods) {
-  const auto& offered = *_priceResPad;  // shows the offered amount, and not a price
-  auto type = offered.ResourceType();
+  const auto& offeredPad = *_priceResPad;  // in spite of its name, this pad shows the offered amount
+  auto type = offeredPad.ResourceType();
   if (type == ResourceType::none) return;
 
   bool isInOffer = std::ranges::any_of(goods.infos, [type](const auto& info) { return info->ResourceType == type; });
   if (!isInOffer) return;
 
-  Decimal usualPart(goods.PercentProfit);  // not a percentage, but a fraction, such as 100 / 140
-  auto usualAmount = Decimal(offered.Count()) * usualPart;
+  Decimal usualShare(goods.PercentProfit);  // usual amount / offered amount, for example 100 / 140
+  auto usualAmount = Decimal(offeredPad.Count()) * usualShare;
   _discoundResPad->Init(type, usualAmount.whole());
 }

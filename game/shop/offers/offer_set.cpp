@@ -147,7 +147,7 @@ Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool
 
 // Shows the number of chests, the gloves that these chests improve, and an example of the equipment inside.
 Task<> OfferSet::ShowChest(Ptr<OfferGoods::ChestInfo> chest, Ptr<Cells> freeCells) {
-  if (_chestButtons.empty()) co_return;
+  if (_chestButtons.empty()) co_return;  // this template has no place for chests
 
   setClick(_chestButtons.front(), this, [type = chest->ChestType] { AwardControler::ShowInfoChest(type); });
   ShowCount(chest->Count);

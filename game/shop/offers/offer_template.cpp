@@ -118,7 +118,7 @@ Task<> OfferTemplate::ShowItem(AwardType kind, Ptr<ItemData> item) {
   ShowItemTemplate();
   if (!_slot) co_return;
 
-  _slot->Init();
+  _slot->Init();  // removes the marks of the previous item
   if (!item) co_return;
   _slot->SelectAction.set([kind, item](Ref<ISlot>) { OnClickSlotItem(kind, item); });
 

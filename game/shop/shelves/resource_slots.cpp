@@ -52,7 +52,7 @@ void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   bool isForVideo = currency == ResourceType::ads;
 
   SetResource(tokens, offer->amount);
-  _backColor->Set(isForVideo ? currency : tokens);
+  _backColor->Set(isForVideo ? currency : tokens);  // all cards for videos have the same colour
   show(_adsButton, isForVideo);
   show(_buyButton, false);  // SetPrice() shows it again if the tokens have a price
 

@@ -99,7 +99,8 @@ void ShopPopupPage::Refill(const Ptr<ShopPack>& pack) {
 
 // Opens a tab, and creates its content if the player opens it for the first time.
 void ShopPopupPage::SelectMenu(ShopMenuType tab) {
-  if (!_pack || tab == _currentMenuType) return;
+  if (!_pack) return;  // the shop's data hasn't been loaded yet
+  if (tab == _currentMenuType) return;
 
   _currentMenuType = tab;
   ShowSections(tab);
