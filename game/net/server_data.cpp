@@ -198,7 +198,7 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
     if (sameLogin) return sameLogin->answer;
   }
 
-  if (call->kind == RequestKind::state) Call::CancelStates();
+  if (call->kind == RequestKind::state) Call::CancelStates();  // this call will bring a newer state
   if (call->IsPlayersAction()) {
     call->ReuseRepeatKey();  // so that the server doesn't carry out a repeated purchase twice
     Call::RestartQueries();  // their answers must contain what the player changes by this action
