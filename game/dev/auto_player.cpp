@@ -196,7 +196,7 @@ bool AutoPlayer::IsOver() const {
   if (battle && battle->IsClosing()) return true;
 
   auto screen = _board ? _board->object().above<Popup>() : nullptr;
-  if (!screen) return false;
+  if (!screen) return false;  // no battle is open yet
 
   return isShown(screen->object().find("winPanel")) || isShown(screen->object().find("losePanel"));
 }

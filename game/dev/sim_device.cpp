@@ -32,6 +32,8 @@ void Apply() {
 }
 }  // namespace
 
+// Sets the screen's safe area to that of this phone. Does so again each time the screen changes, for example when
+// it is turned.
 void SimulateSafeArea(SimDevice device) {
   simulated = device;
   Apply();

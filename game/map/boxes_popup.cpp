@@ -8,19 +8,19 @@
 
 DESCRIBE_COMPONENT(BoxesPopup);
 
-// Creates the boxes, and offers them for free or for payment.
+// Creates the boxes, and offers them for free or, if the player has no free box, for payment.
 void BoxesPopup::CreateChests(const PaymentOptions& payment) {
   _payment = payment;
   for (int i = 0; i < _chestCount; ++i) {
     auto chest = _chestPrefab.instantiate(_chestContainer);
     _chests.push_back(chest);
-    Offer(*chest, ChestOpenType::free);
+    Offer(*chest, ChestOpenType::free);  // OfferForPayment() changes only boxes with this offer
   }
 
   // At first, a player with a free box can't close the popup, so that he doesn't lose the box.
   if (!HasFree()) {
     AllowClosing();
-    OfferForPayment();  // replaces the free offers
+    OfferForPayment();
   }
 }
 

@@ -137,8 +137,8 @@ void MainMapPage::InitPoint(const Ptr<Globalmap>& place) {
 // Opens the part of the map that the player has reached: removes the clouds there, and makes its cells free for
 // activities.
 void MainMapPage::OpenReachedMap() {
-  _tileMapController->Init();
-  _posActivePointTemp.clear();
+  _tileMapController->Init();   // removes the clouds, and lists the free cells
+  _posActivePointTemp.clear();  // the cells that activities occupy
 
   // The places below the other clouds are hidden. Otherwise their name plates would be partly visible at the edge
   // of the clouds.

@@ -87,12 +87,12 @@ struct ServerRequest::Call {
     List<Ptr<Call>> open, unanswered;
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
-  static List<Ptr<Call>>& Open() { return singletons::only<Calls>().open; }
+  static List<Ptr<Call>>& OpenCalls() { return singletons::only<Calls>().open; }
   // Requests that change the player's state (the kinds mutation and attempt), but got no answer. The client
   // doesn't know whether the server has carried them out. The list is cleared when a later answer shows this.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
-  bool IsOpen() const { return std::ranges::count(Open(), this, &Ptr<Call>::get) > 0; }
+  bool IsOpen() const { return std::ranges::count(OpenCalls(), this, &Ptr<Call>::get) > 0; }
   bool IsStateOnItsWay() const { return isOnItsWay && kind == RequestKind::state; }
 
   // Returns true for an action of the player that changes his state, such as a purchase. Silent calls don't
@@ -107,22 +107,22 @@ struct ServerRequest::Call {
     switch (kind) {
       case RequestKind::login: return false;
       case RequestKind::state:
-      case RequestKind::query: return std::ranges::any_of(Open(), &Call::IsPlayersAction);
+      case RequestKind::query: return std::ranges::any_of(OpenCalls(), &Call::IsPlayersAction);
       case RequestKind::mutation:
-      case RequestKind::attempt: return std::ranges::any_of(Open(), &Call::IsStateOnItsWay);
+      case RequestKind::attempt: return std::ranges::any_of(OpenCalls(), &Call::IsStateOnItsWay);
     }
     return false;
   }
 
   // Cancels the open requests for the player's state. Called when a newer one is sent.
   static void CancelStates() {
-    std::erase_if(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
+    std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
   // Makes sure that all open queries get new answers, because the present ones may be out of date. If the key of
   // a call has changed when the answer arrives, Exchange() ignores the answer and sends the call again.
   static void RestartQueries() {
-    for (const auto& other : Open())
+    for (const auto& other : OpenCalls())
       if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
   }
 
@@ -142,7 +142,7 @@ struct ServerRequest::Call {
   // purchase. This answer adds the bought coins. If the state came first and contained them already, they would
   // count twice.
   static void RestartStates() {
-    for (const auto& other : Open()) {
+    for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
       other->repeatKey = http::newRepeatKey();
       other->isOnItsWay = false;
@@ -157,7 +157,7 @@ struct ServerRequest::Call {
     // a battle, the client requests no state. But the answer to the player's next move contains the present
     // board, which shows it, too.
     bool isStateRequested =
-        std::ranges::any_of(Open(), [](const auto& other) { return other->kind == RequestKind::state; });
+        std::ranges::any_of(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateRequested;
   }
 
@@ -178,7 +178,7 @@ struct ServerRequest::Call {
 
   // Returns the open login that sends the same form as this call, or null.
   Ptr<Call> FindSameLogin() const {
-    for (const auto& other : Open())
+    for (const auto& other : OpenCalls())
       if (other->kind == RequestKind::login && other->form == form) return other;
     return nullptr;
   }
@@ -198,13 +198,13 @@ Later<Ptr<ReceiveData>> ServerRequest::Send(std::shared_ptr<void> post, bool isS
     if (sameLogin) return sameLogin->answer;
   }
 
-  if (call->kind == RequestKind::state) Call::CancelStates();
+  if (call->kind == RequestKind::state) Call::CancelStates();  // this call will bring a newer state
   if (call->IsPlayersAction()) {
     call->ReuseRepeatKey();  // so that the server doesn't carry out a repeated purchase twice
     Call::RestartQueries();  // their answers must contain what the player changes by this action
   }
 
-  Call::Open().push_back(call);
+  Call::OpenCalls().push_back(call);
   if (!isSilent) call->LockScreen();
   run(Perform(call));
   return call->answer;
@@ -220,7 +220,7 @@ Task<> ServerRequest::Perform(Ptr<Call> call) {
     error = std::current_exception();
   }
 
-  std::erase(Call::Open(), call);
+  std::erase(Call::OpenCalls(), call);
   call->unlockScreen.reset();
   if (error) call->answer.fail(error);
   else call->answer.set(answer);
@@ -309,7 +309,7 @@ std::optional<Form> ServerRequest::FormToSend() const {
 // Cancels all open requests when the player signs in again. Their callers get the exception SessionOver.
 void ServerRequest::EndSession() {
   Call::Unanswered().clear();
-  for (const auto& call : std::exchange(Call::Open(), {})) {
+  for (const auto& call : std::exchange(Call::OpenCalls(), {})) {
     call->unlockScreen.reset();
     call->answer.fail(std::make_exception_ptr(SessionOver()));
   }
@@ -350,6 +350,7 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
       co_return {isRead ? _receive : nullptr};
     }
 
+    // `tries` is 0 after the first answer, so the first repeat follows at once.
     case ErrorState::retry: co_await milliseconds(retryWaitMs * tries); co_return again();
 
     case ErrorState::get_session:

@@ -64,7 +64,7 @@ Task<> MainController::OnClickBattle() {
   }
 
   LeaveMenu(OpenMainType::home);
-  ClickBattleAction();
+  ClickBattleAction();  // an event: the player leaves the menu for a battle
   battle->battle_data->SetBattleType(BattleType::campaign, "home", _mainData->profile->level);
   co_await _battleController->Initialization(battle);
 }

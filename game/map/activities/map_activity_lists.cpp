@@ -146,7 +146,7 @@ void MapActivityPanel::Init(const Ptr<MainPack>& main) {
 
   for (const auto& row : _activityItems) row->SetClickInfo([this](int id) { CallIfSet(_clickInfo, id); });
   MapActivityItem::SortByKind(_activityItems);
-  UpdateWaitInfo();
+  UpdateWaitInfo();  // if the list is empty, says when the next activity begins
 }
 
 Ref<MapActivityItem> MapActivityPanel::AddRow() {

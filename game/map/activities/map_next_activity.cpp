@@ -18,11 +18,11 @@ constexpr int retrySeconds = 60;
 void MapNextActivity::Init(const Ptr<MainPack>& main) {
   if (!isAlive()) return;
 
-  stopRoutines();
+  stopRoutines();  // an earlier call may still be waiting
 
   int secondsToWait = maxWaitSeconds;
   for (const auto& activity : main->time_activities_new) {
-    int seconds = activity->GetNextTime();
+    int seconds = activity->GetNextTime();  // until its next start, or at most 0 if none is known
     if (seconds > 0) secondsToWait = std::min(secondsToWait, seconds);
   }
   start(ReloadMapAfter(secondsToWait + extraSeconds));

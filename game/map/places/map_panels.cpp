@@ -164,7 +164,8 @@ Task<> MapUpgradePanel::MiningPanel() {
   }
 }
 
-// Shows the button for the battle, with its price in energy. A battle of the kind `none` is free.
+// Shows the button for the battle, with its price in energy. A battle of the kind `none` is free. RunLater() makes
+// the button run the ClickBattleAction that is set at the time of the click.
 void MapFightPanel::SetPlayButton(MapIconType kind) {
   const auto& global = *AppSettings::Global();
   bool costsEnergy = global.IsUsedEnergy() && kind != MapIconType::none;

@@ -28,7 +28,7 @@ Text AmpDamageText(const MainPack& main, const AmpLevel& level) {
 // level, or the level that the new stones have just completed.
 void StoneProgressBlock::Init(const MainPack& main, TowerType type, uint64_t added, bool isComplete) {
   showSprite(_stoneImage, IconSetting::Icons().tower.GetStone(type));
-  setText(_stoneNme, LocalizeKey::GetResourceName(type));
+  setText(_stoneNme, LocalizeKey::GetResourceName(type));  // the templates spell the label's name like this
 
   auto stone = main.tower_data->GetStoneProgress(type);
   if (!stone) return;

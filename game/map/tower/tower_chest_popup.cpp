@@ -23,8 +23,9 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
   ShowProgress();
 }
 
-// Lists what the boxes contain. The number of stones comes from the settings. All other amounts depend on the
-// player, so they come from the server.
+// Lists what the boxes contain. The number of stones comes from the settings. The server sends the amounts that
+// depend on the player, which are in `awards`. All other awards, such as perks,
+// have the amount 1.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();
@@ -33,7 +34,7 @@ void TowerChestPopup::CreateAwards(const Prizes& awards) {
   for (const auto& loot : GlobalSettingData::Instance()->TowerBoxesLoot()) {
     bool isStones = loot->AwardType == AwardType::amp_resource;
     auto award = isStones ? loot : FindFirst(awards, &AwardItem::AwardType, loot->AwardType);
-    uint64_t count = award ? award->Value() : 1;  // the server sends only amounts that depend on the player
+    uint64_t count = award ? award->Value() : 1;
 
     auto slot = CreateLootSlot(_rewardContainer, loot->AwardType, amp, count, _namePrefab);
     if (slot) _slots.push_back(slot);

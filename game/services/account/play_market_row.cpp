@@ -11,6 +11,7 @@ void PlayMarketRow::Init() {
   SetConnectionsButton();
 }
 
+// Shows the button that connects the account or, if it is connected, the button that disconnects it.
 void PlayMarketRow::SetConnectionsButton() {
   bool isSigned = GameCenter::IsSigned();
   show(_connectButton, !isSigned);
@@ -21,7 +22,7 @@ void PlayMarketRow::SetConnectionsButton() {
     const AccountAction& action = isSigned ? _disconnectAction : _connectAction;  // set after Init()
     OnClick(button, action);
   };
-  button->setInteractable(true);
+  button->setInteractable(true);  // OnClick() has disabled it
   setClick(button, this, onClick);
 }
 

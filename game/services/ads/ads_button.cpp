@@ -33,7 +33,9 @@ void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickActio
   auto image = get<Image>();
   if (image) _normalColor = image->color();
   AdsManager::AvailableAction.add(this, &AdsButton::OnAvailable);
-  OnAvailable(AdsManager::IsRewardAvailability());
+
+  bool isAdvertisementReady = AdsManager::IsRewardAvailability();
+  OnAvailable(isAdvertisementReady);
 }
 
 void AdsButton::OnAvailable(bool state) {

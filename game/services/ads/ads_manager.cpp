@@ -79,7 +79,7 @@ void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)
   ads.IsCompleteReward = false;
 
   ads._service->ShowReward(name, [resultAction](bool isEarned) {
-    if (isEarned) DelayInterstitial();
+    if (isEarned) DelayInterstitial();  // the player has just watched an advertisement
     if (resultAction) resultAction(isEarned);
   });
 }

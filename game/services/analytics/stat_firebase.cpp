@@ -96,7 +96,7 @@ void StatFirebase::CheckSaveStats() {
   auto stageStats = save.sData;
   if (stageStats && !stageStats->result.empty()) {
     Instance().SendLogEvent("stage_finish", *stageStats);
-    save.SaveFinishStageStats(nullptr);
+    save.SaveFinishStageStats(nullptr);  // removes them from the file
   }
 
   auto levelStats = save.lData;

@@ -24,7 +24,7 @@ void AnnounceBlock::SetIcon() {
   show(_icoSwitch, _data->Icon || isLoading);
   show(_ico, static_cast<bool>(_data->Icon));
   _ico->setSprite(_data->Icon);
-  _data->IconAction = nullptr;
+  _data->IconAction = nullptr;  // set again below if the icon is still being loaded
 
   if (!isLoading) {
     _circleLoading->Show(false);

@@ -64,7 +64,7 @@ void FcmNotificaiton::FollowClanChat(const Clan& clan) {
   }
 
   bool hasClan = clan.Id() >= 0;
-  if (hasClan) SubscribeToTopic(chatTopic + clan.id);
+  if (hasClan) SubscribeToTopic(chatTopic + clan.id);  // does nothing if the player is subscribed already
 }
 
 void FcmNotificaiton::ForgetPlayer() {
