@@ -34,7 +34,7 @@ Text ToBase64(std::string_view bytes) {
 }
 
 Text FromBase64(std::string_view text) {
-  Text bytes(text.size() / 4 * 3, '\0');  // 3 bytes for each 4 letters
+  Text bytes(text.size() / 4 * 3 + 3, '\0');  // 3 bytes for each 4 letters, and some to spare
   int length =
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), BytesOf(text), static_cast<int>(text.size()));
   if (length < 0) return "";
