@@ -120,8 +120,9 @@ bool Clan::CanBuild() const {
     if (type == ClanBuildType::none) return false;
 
     bool isNextLevel = room->Index == BuiltLevel(type) + 1;
+    bool isFortReady = level >= room->level;
     bool hasTokens = std::cmp_greater_equal(clan_tokens, room->tokens);
-    return isNextLevel && level >= room->level && hasTokens;
+    return isNextLevel && isFortReady && hasTokens;
   });
 }
 

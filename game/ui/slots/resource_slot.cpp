@@ -61,10 +61,12 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
   return slot;
 }
 
-// Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip.
+// Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip. For
+// others, such as a gadget, the caller fills the slot.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
-  if (!slot || IsFilledLater(type)) return slot;
+  if (!slot) return nullptr;
+  if (IsFilledLater(type)) return slot;
 
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));
