@@ -307,7 +307,7 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
     }
   }
 
-  // Also mark a banner that the configuration doesn't know yet. It is then new when the configuration contains it.
+  // A banner that the configuration doesn't know yet is marked, too, so that it is new when it appears there.
   SaveIndicatorSettingData::SaveBanner(bannerId);
 }
 

@@ -20,7 +20,8 @@
 DESCRIBE_COMPONENT(ResourceSlot);
 
 namespace {
-// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails.
+// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if the callback
+// in slotHooks that loads such icons isn't set.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   bool isGadget = info->awardType == AwardType::gadget;
   Sprite icon;
