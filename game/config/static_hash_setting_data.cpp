@@ -112,6 +112,7 @@ Task<bool> StaticHashSettingData::UpdateFile(Self self, Ptr<ISettingData> settin
     co_return false;
   }
 
+  // Remember which version the device has now, so that the next start doesn't download it again.
   self->SetValue(name, serverHash);
   self->SaveToFile();
   co_return true;

@@ -120,8 +120,9 @@ bool Clan::CanBuild() const {
     if (type == ClanBuildType::none) return false;
 
     bool isNextLevel = room->Index == BuiltLevel(type) + 1;
+    bool isFortReady = level >= room->level;
     bool hasTokens = std::cmp_greater_equal(clan_tokens, room->tokens);
-    return isNextLevel && level >= room->level && hasTokens;
+    return isNextLevel && isFortReady && hasTokens;
   });
 }
 
@@ -157,7 +158,8 @@ int64_t ClanMessage::GetUptime() const {
   return ageAtAnswer + WholeSeconds(gameClock.real - _initTime);
 }
 
-// Completes the sender's data. If the message is a notice, also reads its details.
+// Completes the sender's data where the server hasn't sent it, which leaves -1, "" or 0 in the field. If the
+// message is a notice, also reads its details.
 void ClanMessage::SetData(const Ptr<ClanUser>& user) {
   if (user) {
     if (priv_lvl == -1) priv_lvl = user->priv_lvl;

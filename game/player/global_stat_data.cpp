@@ -14,7 +14,8 @@ int32_t Stored(const char* name) { return Preferences::current().getInt(name); }
 void Store(const char* name, int32_t value) { Preferences::current().setInt(name, value); }
 
 // Sets an analytics parameter to the list of worn items: "helmet:gale_rare/boots:tide_common". `slotField` is the
-// field with the item's slot, here "helmet". If the hero wears nothing, the parameter keeps its old value.
+// field with the item's slot, here "helmet". If the hero has taken off everything, analytics still gets the list
+// of the items that were worn last.
 void SetWorn(Text& parameter, const List<Ptr<ItemData>>& items, Text ItemData::* slotField) {
   StatText worn;
   for (const auto& item : items)

@@ -88,7 +88,7 @@ void MainPack::Init() {
   for (const auto& item : jewelry) item->InitJewelry();
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
-  GetGloves(0)->lvl = 0;  // everybody has the first pair of gloves, which has no stars
+  GetGloves(0)->lvl = 0;  // adds the first pair of gloves, which everybody has and which has no stars
   _initEngineTime = gameClock.now();
 
   TowerPerks = {};

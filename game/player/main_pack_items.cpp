@@ -90,9 +90,11 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
       return;
     case AwardType::hunt_pass_common: return AddEventPass(EventPassType::event_pass);
     case AwardType::hunt_pass_premium: return AddEventPass(EventPassType::event_pass_prem);
-    case AwardType::path_master: tower_data->path_master = 1; return;
+    case AwardType::path_master: tower_data->path_master = 1; return;  // opens the master row of the tower path
     case AwardType::tower_perk: return SetTowerPerk(award.BonusesType(), award.level);
-    case AwardType::skin: AddSkin(award.SkinType()); return SaveIndicatorSettingData::SaveSkin(award.SkinType());
+    case AwardType::skin:
+      AddSkin(award.SkinType());
+      return SaveIndicatorSettingData::SaveSkin(award.SkinType());  // marks the skin as new
 
     default:
       if (award.ResourceType != ResourceType::none) AddResource(award.ResourceType, award.Value(), category, reason);
@@ -108,7 +110,8 @@ void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType rea
 
   // Remove full sets. The server sends what they make, for example the talent point, as an award of its own.
   uint64_t pieces = GetResource(type);
-  auto fullSet = static_cast<uint64_t>(std::max(PiecesForWhole(award.AwardType), 1));
+  int32_t piecesForWhole = std::max(PiecesForWhole(award.AwardType), 1);  // a wrong configuration may say 0
+  auto fullSet = static_cast<uint64_t>(piecesForWhole);
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
 }
 
@@ -145,7 +148,7 @@ void MainPack::AddPremium(uint64_t days) {
 
   int32_t secondsLeft = std::max(premium->GetExpTime(), 0);  // GetExpTime is negative if premium has ended
   premium->expire = secondsLeft + static_cast<int32_t>(days) * secondsOfDay;
-  premium->Init();
+  premium->Init();  // starts the countdown again, with the new time
 }
 
 // Copies the hero's new damage and health from an award that upgrades them.
@@ -272,7 +275,7 @@ void MainPack::AddGloves(AwardItem& award, CategoryType category, ReasonType rea
   // If the server has sent a wrong, negative number of stars, the player still doesn't own the gloves.
   if (stars < 1) return;
 
-  SaveIndicatorSettingData::SaveGlove(glovesId);
+  SaveIndicatorSettingData::SaveGlove(glovesId);  // marks the gloves as new
   auto info = AppSettings::Gloves()->GetById(glovesId);
   if (!info) return;
   EventController::InventoryAction.report(category, AwardType::gloves, "gloves_" + info->keyword, reason, stars,
@@ -304,6 +307,7 @@ void MainPack::AddBattleBanner(const AwardItem& award, CategoryType category, Re
     }
   }
 
+  // A banner that the configuration doesn't know yet is marked, too, so that it is new when it appears there.
   SaveIndicatorSettingData::SaveBanner(bannerId);
 }
 

@@ -20,7 +20,7 @@ uint64_t EnergyData::Limit() const { return static_cast<uint64_t>(std::max(limit
 // energy was `count`. Since then, the hero has regained points.
 float EnergyData::GetEnergyFloat() const {
   auto highest = static_cast<float>(limit);
-  if (count >= highest) return count;
+  if (count >= highest) return count;  // awards can raise the energy above the limit, where it stays
 
   uint64_t serverTimeOfRecord = now;  // when the server sent this record
   auto secondsBeforeRecord = static_cast<double>(serverTimeOfRecord - stamp);

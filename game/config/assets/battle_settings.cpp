@@ -5,6 +5,8 @@ DESCRIBE(ElementEffects);
 DESCRIBE(EffectSettings);
 DESCRIBE(CameraSettings);
 
+// Returns the template of the word that appears over a fighter after a special hit, such as "Blocked". The words
+// over the player and over the opponent look different. For other hits, no word appears.
 Template BattleHintSettings::GetPrefab(HitSpecialType type, bool isPlayer) const {
   switch (type) {
     case HitSpecialType::block: return isPlayer ? blockHint : blockHint_enemy;

@@ -165,6 +165,7 @@ Template GameSlot::GetResource(AwardType award) const {
     case AwardType::legendary_part: return jewelry_parts;
     case AwardType::common_jewelry: return jewelry_common;
     case AwardType::rare_jewelry: return jewelry_rare;
+    // These awards look different in each event. The callback EventSlot returns the current event's slot.
     case AwardType::event_tickets:
     case AwardType::gloves_resource:
     case AwardType::free_open: return EventSlot ? EventSlot(award) : Template();

@@ -35,7 +35,7 @@ void LocalizedText::SetValue(const TextArg& newValue) {
 }
 
 // Shows the text for LocalizationKey in the current language.
-void LocalizedText::Localize(const Text&) {
+void LocalizedText::Localize(const Text& /*languageKey*/) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
 
   Text text;
@@ -59,7 +59,7 @@ void LocalizedRichText::SetValue(const TextArg& newValue) {
   Localize();
 }
 
-void LocalizedRichText::Localize(const Text&) {
+void LocalizedRichText::Localize(const Text& /*languageKey*/) {
   if (LocalizationKey.empty() || JsonLocalization::LanguageKey().empty()) return;
 
   Text text;

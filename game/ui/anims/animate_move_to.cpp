@@ -27,7 +27,8 @@ void AnimateMoveTo::update() {
 
   bool isOver = timer > animationTime;
   if (isOver) {
-    // Without this setting, the object stays where the last frame has moved it.
+    // Without this setting, the object stays where the last frame has moved it. This can be a little before the
+    // destination.
     if (destroyAtFinalDistination) object().destroy();
     return;
   }

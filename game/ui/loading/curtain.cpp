@@ -18,8 +18,9 @@ void Curtain::Begin() {
   bool isContinued = gameClock.real <= _lastEnd;
   if (!isContinued) _isSeen = false;
 
+  // A visible curtain has nothing to wait for. An invisible one continues its half second, if that isn't over.
   bool isStillWaiting = isContinued && _wait.isRunning();
-  if (!isStillWaiting) WaitAnew();
+  if (!_isSeen && !isStillWaiting) WaitAnew();
 
   Show(/*isHeld=*/true, _isSeen);
 }

@@ -35,9 +35,9 @@ Tween DialogMotion::Grow() {
   return scaleFrom(object(), styleNumber("dialog_open_scale"), styleNumber("dialog_open_seconds")).ease(Ease::back_out);
 }
 
-// In addition to the growing panel, lets its visible rows appear one after the other.
+// Lets the dialog's panel grow, while its visible rows appear one after the other.
 void DialogMotion::started() {
-  DarkeningPopup_Anim::started();
+  DarkeningPopup_Anim::started();  // lets the panel grow
 
   double delay = 0;
   for (const auto& child : object().children()) {

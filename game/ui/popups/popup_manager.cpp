@@ -85,7 +85,7 @@ Ref<Popup> PopupManager::OpenOnTop(const TemplateOf<Popup>& prefab) {
   if (HidesOthers(*popup, oldTop)) HideOthers();
 
   _popups.push_back(popup);
-  Show(popup, true);
+  Show(popup, true);  // Popup::OnCreate has hidden it
   UpdateBackgroundAndBar();
   return popup;
 }

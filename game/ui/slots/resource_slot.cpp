@@ -20,7 +20,8 @@
 DESCRIBE_COMPONENT(ResourceSlot);
 
 namespace {
-// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails.
+// Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if the callback
+// in slotHooks that loads such icons isn't set.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
   bool isGadget = info->awardType == AwardType::gadget;
   Sprite icon;
@@ -61,10 +62,12 @@ Ref<ResourceSlot> ResourceSlot::Make(const Template& prefab, const Ref<SceneObje
   return slot;
 }
 
-// Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip.
+// Creates the slot for an award. For simple awards such as coins, the slot also gets its amount and tooltip. For
+// others, such as a gadget, the caller fills the slot.
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(type), container, type);
-  if (!slot || IsFilledLater(type)) return slot;
+  if (!slot) return nullptr;
+  if (IsFilledLater(type)) return slot;
 
   // Most slots keep the icon of their template. Only the icon of a random booster is a setting.
   if (type == AwardType::booster_random) slot->SetIcon(IconSetting::Icons().awardIcons.Get(type));

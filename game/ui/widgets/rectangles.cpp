@@ -59,7 +59,7 @@ void Misc::fixSizeForSafeArea(const Ref<SceneObject>& container) {
 
 // Computes where a scroll animation would end, and moves the object there. Each step of the animation covers a
 // fifth of the remaining way, so it would never reach the target. Therefore it ends when at most 10 units are
-// left: with the target at x = 100, the steps lead from 0 to 20, then to 36, and the last one to 91.
+// left horizontally: with the target at x = 100, the steps lead from 0 to 20, then to 36, and the last one to 91.
 void Misc::CalculateScrollToPosition(SceneObject& moved, Vec2 target) {
   constexpr float closeEnough = 10;
   constexpr float shareOfStep = 0.2f;
