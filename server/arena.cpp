@@ -79,7 +79,8 @@ void requireLeague(const Player& player) {
 // --- Rivals ---
 
 // Returns the players whose levels are the nearest to this one. Levels within `similarLevels` count as equally
-// near, and of equally near players, the first in the list are chosen. There must be at least `rivalsAtATime` players.
+// near, and of equally near players, the first in the list are chosen. `players` must have at least
+// `rivalsAtATime` entries.
 List<int> nearestRivals(const List<int>& players, int level) {
   std::multimap<int, int> idsByDistance;   // keeps the order of ids with the same distance
   for (int id : players) {
