@@ -79,7 +79,8 @@ void requireLeague(const Player& player) {
 // --- Rivals ---
 
 // Returns the players whose levels are the nearest to this one. Levels within `similarLevels` count as equally
-// near, and of equally near players, the first in the list are chosen.
+// near, and of equally near players, the first in the list are chosen. `players` must have at least
+// `rivalsAtATime` entries.
 List<int> nearestRivals(const List<int>& players, int level) {
   std::multimap<int, int> idsByDistance;   // keeps the order of ids with the same distance
   for (int id : players) {
@@ -121,7 +122,7 @@ void setResult(Player& player, int rival, const char* result) {
 // award once in a season. Returns these awards.
 List<Ptr<LeagueAward>> gainRating(GameServer& server, int gain) {
   auto& profile = *server.player.main.profile;
-  int awarded = awardedRating(server.player);
+  int awarded = awardedRating(server.player);  // all steps up to this rating have already given their award
   profile.rating += gain;
   count(server, Feat::rating, static_cast<uint64_t>(gain));
 
@@ -302,7 +303,7 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
   if (post.currency == nameOf(ResourceType::ruby)) {
     payRubies(player, static_cast<uint64_t>(global().arena_change_rivals_price), answer);
   } else if (post.currency == nameOf(ResourceType::free)) {
-    if (!areNewRivalsFree(state, server.now())) return;
+    if (!areNewRivalsFree(state, server.now())) return;  // `done` stays false
   } else {
     throw Refusal("bad_currency", post.currency);
   }
@@ -317,7 +318,7 @@ ENDPOINT("/arena/buy_add_hd", NoForm, ArenaAddHealthPack) {
   auto& player = server.player;
   auto& state = player.state<ArenaState>();
   requireLeague(player);
-  if (state.is_health_up) return;
+  if (state.is_health_up) return;  // has already been bought, so `done` stays false
 
   int price = global().ArenaHealtPrice();
   bool isForVideo = global().ArenaHealtType() == ResourceType::ads;
@@ -379,13 +380,14 @@ ENDPOINT("/tops/arena", TopPost, TopPack) {
 AT_END_OF(season) {
   auto& player = server.player;
   auto& profile = *player.main.profile;
-  if (profile.league == 0) return;
+  if (profile.league == 0) return;  // the player hasn't won in the arena yet
 
   auto tickets = static_cast<uint64_t>(profile.league * config<ArenaTables>().season_tickets_per_league);
   player.main.last_arena_season = make<LastArenaSeason>(LastArenaSeason{
       .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
 
+  // Only the health that the player has bought for the next battle outlasts the season.
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
 

@@ -11,7 +11,7 @@ constexpr std::string_view hashEnding = "-hash.json";
 constexpr std::string_view tableEnding = "-locale.json";
 constexpr std::string_view bundleEnding = ".bundle";
 
-std::optional<Text> existing(const Text& path) {
+std::optional<Text> readIfExists(const Text& path) {
   if (!fileExists(path)) return {};
   return readFile(path);
 }
@@ -64,7 +64,7 @@ std::optional<Text> FileService::contentFile(const Text& name) const {
 
   Text bundleFolder = name.substr(0, name.size() - bundleEnding.size());
   auto bundle = bundleOf(folder + "/" + bundleFolder);
-  if (bundle.empty()) return {};
+  if (bundle.empty()) return {};           // there is no such folder
   return bundle;
 }
 
@@ -72,7 +72,7 @@ std::optional<Text> FileService::staticFile(const Text& name) const {
   auto folder = content_ + "/static/";
   if (name == "static_hash.json") return hashesOf(folder);
   if (!name.ends_with(jsonEnding)) return {};
-  return existing(folder + name);
+  return readIfExists(folder + name);
 }
 
 // Each language has two files: "English-locale.json" with the texts, and "English-hash.json" with their hash.
@@ -86,7 +86,7 @@ std::optional<Text> FileService::localeFile(const Text& name) const {
 }
 
 std::optional<Text> FileService::languageTable(const Text& language) const {
-  auto file = existing(content_ + "/locale/" + language + Text(tableEnding));
+  auto file = readIfExists(content_ + "/locale/" + language + Text(tableEnding));
   if (file) return file;
   if (language != "Harbourish") return {};
 

@@ -119,7 +119,7 @@ void HttpServer::serve() {
   bool isOpen = true;
   while (isOpen) {
     epoll_event event;
-    if (epoll_wait(epoll_, &event, 1, -1) < 1) continue;
+    if (epoll_wait(epoll_, &event, 1, -1) < 1) continue;          // a signal has interrupted the waiting
 
     auto* connection = static_cast<Connection*>(event.data.ptr);  // null for the listening socket, see watch()
     if (connection) startAnswering(*connection);

@@ -11,8 +11,8 @@ void regenerate(EnergyData& energy, int64_t passed, int64_t now) {
 
   // The player can have more energy than the limit, for example by a prize. He keeps it, but gets no more.
   if (energy.count < limit) energy.count = std::min(limit, energy.count + points);
-  energy.stamp = static_cast<uint64_t>(now);
-  energy.now = static_cast<uint64_t>(now);
+  energy.stamp = static_cast<uint64_t>(now);  // when the energy was `count`
+  energy.now = static_cast<uint64_t>(now);    // when the client gets this record
 }
 }  // namespace
 

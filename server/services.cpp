@@ -42,7 +42,7 @@ ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
 
   auto other = ownerOf(post.google_id);
   bool isNewAccount = post.google_id != server.player.google_id;
-  if (other && isNewAccount) switchTo(server, *other);
+  if (other && isNewAccount) switchTo(server, *other);     // from here on, server.player is the other player
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

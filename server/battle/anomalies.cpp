@@ -127,7 +127,7 @@ void hurtByDynamite(Fight& fight) {
 }
 
 // Each dynamite counts down. A `dynamit_1` explodes: it clears the cells around it and hurts the hero. When no
-// dynamite is left, a new one comes.
+// dynamite is left, because it has exploded or the player has broken it, a new one comes.
 void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   auto isDynamite = [](const Square& square) { return FigureKind::IsDynamite(square.token); };
   auto allDynamite = fight.grid.where(isDynamite);

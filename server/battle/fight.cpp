@@ -303,6 +303,8 @@ void Fight::win() {
 // Pays the coins for a win. `video_coins` are what the player gets in addition if he watches a video.
 void Fight::payForWin(BattleArr& action) {
   const auto& rules = global();
+
+  // Half of the battle's coins is for the win. payForOpponent() pays the other half, a part for each opponent.
   action.fight_coins = payForOpponent();
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
 

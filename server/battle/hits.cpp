@@ -289,7 +289,8 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
 // Hits the target with one figure of a chain. A Wild does the damage of several hits. When no hits are left, the
 // figure does no damage, but the client still gets an action for it.
 BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
-  int hits = std::min(1 + global().battle_bonus_hit_count.GetByType(figure), attack.hitsLeft);
+  int extraHits = global().battle_bonus_hit_count.GetByType(figure);  // 0 for all figures except Wilds
+  int hits = std::min(1 + extraHits, attack.hitsLeft);
   attack.hitsLeft -= hits;
 
   Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
@@ -340,7 +341,8 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
   bool shootsTwice = target.stands() && dice.chance(attacker.perk(gadget_add_attack));
   if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
 
-  if (isHeroAttack) knockOutIfOrdered(*answer.battle_arr.back());
+  auto& lastShot = *answer.battle_arr.back();
+  if (isHeroAttack) knockOutIfOrdered(lastShot);
   attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
 }

@@ -135,9 +135,10 @@ Battle battleOfPlace(const Player& player, int id) {
   auto place = config<MapSettingData>().GetById(id);
   if (!place) throw Refusal("unknown_place", std::to_string(id));
 
-  bool hasBattle = place->MapType() == MapType::baza || place->MapType() == MapType::boss;
+  bool isWindmill = place->MapType() == MapType::baza;
+  bool isBoss = place->MapType() == MapType::boss;
   bool isWon = player.main.GetGmDatumById(id) != nullptr;
-  if (!hasBattle || isWon) throw Refusal("unknown_place", std::to_string(id));
+  if ((!isWindmill && !isBoss) || isWon) throw Refusal("unknown_place", std::to_string(id));
   needLevel(player, place->level);
 
   auto opponents = opponentNames(stageAt(place->level).bots, place->boss_key);
@@ -449,7 +450,8 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
                  .videosADay = global().workshop_box_ads_limit(),
                  .hasFree = isFirstBox};
   PaidPack totalsBeforePrize;  // the client doesn't need these totals
-  answer.prize_ret = openBox(server, rules, enumOf(post.method, ChestOpenType::opened), totalsBeforePrize);
+  answer.prize_ret =
+      openBox(server, rules, enumOf(post.method, /*ifUnknown=*/ChestOpenType::opened), totalsBeforePrize);
 
   // Writes the player's new totals, which include the prize. The client takes them over after it has shown the
   // prize.

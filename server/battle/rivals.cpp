@@ -21,7 +21,7 @@ Fighter fighterAgainstRival(const MainPack& hero, const BonusPlayer& bonuses) {
   for (auto type : valuesOf<ArtifactType>()) {
     bool works =
         type == ArtifactType::ankh || type == ArtifactType::ritual_knife || type == ArtifactType::healing_potion;
-    if (!works) fighter.useUp(type);
+    if (!works) fighter.useUp(type);  // as if it had already had its effect
   }
   return fighter;
 }
@@ -54,7 +54,8 @@ Battle battleAgainst(const Player& player, const MainPack& rival, BattleType typ
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
-  // Each hero can have bonuses that weaken the other.
+  // Each hero can have bonuses that weaken the other. These bonuses aren't weakened themselves, so it doesn't
+  // matter which of the two calls comes first.
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
@@ -128,7 +129,7 @@ void playRivalMoves(Fight& fight) {
     fight.handleKnockout();
     if (!fight.isRunning()) return;
   }
-  fight.useHealingPotion();
+  fight.useHealingPotion();  // heals the player's hero
 }
 
 void winAgainstRival(Fight& fight) {

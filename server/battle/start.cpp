@@ -122,10 +122,11 @@ void tellBossColours(const Fighter& boss, BattleData& data) {
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
   data.health_opp_max = static_cast<uint64_t>(battle.opponents[0].full_health);
-  if (battle.isAgainstRival()) return;
+  if (battle.isAgainstRival()) return;  // the fields below are for bots and bosses only
 
   for (const auto& opponent : battle.opponents) {
-    // `resists` has a place for each opponent. That of a boss stays empty, because a boss has fields of its own.
+    // `resists` has a place for each opponent, with the one colour that a bot can resist. The place of a boss
+    // stays empty, because a boss has fields of its own.
     const char* comma = data.bots.empty() ? "" : ",";
     Text resist = opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0);
     data.bots += comma + opponent.keyword;

@@ -132,7 +132,7 @@ BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   Fight fight(server);
   checkFamily(fight.battle, family);
 
-  auto colour = chargedColour(fight.hero, slot);
+  auto colour = chargedColour(fight.hero, slot);  // throws a Refusal if this gadget isn't charged
   fight.answer.valid = true;
   fight.attackWithGadget(fight.hero, fight.opponent(), colour);
   count(server, Feat::gadget);

@@ -92,7 +92,7 @@ void writeClan(const Player& player, int id, ClansPack& answer) {
 
   bool isOwnClan = id == player.main.clan->Id();
   if (isOwnClan) {
-    answer.users.push_back(ownMember(player));
+    answer.users.push_back(ownMember(player));  // the list of members doesn't contain the player
     answer.priv_lvl = player.main.clan->priv_lvl;
     answer.duel_seasons = player.main.duel_seasons;
   }
@@ -251,7 +251,7 @@ ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
   const auto& clan = ownClan(server.player, OFFICER);
   auto guest = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
   if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
-  if (clan.IsFull()) return;
+  if (clan.IsFull()) return;  // `done` stays false
 
   auto invitation = make<Invitation>(Invitation{.sailor = guest.id, .date = server.now()});
   server.player.state<ClanState>().invited.push_back(invitation);

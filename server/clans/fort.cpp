@@ -36,10 +36,11 @@ Text withRoom(const Text& rooms, const Text& finished) {
 
 void finishBuild(GameServer& server) {
   auto& clan = *server.player.main.clan;
-  if (clan.BuildingType() == ClanBuildType::fort) clan.level = clan.BuildingIndex();
+  int builtLevel = clan.BuildingIndex();
+  if (clan.BuildingType() == ClanBuildType::fort) clan.level = builtLevel;
   clan.rooms = withRoom(clan.rooms, clan.build_key);
 
-  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), clan.BuildingIndex());
+  auto room = config<ClanFortSettingData>().GetItem(clan.BuildingType(), builtLevel);
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 

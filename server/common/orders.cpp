@@ -105,16 +105,15 @@ void carryOut(GameServer& server, std::string_view text) {
   OrderWords words(text);
   auto name = words.next();
 
-  Text knownNames;
-  for (const auto& order : rules<Order>()) {
-    knownNames += " " + Text(order.name);
-    if (order.name != name) continue;
-
-    order.carryOut(server, words);
-    if (!words.isOver()) refuse(name + " has no use for " + words.rest());
-    return;
+  auto order = std::ranges::find(rules<Order>(), name, &Order::name);
+  if (order == rules<Order>().end()) {
+    Text knownNames;
+    for (const auto& known : rules<Order>()) knownNames += " " + Text(known.name);
+    refuse("there is no order " + name + ", only" + knownNames);
   }
-  refuse("there is no order " + name + ", only" + knownNames);
+
+  order->carryOut(server, words);
+  if (!words.isOver()) refuse(name + " has no use for " + words.rest());
 }
 
 // set PATH VALUE: changes any saved value.

@@ -261,7 +261,7 @@ MainPack heroOf(const OtherPlayer& otherPlayer) {
   profile.id_enc = "SAIL-" + profile.id;
   profile.nick = otherPlayer.nick;
   profile.skin = otherPlayer.skin;
-  hero.skins = otherPlayer.skin;
+  hero.skins = otherPlayer.skin;           // all skins that the hero owns
   profile.rating = std::max(0, otherPlayer.level - global().arena_open_level) * ratingPerLevel;
   if (!hero.banners.empty()) profile.banner_id = dice.pick(hero.banners)->id;
   if (otherPlayer.id == grandmaTackle) profile.es_helmet_vis = 0;          // a helmet would replace her whole head

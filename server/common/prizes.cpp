@@ -81,10 +81,10 @@ struct PrizeText {
 
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100);
-  int rarity = 0;
-  for (int odds : config<PrizeTables>().rarity_odds) {
+  int rarity = 0;                          // RarityType::none; the first odds are for the next value, `common`
+  for (int percent : config<PrizeTables>().rarity_odds) {
     ++rarity;
-    draw -= odds;
+    draw -= percent;
     if (draw < 0) break;
   }
   return static_cast<RarityType>(rarity);
@@ -184,7 +184,7 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
   if (!isValid) refuse(prize);
 
-  auto amount = StringExtensions::ToUlong(text);
+  auto amount = StringExtensions::ToUlong(text);           // 0 if the text is no number
   if (amount == 0) return amountAt(type, level);
   // "coins_dollar:5" is five times the amount that belongs to the level.
   if (prize.nameHas("_dollar")) return amount * amountAt(type, level);

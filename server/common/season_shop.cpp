@@ -32,7 +32,8 @@ List<Ptr<ShopDatum>> SeasonShop::goods(const Player& player) const {
     auto goods = make<ShopDatum>(*entry);
     goods->buy_cnt = static_cast<int32_t>(std::ranges::count(bought, goods->keyword));
     if (goods->AwardType() == AwardType::coins) {
-      uint64_t coins = goods->Amount() * coinsOfWin(player.level());
+      uint64_t wonBattles = goods->Amount();                // the settings count coins in won battles
+      uint64_t coins = wonBattles * coinsOfWin(player.level());
       goods->value = std::to_string(coins);
     }
     all.push_back(goods);
@@ -47,7 +48,7 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
 
   pay(player, currency, static_cast<uint64_t>(sold->price));
   bought.push_back(keyword);
-  ++sold->buy_cnt;
+  ++sold->buy_cnt;                         // `sold` is a copy for the client, made before this purchase
   return sold;
 }
 

@@ -82,7 +82,8 @@ int pickOpponent(const Player& player, Dice& dice) {
     auto other = clanWithMembers(player, id);
     if (id == own.Id() || other.clan->users < global().duels_clan_min_players) continue;
 
-    int levels = std::abs(otherPlayer(other.members[0]).level - player.level());
+    int owner = other.members[0];
+    int levels = std::abs(otherPlayer(owner).level - player.level());
     int members = std::abs(other.clan->users - own.users);
     clansByDistance.emplace(levels + levelsPerMember * members, id);
   }
@@ -124,8 +125,9 @@ void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
   bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;
-  auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();
-  int victories = std::min(own->victories, global().duels_end_activity_max.rating);
+  auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
+  int mostVictories = global().duels_end_activity_max.rating;
+  int victories = std::min(own->victories, mostVictories);
   int rating = award.rating + victories;
 
   player.main.clan->rating += rating;

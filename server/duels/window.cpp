@@ -186,6 +186,7 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   const auto& duel = state.current;
   if (!duel) return tellNextDuel(player, answer);
 
+  // The client only needs an id that differs from duel to duel.
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
   if (duel->has_begun) tellRunningDuel(player, *duel, answer);
 }

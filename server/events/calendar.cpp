@@ -56,7 +56,9 @@ ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollec
   auto& advent = *server.player.main.advent;
   needLevel(server.player, global().advent_open_level);
   if (advent.State() != EventState::inprogress) throw Refusal("not_open");
-  if (post.day < 1 || post.day > advent.day) throw Refusal("not_open");
+
+  int today = advent.day;                  // counted from the first day of the calendar
+  if (post.day < 1 || post.day > today) throw Refusal("not_open");
 
   bool isCollected = StringExtensions::ToInts(advent.collected, ',').has(post.day);
   if (isCollected) throw Refusal("collected");

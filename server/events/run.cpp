@@ -167,7 +167,7 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& run = server.player.state<EventRun>();
   int& freeBoxesOpened = run.boxes_opened;
-  auto openType = enumOf(way, ChestOpenType::opened);
+  auto openType = enumOf(way, /*ifUnknown=*/ChestOpenType::opened);
 
   BoxRules rules{.videosKey = boxVideos,
                  .prizes = boxes.prizes,

@@ -92,7 +92,7 @@ void countWinsAndSpins(Player& player) {
 
 // Takes the payment and returns the number of spins.
 int paySpins(Player& player, const Text& method) {
-  auto way = enumOf(method, ChestOpenType::opened);
+  auto way = enumOf(method, /*ifUnknown=*/ChestOpenType::opened);
   bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
   int spins = isPack ? global().spin_in_pack_count : 1;
 
@@ -194,7 +194,7 @@ ENDPOINT("/spin", NoForm, SpinPack) {
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
   answer.exp_time = secondsLeft(Period::day, server.now());
-  answer.day_spins = claimsLeft(player);
+  answer.day_spins = claimsLeft(player);  // 1 if the free spin of the day is left
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   answer.banner_spins = bannerSpins(player);
 

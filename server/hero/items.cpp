@@ -151,7 +151,7 @@ ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   if (Enums::JewelrySlotToType(slot) != jewel->JewelryType()) throw Refusal("unknown_slot", post.slot_type);
   auto worn = main.GetEquipJewelry(slot);
-  answer.prev_jewelry_id = wear(server.player, *jewel, worn);
+  answer.prev_jewelry_id = wear(server.player, *jewel, worn);  // takes `worn` off
   jewel->slot = post.slot_type;
   if (worn) worn->slot.clear();
 }

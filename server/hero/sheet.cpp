@@ -50,7 +50,7 @@ ENDPOINT("/hero/buy_gloves", BuyGlovesPost, BuyGlovesPack) {
   if (!gloves) throw Refusal("unknown_gloves", post.id);
   needLevel(server.player, global().gloves_open_level);
 
-  int stars = server.player.main.GetGloves(gloves->id)->lvl;
+  int stars = server.player.main.GetGloves(gloves->id)->lvl;  // GetGloves() adds missing gloves, without stars
   uint64_t price = priceOfNextStar(*gloves, stars);
   if (price == 0) throw Refusal("not_for_sale", post.id);
   payRubies(server.player, price, answer);

@@ -259,7 +259,7 @@ ENDPOINT("/tower", NoForm, TowerPack) {
 
 ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
   auto& tower = openTower(server);
-  auto way = enumOf(post.currency, ChestOpenType::opened);
+  auto way = enumOf(post.currency, /*ifUnknown=*/ChestOpenType::opened);
   if (way == ChestOpenType::ruby) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
     answer.keys_add = global().tower_keys_buy_cnt;

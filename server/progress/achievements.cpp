@@ -81,7 +81,8 @@ List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
 void raiseRank(AchInfo& info) {
   for (;;) {
     auto [earned, needed] = settings().GetRankProgress(info.rank, info.stars);
-    if (needed <= 0 || earned < needed) return;
+    bool isLastRank = needed <= 0;
+    if (isLastRank || earned < needed) return;
 
     ++info.rank;
     info.claim_coins += settings().GetAchRank(info.rank)->Coins(info.win_coins);

@@ -40,8 +40,12 @@ struct QuestsState {
 };
 STATE(quests, QuestsState);
 
+// state() also lets a const player's records change.
 QuestsState& stateOf(const GameServer& server) { return server.player.state<QuestsState>(); }
+
+// `id` must be the id of a quest in the settings. All quests that a player has got are from there.
 const QuestItem& itemOf(int id) { return *config<QuestsSettingData>().GetById(id); }
+
 bool hasClan(const GameServer& server) { return server.player.main.HasClan(); }
 
 QuestLine& lineOf(const GameServer& server, QuestType type) {
@@ -284,7 +288,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
 ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPack) {
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
-  auto& line = lineOf(server, type);
+  auto& line = lineOf(server, type);       // throws a Refusal if there is no such quest
   auto quest = std::ranges::find(line.quests, post.qst_id, &ActiveQuest::id);
   if (quest == line.quests.end()) throw Refusal("nothing_to_claim");
 

@@ -98,10 +98,10 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
   } else if (const auto* levels = dynamic_cast<const UpgradeInfo*>(&goods)) {
     addHeroLevels(*main.profile, *levels, buffer);
   } else if (const auto* item = dynamic_cast<const ItemInfo*>(&goods)) {
-    Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);
+    Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
   } else {
-    addResource(server, goods.awardType, seed, buffer);
+    addResource(server, goods.awardType, seed, buffer);  // adds nothing if the client knows the goods without it
   }
 }
 

@@ -131,12 +131,13 @@ Awards countForGloves(GameServer& server, const Text& chest) {
 
   auto chestsPerStar = StringExtensions::ToInts(config<ShopTables>().gloves_open_limits, ',');
   int stars = starsOf(server.player, *gloves);
-  auto& done = glovesDone(server.player, chest);
-  if (stars >= std::ssize(chestsPerStar)) return {};
+  bool hasAllStars = stars >= std::ssize(chestsPerStar);
+  if (hasAllStars) return {};
 
-  ++done;
-  if (std::cmp_less(done, chestsPerStar[stars])) return {};
-  done = 0;
+  auto& chestsSinceStar = glovesDone(server.player, chest);
+  ++chestsSinceStar;
+  if (std::cmp_less(chestsSinceStar, chestsPerStar[stars])) return {};
+  chestsSinceStar = 0;
   return give(server, "gloves:" + std::to_string(gloves->id));
 }
 
@@ -319,7 +320,7 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   writeRubies(player, answer);
   answer.booster_add = 1;
   ++inStock;
-  countIfFeat(server, post.keyword + "_bought");
+  countIfFeat(server, post.keyword + "_bought");  // some boosters have such a feat, for example `hammer_bought`
 }
 
 static void payTokens(Player& player, const ShopTokensOffer& offer) {
