@@ -45,6 +45,7 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
+    setText(_perkOfLevel, LocalizeKey::GetBonusDescription(level->Bonus, level->AmountBonus));
   }
 }
 

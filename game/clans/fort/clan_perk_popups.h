@@ -38,6 +38,7 @@ class ClanRoomPerkBlock : public Component {
  private:
   FIELD(_name, Ref<Label>);
   FIELD(_roomObject, Ref<ClanRoomObject>);
+  FIELD(_perkOfLevel, Ref<Label>);  // what each level gives, for templates whose levels have no room for words
   REQUIRED_FIELD(_perkContainer, Ref<SceneObject>);
   FIELD(_perkPrefab, TemplateOf<ClanPerkBlock>);
   Map<int, Ref<ClanPerkBlock>> _perks;  // by level
