@@ -80,6 +80,7 @@ void RoomBlock::ShowBuilding(const RoomInfo& info, bool isBuilt) {
 // the current build, or start the build.
 void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuilt, const FortActions& actions) {
   _upgradeLevel->setText(std::to_string(target.Index));
+  ShowPerk(target, isBuilt);
 
   bool needsHigherFort = clan.level < target.level;
   bool isBeingBuilt = !needsHigherFort && target.keyword == clan.build_key;
@@ -90,7 +91,6 @@ void RoomBlock::ShowTarget(const RoomInfo& target, const Clan& clan, bool isBuil
     return;
   }
 
-  ShowPerk(target, isBuilt);
   if (needsHigherFort) ShowNeededFort(target.level, isBuilt);
   else ShowBuildButton(target, clan, isBuilt, actions);
 }
