@@ -163,7 +163,8 @@ void RedDots::tapMarkedObject(const SceneObject& dot) {
     return;
   }
 
-  // A bubble above the object holds what it has produced. A tap on the bubble takes that at once.
+  // A bubble above the object holds what it has produced. For a locked ruby mine, only a tap on the bubble takes
+  // the rubies, because the mine's popup has no button for them.
   auto bubbles = Journey::findAll(mapObject->object(), "_mapResourceCollect/_squareButton");
   if (!bubbles.empty() && _journey.tryTap(*bubbles.front())) _hands.settle();
 

@@ -16,11 +16,11 @@ DESCRIBE_COMPONENT(MapRubyMinePopup);
 
 void MapRubyMinePopup::Init(const Ptr<Globalmap>& place) {
   _configData = place;
-  for (const auto& store : {_premiumSwitch, _rubiesLeft}) store->ClaimIndicator()->Add<MapRubyMineSignal>();
+  _premiumSwitch->ClaimIndicator()->Add<MapRubyMineSignal>();
   UpdatePopup();
 }
 
-// Shows the rubies in the mine. If the player has no premium, also explains how to open the mine.
+// Shows the rubies in the mine. If the player has no premium, explains instead how to open the mine.
 void MapRubyMinePopup::UpdatePopup() {
   _reviewText->setText(LocalizeKey::GetMapObjectReview(_configData->type_));
   _mapObjectPad->SetText(LocalizeKey::GetMapObjectName(_configData->type_));
@@ -31,27 +31,25 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_lockSwitch, !hasPremium);
   show(_notPremiumSwitch, !hasPremium);
   show(_premiumSwitch, hasPremium);
-  show(_rubiesLeft, !hasPremium && hasRubies);
+  show(_rubiesLeftLabel, !hasPremium && hasRubies);
   _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
-  if (premium) ShowRubies(hasPremium ? _premiumSwitch : _rubiesLeft, premium->ruby_amount);
+  if (hasPremium) ShowRubies(premium->ruby_amount);
 }
 
-void MapRubyMinePopup::ShowRubies(const Ref<MapStore>& store, int64_t amount) {
+void MapRubyMinePopup::ShowRubies(int64_t amount) {
   auto rubies = static_cast<uint64_t>(std::max<int64_t>(amount, 0));
   auto capacity = static_cast<uint64_t>(AppSettings::Global()->premium_ruby_mine_capacity);
-  store->Init(ResourceType::ruby, rubies, capacity);
-  store->ClaimButton()->setInteractable(rubies != 0);
+  _premiumSwitch->Init(ResourceType::ruby, rubies, capacity);
+  _premiumSwitch->ClaimButton()->setInteractable(rubies != 0);
 }
 
 void MapRubyMinePopup::SetClickClaimRuby(const std::function<void(std::function<void(uint64_t)>)>& action) {
   auto claimed = WhileAlive(this, &MapRubyMinePopup::ShowClaimed);
-  for (const auto& store : {_premiumSwitch, _rubiesLeft})
-    setClick(store->ClaimButton(), this, [action, claimed] { action(claimed); });
+  setClick(_premiumSwitch->ClaimButton(), this, [action, claimed] { action(claimed); });
 }
 
 void MapRubyMinePopup::ShowClaimed(uint64_t rubies) {
-  const auto& store = isShown(_rubiesLeft) ? _rubiesLeft : _premiumSwitch;
-  store->FlyToBar(rubies);
+  _premiumSwitch->FlyToBar(rubies);
   UpdatePopup();
 }
 

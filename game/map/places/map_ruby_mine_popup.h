@@ -22,7 +22,7 @@ class MapRubyMinePopup : public Popup {
 
  private:
   void UpdatePopup();
-  void ShowRubies(const Ref<MapStore>& store, int64_t amount);
+  void ShowRubies(int64_t amount);
   void ShowClaimed(uint64_t rubies);
 
   REQUIRED_FIELD(_reviewText, Ref<Label>);
@@ -31,7 +31,7 @@ class MapRubyMinePopup : public Popup {
   REQUIRED_FIELD(_premiumSwitch, Ref<MapStore>);        // visible with premium
   REQUIRED_FIELD(_notPremiumSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_closedText, Ref<LocalizedText>);      // in _notPremiumSwitch
-  REQUIRED_FIELD(_rubiesLeft, Ref<MapStore>);           // visible if a locked mine still contains rubies
+  REQUIRED_FIELD(_rubiesLeftLabel, Ref<Label>);  // explains how to claim what a locked mine contains
 
   Ptr<Globalmap> _configData;
 };
