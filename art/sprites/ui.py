@@ -61,10 +61,10 @@ icon('ui/privacy', fold('shield', 'leaf', depth=.3), line('40 62  58 80  90 44',
 icon('ui/terms', fold('24 6  84 6  106 28  106 122  24 122', 'canvas', depth=.15),
      fold('84 6  106 28  84 28', 'canvas', top='deep', outline=5),
      [line(f'40 {y}  {x} {y}', 'wood', 6) for y, x in ((46, 88), (64, 88), (82, 88), (100, 68))])
-icon('ui/offline', [line(path, 'ink', 26) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')],
-     [line(path, 'slate', 13) for path in ('14 52  40 32  88 32  114 52', '34 76  52 62  76 62  94 76')],
-     fold(ngon(64, 102, 14, 8, 22.5), 'slate'), line('22 112  106 14', 'ink', 24),
-     line('22 112  106 14', 'ember', 12), fit=96)
+WAVES = ('6 50  30 28  64 20  98 28  122 50', '28 74  44 58  64 53  84 58  100 74')
+icon('ui/offline', [line(path, 'ink', 26) for path in WAVES], [line(path, 'slate+', 14) for path in WAVES],
+     fold(ngon(64, 98, 15, 8, 22.5), 'slate'), fold(ngon(104, 96, 27, 8, 22.5), 'ember', outline=6),
+     line('94 86  114 106', 'canvas+', 8), line('114 86  94 106', 'canvas+', 8), fit=96)
 icon('ui/maintenance', turn(fold('50 52  36 38  34 18  46 4  46 24  64 34  82 24  82 4  94 18  92 38  78 52  78 110  '
      '70 124  58 124  50 110', 'slate', shine=True), 40))
 icon('ui/new_version', fold(ngon(64, 64, 58, 8, 22.5), 'leaf', depth=.25),
