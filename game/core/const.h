@@ -35,8 +35,8 @@ class Const {
   static constexpr bool IS_STAT = true;  // the game sends analytics
   static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
 
-  // The names under which these services know the game. A build for a store replaces them by environment
-  // variables such as KESTROW_ADS_KEY.
+  // The ids of the game at the advertising and analytics services. A build for a store replaces them by
+  // environment variables such as KESTROW_ADS_KEY.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";

@@ -56,8 +56,9 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item earlier by the other
-  // Despawn(): the pool could give it to other code, and would then hide it while that code uses it.
+  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item by Despawn(item) before
+  // that. The pool could already have given it to other code, and would take it away from there when the time is
+  // over.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 

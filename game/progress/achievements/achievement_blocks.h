@@ -51,7 +51,7 @@ class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  // `isShowProgress` has the same effect as `isUpdate` of AchievementSelectedBlock.
+  // If `isShowProgress` is true, the progress bar moves from 0 to the current value.
   void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 

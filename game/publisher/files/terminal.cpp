@@ -106,7 +106,7 @@ List<Text> CommandOf(const StartInfo& info) {
   return words;
 }
 
-// Returns pointers to the words, and null at the end, as the system expects it.
+// Returns a pointer to each word, and a null pointer at the end. posix_spawn() needs the arguments in this form.
 List<char*> PointersTo(List<Text>& words) {
   List<char*> pointers;
   for (auto& word : words) pointers.push_back(word.data());
@@ -222,7 +222,7 @@ void Terminal::CallListeners(const Text& output, const Text& error, bool isSucce
   bool hasOutput = !trimmed(output).empty();
   bool hasError = !trimmed(error).empty();
 
-  // A listener may add another one, which changes the list.
+  // The loop uses a copy of the list, because a listener may add another one.
   auto listeners = _listeners;
   for (const auto& [onLog, onError, onComplete] : listeners) {
     if (onLog && hasOutput) onLog(output);

@@ -13,8 +13,8 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
-// The message keeps the form that it has on a phone, where the brackets contain two objects. Here, both are
-// missing.
+// On a phone, this message shows two objects of the system in its brackets. This build has no such objects, so
+// the brackets are empty.
 constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
