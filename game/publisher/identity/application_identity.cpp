@@ -13,7 +13,7 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
-// On a phone, this message shows two objects of the system in its brackets. This build has no such objects, so
+// On a phone, this message shows two objects in its brackets. This build has no such objects, so
 // the brackets are empty.
 constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
 

@@ -52,7 +52,7 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// An item, as the key of its name describes it.
+// The parts of an item's name, which ItemNameOf() reads from a text key.
 struct ItemName {
   AwardType kind;
   Text keyword;
@@ -162,7 +162,7 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
   CallIfSet(data->IconAction, data->Icon);
 }
 
-// Sets the icon of the news. If it has to be loaded first, this starts that, and LoadIcon() sets it later.
+// Sets the icon of the news. If the icon must be loaded first, starts to load it, and LoadIcon() sets it later.
 void SetIcon(const Ptr<NotificationData>& data, const Subject& subject, const Sprite& otherwise) {
   if (!subject.loadIcon) {
     data->Icon = subject.icon ? subject.icon : otherwise;
