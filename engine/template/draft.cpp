@@ -12,8 +12,9 @@ bool isInside(const SceneObject* object, const SceneObject& ancestor) {
   return object != nullptr;
 }
 
-// Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
-// temporary reference. In a list, the real reference doesn't exist yet, and is only added if this succeeds.
+// Returns true if a reference of this type can point to the object or to one of its components. Tests this with a
+// temporary reference, because the real one may not exist yet: a list only gets a new reference if this function
+// returns true.
 bool canReferTo(const Type& reference, SceneObject* object) {
   alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
   alignas(std::max_align_t) char empty[64] = {};

@@ -39,8 +39,8 @@ struct SourceLine {
   int line = 0;
 };
 
-// A struct inside a component that has an element of its own. For example, <_tabs kind="shop"> in a TabMenu
-// describes an entry of the list `_tabs`.
+// A struct inside a component, if the file describes the struct by an element of its own. For example, <_tabs
+// kind="shop"> in a TabMenu describes an entry of the list `_tabs`.
 struct Record {
   ValueLocation location;
   const Record* outer;  // the record whose element contains this one, or null

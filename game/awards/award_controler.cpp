@@ -70,8 +70,8 @@ struct Queue {
   // state. ReloadIfPlanned() destroys it, or the queue does if the game closes the award screens early.
   std::optional<AtScopeExit> reload;
 
-  // If the award is 50 coins, the counter shows 50 coins less than the player has. ShowRest() ends this when the
-  // screen of the award opens.
+  // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
+  // has. ShowRest() ends this when the screen of the award opens.
   void HideAmount(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);

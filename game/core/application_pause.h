@@ -16,8 +16,8 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
   // full-screen advertisement is shown.
   static void Pause(bool state) { Instance().SetPause(state); }
 
-  // Signs in again and reloads the player's state. The player then sees the home page. This calls the two events
-  // below, one after the other.
+  // Signs in again and reloads the player's state. The player then sees the home page. Calls ResetAction and then
+  // ReloadAction.
   void GameReset();
   static inline Action<> ResetAction;  // battles end, and stale data is dropped
   static inline Action<> ReloadAction;  // MainController signs in again

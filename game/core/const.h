@@ -9,8 +9,8 @@
 
 class Const {
  public:
-  // Reads the settings from the environment and from the command line. Call it before anything else. Options that
-  // other parts of the program read are ignored.
+  // Reads the settings from the environment and from the command line. Call it before anything else. Ignores
+  // options that are meant for other parts of the program.
   static void ReadSettings(int count, const char* const* options);
 
   // True in a development build. The game then uses the development server, and shows the development tools.

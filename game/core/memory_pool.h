@@ -56,9 +56,8 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item by Despawn(item) before
-  // that. The pool could already have given it to other code, and would take it away from there when the time is
-  // over.
+  // Returns an item to the pool after `timeLeft` seconds. Don't return the item by Despawn(item) before that:
+  // when the time is over, other code may already use the item, and would lose it.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 

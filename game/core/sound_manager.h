@@ -31,7 +31,7 @@ class SoundManager : public SingletonComponent<SoundManager> {
   // Pauses the music (true), or continues it.
   static void Pause(bool state);
 
-  // The two switches in the settings.
+  // Switch the music or the sound effects on or off. The player does this in the settings.
   static void SetMusic(bool state);
   static void SetSound(bool state);
   static bool IsOnSound() { return Instance()._isOnSound; }

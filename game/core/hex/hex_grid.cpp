@@ -50,7 +50,7 @@ void HexGrid::GenRectShape() {
 }
 
 // In cube coordinates, each row begins half a tile further to the right than the row before: row 4 begins 2 tiles
-// further to the right than row 0. `offset` moves it back, so that the rows form a rectangle.
+// further to the right than row 0. `offset` moves each row back, so that the rows form a rectangle.
 void HexGrid::GenRows() {
   for (int32_t row = 0; row < mapHeight; ++row) {
     int32_t offset = row / 2;

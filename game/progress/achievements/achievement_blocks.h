@@ -21,8 +21,8 @@ class AchievementSelectedBlock : public Component {
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 
-  // AchievementsPage uses these when the player has claimed the stars. They fly from AwardResPad() to the rank.
-  // Meanwhile, the button is locked. Init() unlocks it.
+  // AchievementsPage uses these when the player has claimed the stars. The stars then fly from AwardResPad() to
+  // the rank. Meanwhile, the button is locked. Init() unlocks the button.
   void LockRewardButton();
   const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
 

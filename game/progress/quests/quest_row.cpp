@@ -15,7 +15,7 @@
 DESCRIBE_COMPONENT(QuestRow);
 
 namespace {
-// The time between the moment when the bar is full and the appearance of the button.
+// How long the full progress bar is shown before the claim button appears.
 constexpr double fullBarSeconds = 0.2;
 
 uint64_t ProgressOf(const Ptr<QuestData>& quest) {

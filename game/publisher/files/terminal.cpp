@@ -61,7 +61,8 @@ class Pipe {
 
 bool IsSpace(char letter) { return std::isspace(static_cast<unsigned char>(letter)) != 0; }
 
-// Takes the first argument from the text. It ends at white space, unless that is inside quotes.
+// Removes the first argument from the text and returns it. An argument ends at the first white space outside
+// quotes.
 Text TakeArgument(std::string_view& text) {
   constexpr std::string_view escapedQuote = "\\\"";
   Text argument;

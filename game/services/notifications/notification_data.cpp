@@ -111,7 +111,7 @@ Subject Artifact(const Text& id) {
   return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
 }
 
-// Returns the third tower for "tower_3_level", and `none` for keywords of another form.
+// Returns the tower that the keyword names: the third one for "tower_3_level". Returns `none` for other keywords.
 TowerType TowerOf(const Text& keyword) {
   auto parts = ToStrings(keyword, '_');
   bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
