@@ -12,8 +12,9 @@ bool isInside(const SceneObject* object, const SceneObject& ancestor) {
   return object != nullptr;
 }
 
-// Returns true if a reference of this type can point to the object or to one of its components. Tries it with a
-// temporary reference. In a list, the real reference doesn't exist yet, and is only added if this succeeds.
+// Returns true if a reference of this type can point to the object or to one of its components. Tests this with a
+// temporary reference, because the real one may not exist yet: a list only gets a new reference if this function
+// returns true.
 bool canReferTo(const Type& reference, SceneObject* object) {
   alignas(std::max_align_t) char trial[64] = {};  // an empty reference is all zeros
   alignas(std::max_align_t) char empty[64] = {};
@@ -41,7 +42,8 @@ SceneObject& Draft::addObject(SceneObject* parent) {
 }
 
 Component& Draft::addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source) {
-  // Plans keep pointers to these names for as long as the program runs. So the names are never freed.
+  // Templates that have been read (plans) point to these file names until the program ends. So the names are
+  // never freed.
   static auto& fileNames = *new std::set<Text>;
   const Text* fileName = &*fileNames.insert(source.file->name).first;
 
@@ -56,12 +58,14 @@ const Record& Draft::addRecord(const ValueLocation& location, const Record* oute
   return records_.emplace_back(location, outer);
 }
 
-// Notes that the file sets this value, so that Plan::make() copies it from the model.
+// Remembers that the template file sets this value. Plan::make() creates copies of the template, and copies only
+// such values.
 void Draft::markWritten(const ValueLocation& value) {
   // Only whole fields of a component are copied. For `_tabs[2].page`, this is the list `_tabs`.
   const Field& field = value.componentField();
 
-  // A reference isn't copied, because it must lead to an object of the new copy. Plan::make() sets it by a link.
+  // References aren't copied, because each copy of a template must refer to its own objects. Plan::make() sets
+  // them after copying.
   if (isReference(field.type())) return;
 
   if (isWritten(value.component(), field)) return;
@@ -97,8 +101,8 @@ Plan Draft::finish() {
   return std::move(plan_);
 }
 
-// Binds a named element to the nearest field of the same name. Searches the records around the element first,
-// beginning with the innermost one, and then the components of the objects above it.
+// Makes the nearest field with the element's name refer to the element. Searches first the records in which the
+// element is written, from the inside out, and then the components of the objects above the element.
 void Draft::bindName(const NamedElement& element) {
   for (const auto* record = element.recordAround; record; record = record->outer)
     if (tryBind(record->location, element)) return;
@@ -173,15 +177,15 @@ bool Draft::keepsEarlierElement(const ValueLocation& reference, const NamedEleme
   auto earlier = bound_.find(reference);
   if (earlier == bound_.end()) return false;
 
-  // If a file and a template that it uses both have an element of this name, that of the outer file counts. Two in
-  // the same file are an error.
+  // A file can use another file as a template. If both have an element of this name, the element of the outer
+  // file counts. Its `depth` is lower. Two such elements in the same file are an error.
   int depth = element.source.file->depth;
   int earlierDepth = earlier->second.depth;
   if (depth == earlierDepth) fail(element.source, fmt::format("a second part '{}'", element.name));
   return depth >= earlierDepth;
 }
 
-// Tells the plan which references Plan::make() must set in each copy.
+// Lists the references that Plan::make() must set in each copy of the template.
 void Draft::addLinks() {
   for (const auto& [reference, element] : bound_) {
     size_t component = componentIndex_.at(&reference.component());
@@ -189,8 +193,8 @@ void Draft::addLinks() {
   }
 }
 
-// A growing list reserves memory for further elements. Frees this memory, because hundreds of plans stay in the
-// cache.
+// A growing list reserves memory for further elements. Frees this memory, because hundreds of templates stay in
+// the cache.
 void Draft::freeReservedMemory() {
   plan_.objects_.shrink_to_fit();
   plan_.components_.shrink_to_fit();
@@ -200,7 +204,7 @@ void Draft::freeReservedMemory() {
 
 // ---- Required fields
 
-// `record` is a component, or a record inside one.
+// Reports each required field that the file doesn't set. `record` is a component, or a record inside a component.
 void Draft::checkRequiredFields(const ValueLocation& record) {
   eachField(record.type(), record.value(), [&](const Field& field, void* owner) {
     if (!field.required || isSet(record, field, field.in(owner))) return;

@@ -39,8 +39,8 @@ struct SourceLine {
   int line = 0;
 };
 
-// A struct inside a component that has an element of its own. For example, <_tabs kind="shop"> in a TabMenu
-// describes an entry of the list `_tabs`.
+// A struct inside a component, if the file describes the struct by an element of its own. For example, <_tabs
+// kind="shop"> in a TabMenu describes an entry of the list `_tabs`.
 struct Record {
   ValueLocation location;
   const Record* outer;  // the record whose element contains this one, or null
@@ -68,7 +68,7 @@ inline bool isReferenceList(const Type& type) { return type.kind == Type::list &
 
 class Draft {
  public:
-  // These add to the model. The caller then changes the new object or component as the file says.
+  // Add a new object or component to the template. The caller then sets its fields as the file says.
   SceneObject& addObject(SceneObject* parent);  // null for the outermost object
   Component& addComponent(SceneObject& object, const ComponentClass& kind, const SourceLine& source);
   size_t objectCount() const { return plan_.objects_.size(); }
@@ -77,7 +77,7 @@ class Draft {
   // such a value. All others keep the defaults of their class.
   void markWritten(const ValueLocation& value);
 
-  // These add what finish() needs to connect fields with elements.
+  // Store what finish() needs to connect fields with elements.
   const Record& addRecord(const ValueLocation& location, const Record* outer);
   void addName(const NamedElement& element) { names_.push_back(element); }
   void addReference(const NameReference& reference) { references_.push_back(reference); }
@@ -85,7 +85,7 @@ class Draft {
   // Returns the first element of this name below the object, or null.
   const NamedElement* findBelow(const SceneObject& object, std::string_view name) const;
 
-  // Adds an error message to the plan.
+  // Adds a message to the errors of the template (Plan::errors).
   void fail(const SourceLine& source, const Text& what);
 
   // Connects fields with elements, and checks that no required field is missing. Call this last.

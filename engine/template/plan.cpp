@@ -28,7 +28,7 @@ Keep<SceneObject> Plan::make() const {
   return newObjects[0];
 }
 
-// Makes a component like the model. Copies only the fields that the file sets. All others get their default
+// Creates a copy of a component. Copies only the fields that the template file sets. All others get their default
 // values from the constructor, so copying them would only take time.
 Keep<Component> Plan::copyOf(const PlannedComponent& planned) {
   const Component* model = planned.model.get();

@@ -14,15 +14,18 @@ class Draft;
 
 class Plan {
  public:
-  // Makes a copy of the whole tree. Returns null if the file couldn't be read.
+  // Creates a copy of the template, with all its objects and components. Returns null if the file couldn't be
+  // read.
   Keep<SceneObject> make() const;
 
-  // Returns the outermost object of the model, or null if the file couldn't be read. Don't change the model.
+  // Returns the original of the outermost object, or null if the file couldn't be read. Don't change it, because
+  // make() copies it.
   const SceneObject* model() const { return objects_.empty() ? nullptr : objects_[0].model.get(); }
-  // Returns where a component of the model is written, for error messages: "Prefabs/Shop/TokenSlot.xml:12".
+  // Returns the file and line where a component of model() is written, for error messages:
+  // "Prefabs/Shop/TokenSlot.xml:12".
   Text sourceOf(const Component& component) const;
 
-  // Describes whatever is wrong in the file. The model doesn't contain these parts.
+  // Describes each fault in the file. The faulty parts are left out of the template.
   List<Text> errors;
 
  private:

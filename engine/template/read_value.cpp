@@ -64,7 +64,7 @@ void copyRecord(const Type& type, void* to, const void* from) {
 }
 
 // Returns true if a value of this type can't simply be assigned, because it contains pointers, or because the
-// type has no assignment at all. `depth` is the number of types around this one.
+// type has no assignment at all. `depth` says how deeply this type is nested inside other types.
 bool needsDeepCopy(const Type& type, int depth) {
   // A record can contain records of its own type. The limit ends the recursion. A deep copy is always right, only
   // slower.

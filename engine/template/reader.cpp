@@ -61,8 +61,8 @@ Component* findComponent(const SceneObject& object, const ComponentClass& kind) 
 class Reader {
  public:
   Plan read(const Text& path) {
-    // If a template is missing, readFile() reports that for the file that uses the template. Here this is no
-    // file, but the program, so `program` stands in for it.
+    // If a template is missing, the error message names the file that uses it. But this template is used by the
+    // program, and not by a file. So `program` takes the place of that file.
     const File& program = files_.emplace_back(File{.path = "", .name = path, .depth = -1});
     current_.source = {&program, /*line=*/0};
     readFile(path, /*parent=*/nullptr);
@@ -86,22 +86,22 @@ class Reader {
   };
   const XmlElement* parse(KnownFile& known, const File& file);
 
-  // Elements that make an object. These functions return the object, or null after an error. `parent` is null for
-  // the outermost object.
+  // Read an element that creates an object. Return the object, or null after an error. `parent` is null for the
+  // outermost object.
   SceneObject* readFile(const Text& path, SceneObject* parent);
   SceneObject* readObject(const XmlElement& element, SceneObject* parent);
   SceneObject* readNewObject(const XmlElement& element, const Attributes& attributes, SceneObject* parent);
   SceneObject* readTemplateObject(const XmlElement& element, const Text& path, SceneObject* parent);
   Text templateFor(const XmlElement& element, const Attributes& attributes);
 
-  // What belongs to an object.
+  // Read the attributes and the children of an object's element.
   void fillObject(SceneObject& object, Component* component, const XmlElement& element, const Attributes& attributes);
   void readChild(const XmlElement& element, SceneObject& parent);
   void readBehaviour(const XmlElement& element, const ComponentClass& kind, SceneObject& object);
   Component& addComponent(SceneObject& object, const ComponentClass& kind);
   void addName(const Attributes& attributes, SceneObject& object, Component* behaviour);
 
-  // Elements that are named like a field and give its value.
+  // Read an element that has the name of a field, and set this field.
   bool tryReadField(const XmlElement& element, const ValueLocation& owner);
   void readValueElement(const XmlElement& element, const ValueLocation& location);
   void readListEntry(const XmlElement& element, const ValueLocation& list);
@@ -336,7 +336,7 @@ void Reader::readListEntry(const XmlElement& element, const ValueLocation& list)
   else fail(fmt::format("too many '{}'", element.name));
 }
 
-// Sets the value that a Ptr or a std::optional holds. If it is empty, it gets a new value first.
+// Sets the value inside a Ptr or a std::optional. If the Ptr or std::optional is empty, creates the value first.
 void Reader::readHeldValue(const XmlElement& element, const ValueLocation& holder) {
   const Type& type = holder.type();
   bool isEmpty = !type.get(holder.value());
@@ -526,8 +526,8 @@ void Reader::applyDotted(const Attribute& attribute, SceneObject& object) {
   setField(rest, *behaviour);
 }
 
-// Applies an attribute to the element of this name below the object. For _row._title.text="Hi", `partName` is
-// "_row" and the attribute is _title.text="Hi".
+// Applies an attribute to the element called `partName`, which is somewhere below the object. For
+// _row._title.text="Hi", `partName` is "_row" and the attribute is _title.text="Hi".
 void Reader::applyToPart(const Text& partName, const Attribute& attribute, SceneObject& object) {
   const auto* part = draft_.findBelow(object, partName);
   if (!part) return fail(fmt::format("no part '{}'", partName));
@@ -544,8 +544,8 @@ void Reader::setField(const Attribute& attribute, Component& component) {
   if (!isSet) fail(fmt::format("{} has no '{}'", component.dynamicType().name, attribute.name));
 }
 
-// Sets a field of the element's own component. If this has no such field, or if the element is an <Object> without
-// a component, searches the other components of the object.
+// Sets a field of the element's own component. If that component has no such field, or if the element is an
+// <Object> without a component, searches the other components of the object.
 void Reader::setFieldOfAny(const Attribute& attribute, SceneObject& object, Component* own) {
   if (own && trySetField(attribute, *own)) return;
 
@@ -568,7 +568,7 @@ bool Reader::trySetFrame(const Attribute& frame, SceneObject& object, Component*
   return own && trySetField(sprite, *own);
 }
 
-// Sets the field in the first component of the object that has it. Leaves out the element's own component.
+// Sets the field in the object's first component that has such a field. Leaves out the element's own component.
 bool Reader::trySetFieldOfOthers(const Attribute& attribute, SceneObject& object, const Component* own) {
   for (const auto& component : object.components()) {
     bool isOther = component.get() != own;
@@ -586,8 +586,8 @@ bool Reader::trySetField(const Attribute& attribute, Component& component) {
   return true;
 }
 
-// Sets a value in the model of a component from the text of an attribute. References such as "#_title" are only
-// collected, because the element _title may not have been read yet.
+// Sets a value of a component from the text of an attribute. References such as "#_title" are only collected,
+// because the element _title may not have been read yet.
 void Reader::setValue(const ValueLocation& location, const Text& name, const Text& text) {
   const Type& type = location.type();
   if (isReference(type) || isReferenceList(type)) return addReferences(location, name, text);

@@ -116,7 +116,8 @@ const Style* StyleSheet::find(std::string_view name) const { return findIn(style
 const Style* StyleSheet::forElement(std::string_view className) const { return findIn(elementStyles_, className); }
 const Text* StyleSheet::value(std::string_view name) const { return findIn(values_, name); }
 
-// Example: with <value name="ink" is="#10222D"/> in the style sheet, "2 $ink" becomes "2 #10222D".
+// Replaces each $name by its value: "$ink" becomes "#10222D" if the style sheet has <value name="ink"
+// is="#10222D"/>.
 std::optional<Text> StyleSheet::fillIn(const Text& text) const {
   Text filledIn;
   std::string_view rest = text;

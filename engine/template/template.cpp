@@ -26,7 +26,8 @@ void logOnce(const List<Text>& errors) {
   }
 }
 
-// Returns the plan of a template from the cache, or reads its file.
+// Returns the objects that a template describes (its plan). Reads the file only if the plan isn't in the cache
+// yet.
 SharedPlan planOf(const Text& path) {
   if (path.empty()) return {};
 

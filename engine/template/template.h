@@ -34,7 +34,8 @@ class Template {
   // Returns the class of the file's outermost element, or null for a plain object. This is fast, because it doesn't
   // read the other elements.
   const ComponentClass* kind() const;
-  // Returns the outermost object as the file describes it, without making a copy. Null if the file can't be read.
+  // Returns the outermost object as the file describes it, without making a copy. Returns null if the file can't
+  // be read.
   const SceneObject* model() const;
 
  private:
@@ -67,9 +68,8 @@ Ref<SceneObject> copyObject(const SceneObject& object, Ref<SceneObject> parent);
 // Reads all templates and returns all faults, each with its file and line. For tests.
 List<Text> checkTemplates();
 
-// Adds a check to checkTemplates(). The function gets a component, or the value of a component's field. It is
-// called for all that are of its parameter's type, in all templates. It returns a description of the fault, or an
-// empty text:
+// Adds a check to checkTemplates(). In all templates, the function is called for each component or value that has
+// the type of its parameter. It returns a description of the fault, or an empty text:
 //
 //   Text findMissingText(const LocalizedText& text) {
 //     return isKnown(text.key()) ? "" : "no text " + text.key();

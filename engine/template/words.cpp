@@ -56,16 +56,16 @@ void moveAnchors(Anchors& anchors, const Word& word) {
 
 // Reads words such as "top left" or "top stretch". Returns none if one of them is unknown, or if there are none.
 std::optional<Anchors> readAnchorWords(std::string_view text) {
-  // "stretch" alone covers the whole parent. A side replaces this in its own direction: "top stretch" is a strip
-  // at the top that is as wide as the parent.
+  // "stretch" covers the whole parent in both directions. A side such as "top" overrides this in its own
+  // direction: "top stretch" is a strip at the top that is as wide as the parent.
   Anchors anchors;  // the centre
   if (hasWord(text, "stretch")) anchors = {.min = {0, 0}, .max = {1, 1}};
 
   auto name = takeWord(text);
   if (name.empty()) return {};
   for (; !name.empty(); name = takeWord(text)) {
-    // "center" changes nothing, because it is the default: "top center" means "top", and "center stretch" means
-    // "stretch".
+    // Only sides are applied here. "stretch" has been applied above, and "center" is the default, so it changes
+    // nothing.
     bool isSide = name != "stretch" && name != "center" && name != "centre";
     if (!isSide) continue;
 

@@ -21,8 +21,8 @@ class Button : public Component, public PointerTarget {
   bool isDimmed() const { return dimmed_; }
   // Changes the colour of the button's image.
   void setTint(const Color& color);
-  // For a button that acts on different objects in turn: one close button, for example, serves all popups. Pass
-  // the popup that it closes now. Input then ignores a touch that was meant for the previous popup.
+  // Sets the object on which the button acts now. For example, one close button serves all popups, and its
+  // purpose is the popup that it would close. Input then ignores a touch that was meant for the previous popup.
   void setPurpose(const Object* purpose) { purpose_ = purpose; }
 
   void created() override;
@@ -32,7 +32,7 @@ class Button : public Component, public PointerTarget {
   void cancelled(const Pointer&) override;
   void clicked(const Pointer&) override;
   float minTouchSize() const override { return 88; }
-  // Changes if the button shows other texts or has another purpose.
+  // Returns a number that changes if the button shows other texts or has another purpose.
   uint64_t actionId(const SceneObject& object) const override;
 
  protected:

@@ -229,7 +229,8 @@ void Input::beginDrag(Finger& finger) {
     // The finger scrolls a list, for example, so it no longer presses the button in the list.
     cancelPress(finger);
   } else if (!finger.pressed) {
-    // The press was ignored, because the object had only just appeared. But nobody drags by mistake.
+    // The press was ignored, because the object had only just appeared. But nobody drags by mistake, so the
+    // object is pressed now.
     pressDraggedObject(finger);
   }
   notify(finger.dragging, [&](PointerTarget& target) { target.dragBegan(pointer); });

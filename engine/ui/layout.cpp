@@ -230,7 +230,7 @@ void Line::arrange() {
   for (auto [child, size] : cells) {
     if (fill_) size = sizeOf(lengthOf(size), breadthOf(room));
 
-    // Begin as if this were the only child. Then replace the coordinate along the row or the column.
+    // Align the child as if it were the only one. Then replace its coordinate along the row or the column.
     Vec2 corner = inner.min + (room - size) * align_.share;
     if (isColumn()) corner.y = inner.max.y - offset - size.y;  // y points up
     else corner.x = inner.min.x + offset;

@@ -48,7 +48,8 @@ float movementIntoView(float low, float high, float viewLow, float viewHigh) {
   return 0;
 }
 
-// Returns how far content that is larger than the view must move so that no end of it is inside the view.
+// Returns how far the content must move to fill the view, so that there is no gap at its ends. The content must
+// be larger than the view.
 float movementToFill(float low, float high, float viewLow, float viewHigh) {
   if (low > viewLow) return viewLow - low;
   if (high < viewHigh) return viewHigh - high;
@@ -95,7 +96,8 @@ Vec2 ScrollView::correction() const {
   return inScrollDirections({withoutRoundingError(movement.x), withoutRoundingError(movement.y)});
 }
 
-// Returns the movement without its horizontal part if the view only scrolls up and down, and the other way round.
+// Removes the part of a movement that the view doesn't allow: the horizontal part if it only scrolls up and down,
+// and the vertical part if it only scrolls sideways.
 Vec2 ScrollView::inScrollDirections(Vec2 movement) const {
   return {horizontal_ ? movement.x : 0, vertical_ ? movement.y : 0};
 }

@@ -177,8 +177,8 @@ TouchMap::Target TouchMap::targetAt(Vec2 pixels) {
   if (!below) return beside ? beside->target : Target();
   if (!beside) return below->target;
 
-  // If the finger is on the panel around a small button, it means the button. If it is on another button, it
-  // means that one.
+  // If the finger is on the panel around a small button, the player means this button. If it is on a different
+  // button, he means the one below his finger.
   bool isPanelAround = below->target.box.contains(beside->target.box.centre());
   return isPanelAround ? beside->target : below->target;
 }

@@ -62,15 +62,16 @@ bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextActio
 struct Queue {
   AwardControler::Awards awards;
 
-  // By award: what the counter of its resource shows less than the player has.
+  // For each award that the player hasn't seen yet: the amount by which the counter on the screen is reduced
+  // until then.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Only set if an award needs the player's new state. Requests the state when it is destroyed: by
-  // ReloadIfPlanned(), or together with the queue if the game closes the award screens early.
+  // Set if the player's state must be loaded again after the awards. The destructor of this member requests the
+  // state. ReloadIfPlanned() destroys it, or the queue does if the game closes the award screens early.
   std::optional<AtScopeExit> reload;
 
-  // If the award is 50 coins, the counter shows 50 coins less than the player has. ShowRest() ends this when the
-  // screen of the award opens.
+  // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
+  // has. ShowRest() ends this when the screen of the award opens.
   void HideAmount(const Ptr<AwardItem>& award) {
     auto amount = static_cast<int64_t>(award->Value());
     hiddenAmounts[award] = make<CounterOffset>(award->ResourceType, -amount);

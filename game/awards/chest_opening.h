@@ -14,11 +14,11 @@ struct ChestOpening {
   uint64_t price = 0;
   CategoryType category = CategoryType::collect;         // why the player's resources change, for analytics
 
-  // The player has paid for the chest.
+  // Returns the opening of a chest for which the player has paid.
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
-  // The player has opened the chest in this way. `rubies` is the price of one chest, and `pack` the number of
-  // chests in a pack. Only ChestOpenType::ruby and ChestOpenType::pack need them.
+  // Returns the opening of a chest that the player has opened in this way. `rubies` is the price of one chest,
+  // and `pack` the number of chests in a pack. Only ChestOpenType::ruby and ChestOpenType::pack need them.
   static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);
 
   // `chest` is the name of the chest, and `screen` the screen on which the player has opened it.

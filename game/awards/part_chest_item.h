@@ -46,7 +46,7 @@ class PartChestItem : public Component {
   // Shows the chest open or closed at once, without the animation.
   void SetOpenState(bool state);
 
-  // From here, the prizes fly to the counters.
+  // Returns the object from which the prizes fly to the counters.
   const Ref<SceneObject>& FlyPoint() const { return _flyResourcePoint; }
 
   void activated() override { SetOpenState(ChestOpenType == ::ChestOpenType::opened); }

@@ -8,16 +8,16 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the game loads the player's state. The time in which the player was away is counted from
-  // here if the device doesn't report when he leaves, but only when he returns.
+  // Call this whenever the game loads the player's state. Some devices report only that the player has returned,
+  // and not that he had left. Then his absence is counted from this call.
   void Initialization();
 
-  // Stops game time (true) or lets it run again (false), but not the music. Call this for example while a
+  // Stops the game time (true) or lets it run again (false). The music goes on. Call this for example while a
   // full-screen advertisement is shown.
   static void Pause(bool state) { Instance().SetPause(state); }
 
-  // Signs in again and reloads the player's state. The player then sees the home page. This calls the two events
-  // below, one after the other.
+  // Signs in again and reloads the player's state. The player then sees the home page. Calls ResetAction and then
+  // ReloadAction.
   void GameReset();
   static inline Action<> ResetAction;  // battles end, and stale data is dropped
   static inline Action<> ReloadAction;  // MainController signs in again

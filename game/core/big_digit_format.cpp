@@ -13,8 +13,8 @@ struct ShortNumber {
   const char* suffix;
 };
 
-// Divides the number by 1,000 until it is below 1,000, or until there is no further suffix: 12,345 becomes 12.345
-// and "K".
+// Splits a number into a short number and its suffix: 12,345 becomes 12.345 and "K". The short number is below
+// 1,000, unless there is no suffix for such a large number.
 ShortNumber Shorten(Decimal value) {
   size_t divisions = 0;
   while (value >= 1000 && divisions + 1 < std::size(suffixes)) {

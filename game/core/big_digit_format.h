@@ -5,15 +5,15 @@
 namespace BigDigitFormat {
 enum class Zeros { dropped, kept };      // 12,000 becomes "12K" or "12.00K"
 
-// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 aren't shortened, and
-// `zeros` doesn't matter for them: 9999 becomes "9999".
+// Returns an amount in its short form: 12,345 becomes "12.35K". Amounts below 10,000 aren't shortened: 9999
+// becomes "9999". `zeros` has no effect on them.
 Text Get(const Decimal& value, Zeros zeros = Zeros::dropped);
 
 // Returns an amount without decimals. From 1,000 on it has a suffix: 1,990 becomes "2K".
 Text GetRound(const Decimal& value);
 
-// Returns a number with one decimal: "2.5". Whole numbers, and numbers from 1,000 on, are written as Get() writes
-// them.
+// Returns a number with one decimal: "2.5". For whole numbers, and for numbers from 1,000 on, returns the same
+// text as Get().
 Text GetFloat(const Decimal& value);
 
 // Returns a percentage without its decimals and without the "%": 12.7 becomes "12".

@@ -9,8 +9,8 @@
 
 class Const {
  public:
-  // Reads the settings from the environment and from the command line. Call it before anything else. Options that
-  // other parts of the program read are ignored.
+  // Reads the settings from the environment and from the command line. Call it before anything else. Ignores
+  // options that are meant for other parts of the program.
   static void ReadSettings(int count, const char* const* options);
 
   // True in a development build. The game then uses the development server, and shows the development tools.
@@ -35,8 +35,8 @@ class Const {
   static constexpr bool IS_STAT = true;  // the game sends analytics
   static bool IsTrack;  // the player has accepted the privacy policy; the advertising service needs to know this
 
-  // The names under which these services know the game. A build for a store replaces them by environment
-  // variables such as KESTROW_ADS_KEY.
+  // The ids of the game at the advertising and analytics services. A build for a store replaces them by
+  // environment variables such as KESTROW_ADS_KEY.
   static inline Text adsKey, attributionKey, signInClientId;
   static inline Text adUnitIdRewarded = "0000000000000001", adUnitIdInterstitial = "0000000000000002";
   static inline Text adPlatform = "local", storeId = "id0000000000";

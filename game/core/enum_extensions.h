@@ -6,7 +6,7 @@
 #include "engine/core/enum.h"
 
 namespace EnumExtensions {
-// Returns the numbers of all values.
+// Returns the numbers of all values in ascending order, but negative ones last.
 List<int> Ascending(const EnumTable& table);
 
 template <DescribedEnum T>
@@ -26,8 +26,8 @@ void ForeachName(const Visit& action) {
   for (T value : Values<T>()) action(nameOf(value));
 }
 
-// Returns the value that comes `steps` after this one. The first value follows the last. If the enumeration
-// doesn't contain `value`, returns the first value.
+// Returns the value that is `steps` places after `value`. After the last value, it counts on from the first. If
+// the enumeration doesn't contain `value`, returns the first value.
 template <DescribedEnum T>
 T Next(T value, size_t steps = 1) {
   List<T> values = Values<T>();

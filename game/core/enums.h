@@ -33,7 +33,7 @@ ENUM(BattleResult, none, win, lose, leave, game_closed);
 // How a hit was caused.
 ENUM(HitAttackType, none, common, bonus, crit, supermutant);
 
-// What happens in addition to a hit.
+// The special effects that a hit can have.
 ENUM(HitSpecialType, none, block, dodge, vampiric, reflection, rage_health, shield_reflect);
 
 // The body parts of a fighter.
@@ -238,7 +238,7 @@ ENUM(GuidePopupType, none, privacy_policy, intro, select_character);
 
 // ---- Analytics ----
 
-// What the player did when an amount of his resources changed (CategoryType), and what it was for (ReasonType).
+// Why the player's resources have changed: what he did (CategoryType), and what it was for (ReasonType).
 ENUM(CategoryType, none, upgrade, buy, ad_watch, collect, sell, buy_battle, reset, reward, use_battle);
 ENUM(ReasonType,
      none, coins, ruby, gadget_tokens, gadget_tokens_gold, equipment_tokens, equipment_tokens_gold, talents,
@@ -272,7 +272,7 @@ AwardType GetExtRandomType(AwardType award, RarityType rarity);
 ResourceType AwardToResource(AwardType type);
 AwardType ResourceToAward(ResourceType type);
 
-// Returns what can be worn in this slot: `ring_1` becomes `ring`.
+// Returns the kind of jewelry that fits into this slot: `ring` for `ring_1`.
 JewelryType JewelrySlotToType(JewelrySlotType type);
 
 // Reads the badge of an offer. "value" becomes `profit`; "discount", "health" and "damage" become the values of

@@ -16,7 +16,7 @@ using namespace StringExtensions;
 using namespace ListExtensions;
 
 namespace {
-// Returns the AwardType name of the item, or an empty text.
+// Returns the name of the item's AwardType, such as "gadget". Returns an empty text if it has none.
 Text KindOf(const ItemData& item) {
   if (item.FigureType() != FigureType::none) return "gadget";
   if (item.EquipmentType() != EquipmentType::none) return "equipment";
@@ -34,8 +34,8 @@ Ptr<ItemData> RandomItem(AwardType type, RarityType rarity) {
   return item;
 }
 
-// Returns the award that the server calls `name`. It has several names for some awards: "arena_tickets" is the
-// same as "tickets". Other names also contain the rarity of the item: "gadget_rare" is a gadget.
+// Returns the award that the server calls `name`. The server has several names for some awards: "arena_tickets"
+// is the same as "tickets". Other names also contain the rarity of the item: "gadget_rare" is a gadget.
 AwardType AwardTypeNamed(const Text& name) {
   auto type = Enums::FixAwardType(enumOf(name, AwardType::none));
   if (type != AwardType::none) return type;

@@ -108,7 +108,7 @@ struct AwardItem {
   FIELD(item, Ptr<ItemData>);            // another name for `data`; Init() copies it there if it has an id
   FIELD(data_arr, Text);                 // several items as JSON text
   FIELD(data_collection, Text);          // a jewel of a collection, as the JSON text of a JsonPackData
-  // Only for awards of these two types.
+  // Each of these fields is only set for the AwardType of the same name.
   FIELD(mainbase_mine_upg, Ptr<MainbaseMineUpg>);
   FIELD(mainbase_capacity_upg, Ptr<MainbaseCapacityUpg>);
 

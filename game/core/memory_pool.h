@@ -56,8 +56,8 @@ class MemoryPool : public IMemoryPool {
     if (!_stackPool.has(item)) _stackPool.push_back(item);
   }
 
-  // Returns an item to the pool after `timeLeft` seconds. Don't return the same item earlier by the other
-  // Despawn(): the pool could give it to other code, and would then hide it while that code uses it.
+  // Returns an item to the pool after `timeLeft` seconds. Don't return the item by Despawn(item) before that:
+  // when the time is over, other code may already use the item, and would lose it.
   void Despawn(Ref<T> item, float timeLeft) {
     if (!item || !item->object().isActive()) return;
 

@@ -44,7 +44,7 @@ double PictureWidth(int width, int height) {
 Text Misc::SizeSuffix(int64_t value, int decimalPlaces) {
   if (decimalPlaces < 0) throw std::invalid_argument("decimalPlaces");
 
-  // Find the largest unit of which there is at least one.
+  // Find the largest unit that fits into the number: KB for 1536 bytes.
   uint64_t bytes = WithoutSign(value);
   size_t unit = 0;
   uint64_t bytesPerUnit = 1;
@@ -82,8 +82,8 @@ Color Misc::HexToColor(std::string_view value, float alpha) {
 }
 
 char32_t Misc::OnValidateInput(char32_t addedChar) {
-  // The categories of Unicode: combining marks (MN), halves of a character (CS), and the symbols that emoji
-  // consist of (SK, SO).
+  // The categories of Unicode characters that players can't type: combining marks (MN), halves of a character
+  // (CS), and the symbols that emoji consist of (SK, SO).
   constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
   uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
   bool isRefused = (category & refusedCategories) != 0;

@@ -13,12 +13,13 @@
 
 class SignalBus {
  public:
-  // The channel of one type. You only need the functions of SignalBus, which find the channel and call it.
+  // The listeners for one type of value, and the last value that was sent. Don't use this class directly: the
+  // functions of SignalBus find the right Signal and call it.
   class Signal {
    public:
     using Typed = std::function<void(const std::any& data)>;
 
-    // Adds a listener. `name` stands for the subscribed method; see Action::key(). If the owner has subscribed
+    // Adds a listener. `name` identifies the subscribed method (see Action::key()). If the owner has subscribed
     // this method already, nothing happens.
     void Add(Object* owner, const void* name, Typed action);
     void Add(Object* owner, const void* name, std::function<void()> action);
@@ -53,8 +54,8 @@ class SignalBus {
     AddListener(typeid(T), owner, Action<>::key(method), action, lastNotify);
   }
 
-  // Does the same for a method without a parameter. You can ignore the result: the first subscription to a type
-  // creates its channel and returns it, and all later ones return null.
+  // Like Subscribe() above, but for a method without a parameter. You can ignore the result: it is the new Signal
+  // if this is the first subscription to the type, and otherwise null.
   template <class T, class Owner>
   Ptr<Signal> Subscribe(Owner* owner, void (Owner::*method)(), bool lastNotify = false) {
     bool isNewChannel = !_listeners.contains(typeid(T));
@@ -71,7 +72,7 @@ class SignalBus {
     return std::any_cast<T>(LastOf(typeid(T)));
   }
 
-  // Removes all channels with their listeners and last values.
+  // Removes all listeners, and forgets all values that were sent.
   void Clear();
 
  private:

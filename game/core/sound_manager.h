@@ -31,13 +31,13 @@ class SoundManager : public SingletonComponent<SoundManager> {
   // Pauses the music (true), or continues it.
   static void Pause(bool state);
 
-  // The two switches in the settings.
+  // Switch the music or the sound effects on or off. The player does this in the settings.
   static void SetMusic(bool state);
   static void SetSound(bool state);
   static bool IsOnSound() { return Instance()._isOnSound; }
 
  private:
-  // The functions above call these for the only SoundManager.
+  // The static functions above call these on the only SoundManager.
   void PlayOne(const Text& name);
   void PlayOne(const Text& name, Vec2 position);
 

@@ -14,7 +14,7 @@ int ToInt(std::string_view text, int def = 0);
 uint64_t ToUlong(std::string_view text, uint64_t def = 0);
 double ToDouble(std::string_view text, double def = 0);
 
-// The name must match exactly, also in upper and lower case.
+// Returns the value with this name, or `defaultValue` if there is none. Upper and lower case must match, too.
 template <DescribedEnum T>
 T ToEnum(std::string_view text, T defaultValue = T{}) {
   return enumOf<T>(text, defaultValue);
@@ -23,10 +23,11 @@ T ToEnum(std::string_view text, T defaultValue = T{}) {
 // Splits a text at each separator: "a;;b" has the parts "a", "" and "b". An empty text has no parts.
 List<Text> ToStrings(std::string_view text, char separator);
 
-// Parts that are not numbers are left out.
+// Splits a text into numbers: "1;2" has the numbers 1 and 2. Leaves out parts that are not numbers.
 List<int> ToInts(std::string_view text, char separator);
 
-// Parts that are not names of the enumeration are left out, and so is the value 0, which is usually `none`.
+// Splits a text into values of an enumeration. Leaves out parts that are not names of the enumeration. Also
+// leaves out the value 0, which is usually `none`.
 template <DescribedEnum T>
 List<T> ToEnums(std::string_view text, char separator) {
   List<T> values;

@@ -20,7 +20,7 @@ struct TextArg {
   template <DescribedEnum T>
   TextArg(T value) : text(nameOf(value)) {}
 
-  // For types with a text form of their own, such as Color.
+  // Accepts any type that can be written as a text, such as Color.
   template <describe::TextValue T>
   TextArg(const T& value) : text(printValue(value)) {}
 };

@@ -5,7 +5,7 @@
 #pragma once
 #include "engine/core/object.h"
 
-// Returns a function that calls this method of the owner.
+// Returns a function that calls this method if the owner still exists.
 template <class Owner, class Class, class... Arguments>
 auto WhileAlive(Owner* owner, void (Class::*method)(Arguments...)) {
   return [owner = Ref<Owner>(owner), method](Arguments... arguments) {
@@ -13,7 +13,7 @@ auto WhileAlive(Owner* owner, void (Class::*method)(Arguments...)) {
   };
 }
 
-// Returns a function that calls `handler`.
+// Returns a function that calls `handler` if the owner still exists.
 template <class Owner, class Handler>
 auto WhileAlive(Ref<Owner> owner, Handler handler) {
   return [owner, handler](const auto&... arguments) {

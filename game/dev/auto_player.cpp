@@ -21,7 +21,8 @@ constexpr double frame = 1 / 60.0;
 constexpr double longestWait = 90;  // seconds of game time; enough for an opponent's two moves or an advertisement
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
-// A random player uses a booster in one of 5 turns, and so on.
+// How often the auto player does something if it plays at random: it uses a booster in one of 5 turns, for
+// example.
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
@@ -141,8 +142,8 @@ MoveOrder ReadMoves(const Text& order) {
 }
 }  // namespace
 
-// Plays as a line of a journey says: "3", "end gadgets", "random 7", "hold" or "lift". auto_player.h
-// explains the orders.
+// Carries out an order from a journey, which is a scripted run of the game: "3", "end gadgets", "random 7",
+// "hold" or "lift". auto_player.h explains the orders.
 void AutoPlayer::Order(Journey& journey, const Text& order) {
   if (order == "lift") return AutoPlayer(journey, Style()).Lift();
 
@@ -327,7 +328,8 @@ void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
   }
 }
 
-// Fires the rocket, if the player has one or can buy one. Returns whether it flies: the player can't move then.
+// Fires the rocket, if the player has one or can buy one. Returns true if the rocket has been fired. The player
+// can't move while it flies.
 bool AutoPlayer::FireRocket() {
   auto rocket = Canvas().first<AirstrikeBoosterHint>();
   if (!rocket) return false;

@@ -31,7 +31,8 @@ constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
 
-// What the cells have besides their figures stays as it is if BoardData gets an empty text.
+// Marks are what the cells have besides their figures. If BoardData gets an empty text for them, they don't
+// change.
 constexpr const char* sameMarks = "";
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }

@@ -4,7 +4,8 @@
 #include "engine/core/base.h"
 
 void OfferCustomSteps();
-// Prepares the device for a journey: the player has given consent and can choose the test language.
+// Prepares the device for a journey, which is a scripted run of the game: the player has given consent and can
+// choose the test language.
 void SettleDevice();
 // Changes how the services of the device behave, for example "ads none" or "consent de". Throws if the state is
 // unknown.

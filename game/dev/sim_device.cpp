@@ -3,7 +3,8 @@
 #include "engine/draw/screen.h"
 
 namespace {
-// Shares of the screen's width and height, counted from the lower left corner.
+// The part of the screen that nothing covers, such as a camera. All numbers are fractions of the screen's width
+// or height, measured from the lower left corner.
 struct SafeShare {
   float x, y, width, height;
 };

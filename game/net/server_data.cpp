@@ -138,9 +138,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // If the player's state is on its way, requests it again, so that it arrives after the answer to a repeated
-  // purchase. This answer adds the bought coins. If the state came first and contained them already, they would
-  // count twice.
+  // If the client is waiting for the player's state, requests the state again, so that it arrives after the
+  // answer to a repeated purchase. That answer adds the bought coins to the state. If the state arrived first and
+  // contained these coins already, they would count twice.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -153,9 +153,9 @@ struct ServerRequest::Call {
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
-    // Usually the client requests the player's state after an unanswered call, and the answer shows this. During
-    // a battle, the client requests no state. But the answer to the player's next move contains the present
-    // board, which shows it, too.
+    // Usually the client requests the player's state after an unanswered call. The state then shows whether the
+    // server has carried out the call. During a battle, the client requests no state. Then the answer to the
+    // player's next move shows this, because it contains the present board.
     bool isStateRequested =
         std::ranges::any_of(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateRequested;
@@ -259,7 +259,8 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasExpired = error == ErrorState::get_session && call->kind != RequestKind::login;
   if (hasExpired && call->HasOldSession()) co_return again();
 
-  // Queries that were sent before the player's new state arrived may get answers that don't fit it.
+  // Queries that were sent before the player's new state arrived may get answers that don't fit this state. So
+  // they are sent again.
   bool isNewState = error == ErrorState::none && call->kind == RequestKind::state;
   if (isNewState) Call::RestartQueries();
 

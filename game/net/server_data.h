@@ -25,7 +25,7 @@
 #include "game/net/error_state.h"
 #include "game/net/receive_data.h"
 
-// Thrown in all coroutines that wait for an answer of the old session when the player signs in again.
+// When the player signs in again, all coroutines that wait for an answer of the old session get this exception.
 struct SessionOver : Cancelled {};
 
 // What a request does to the player's state. An endpoint derives from the class of its kind: Login, State, Query,

@@ -4,7 +4,7 @@
 
 struct MainPack;
 
-// Answers about achievements.
+// Store the server's answers about achievements in the player's state.
 void SetFromAchievementClaimStars(MainPack& main, const AchievementClaimStarPack& answer);
 void SetFromAchievementClaimAllStars(MainPack& main, const AchievementClaimAllStarPack& answer);
 void SetFromAchievementClaimReward(MainPack& main, const Ptr<AchInfo>& info);  // adds the rewards that `info` contains

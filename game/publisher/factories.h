@@ -34,7 +34,7 @@ class LambdaFactory : public IFactory<T> {
   std::function<T()> _factory;
 };
 
-// Create() calls the factory for the platform of this build. The others are never called.
+// Contains a factory for each platform. Create() calls the one for the platform of this build.
 template <class T>
 class PlatformFactory : public IFactory<T> {
  public:

@@ -115,8 +115,8 @@ Task<> MainController::LoadState() {
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
 
-  // `main` is always the same object with new contents. Its event still has the handlers of the battle or menu
-  // that was open before. They are removed, because the new menu adds its own.
+  // `main` is always the same object with new contents. So its event still has the handlers of the battle or menu
+  // that was open before. These handlers are removed, because the new menu adds its own.
   main->ChangeResourceAction.clear();
   _mainData = main;
   co_await ApplyState();

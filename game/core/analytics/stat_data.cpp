@@ -36,7 +36,7 @@ DESCRIBE(BattleCurrencyStatData);
 DESCRIBE(ChestStatData);
 
 namespace {
-// "Strong lunch" becomes "strong_lunch".
+// Returns a name in the form that analytics uses: "strong_lunch" for "Strong lunch".
 Text AsKey(Text name) {
   std::replace(name.begin(), name.end(), ' ', '_');
   return lowered(name);
@@ -45,7 +45,8 @@ Text AsKey(Text name) {
 // Returns the amount, or 0 if an int32_t can't hold it.
 int32_t OrZero(uint64_t amount) { return amount <= INT32_MAX ? static_cast<int32_t>(amount) : 0; }
 
-// The kind of a purchase as the beginning of a key: "boosters_". Without a key after it, it is only "boosters".
+// Returns the kind of a purchase in lower case. If a key follows, adds a "_" to separate them: "boosters_" for
+// the purchase "boosters_hammer".
 Text PrefixOf(const Text& type, const Text& key) {
   if (type.empty()) return "";
   return lowered(type) + (key.empty() ? "" : "_");

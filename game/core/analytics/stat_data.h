@@ -217,7 +217,7 @@ struct OfferStatData : StatData {
   FIELD(purchase_time, int64_t);         // how long the player can still buy the offer, in seconds
   FIELD(show_duration, int64_t);         // how long the popup was open, in seconds
 
-  // `source` isn't reported: the field of this name gets the name of `placement`.
+  // The parameter `source` isn't used: the field `source` gets the name of `placement`.
   OfferStatData(const ReportedOffer& offer, ActionType action, SourceType source, int64_t showDuration,
                 int64_t purchaseTime, PlacementType placement);
 };

@@ -35,8 +35,8 @@ class AddressableDisposable : public Component {
     co_return asset;
   }
 
-  // Adds something else that this component has to release. When that is due, calls Dispose() of a copy of
-  // `disposable`. Returns `disposable`.
+  // Stores a copy of `disposable`, and calls its Dispose() when this component releases its assets. Returns
+  // `disposable`.
   template <class T>
   T AddForDisposal(T disposable) {
     _disposables.push_back([disposable]() mutable { disposable.Dispose(); });

@@ -25,7 +25,7 @@ class AddressableHandler {
   void Clear() { _handles->clear(); }
 
   const Ptr<Downloads>& Handles() const { return _handles; }
-  // Replaces the list by one that other code fills.
+  // Makes the handler use a list that other code fills.
   void Set(Ptr<Downloads> handles) { _handles = std::move(handles); }
 
  private:

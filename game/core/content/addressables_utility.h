@@ -26,11 +26,13 @@ Text printValue(const AssetReference& value);
 
 class AddressablesUtility {
  public:
-  // What DownloadAsync<T> returns: a Template, or else a Ptr<T> to a record that all callers share.
+  // What DownloadAsync<T> returns: a Template if T is Template, and otherwise a Ptr<T> to a record that all
+  // callers share.
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 
-  // Downloads the catalogue of the content. Call this once at the start. It ends also if that fails.
+  // Downloads the catalogue of the content. Call this once at the start. If that fails, the task ends without an
+  // error.
   static Task<> InitializationTask();
   static bool IsAvailable() { return Content::current().isReady(); }
 

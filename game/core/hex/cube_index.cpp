@@ -19,8 +19,8 @@ int32_t HalfRoundedUp(int32_t number) {
 }
 }  // namespace
 
-// Mixes x and y, so that neighbouring tiles get different numbers. z isn't needed, because it follows from the
-// others.
+// Mixes x and y, so that neighbouring tiles get different numbers. z isn't needed, because it follows from x and
+// y.
 int32_t CubeIndex::GetHashCode() const {
   constexpr uint32_t salt = 663608960;
   auto hash = static_cast<uint32_t>(x);

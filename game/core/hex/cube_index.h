@@ -9,7 +9,7 @@ struct CubeIndex {
 
   CubeIndex() = default;
   CubeIndex(int32_t x, int32_t y, int32_t z) : x(x), y(y), z(z) {}
-  // Computes y from the two others.
+  // Computes y from x and z, because the three coordinates always add up to 0.
   CubeIndex(int32_t x, int32_t z) : x(x), y(-x - z), z(z) {}
 
   CubeIndex operator+(const CubeIndex& other) const { return {x + other.x, y + other.y, z + other.z}; }

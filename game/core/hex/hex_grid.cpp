@@ -31,8 +31,8 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
-// The tiles whose three coordinates are all between -size and size form a hexagon. The third one is
-// -q - r. So for q = 2 and a size of 3, r can be at least -3 and at most 1.
+// The tiles whose three coordinates are all between -size and size form a hexagon. The first two are q and r, and
+// the third one is always -q - r. So for q = 2 and a size of 3, r can be at least -3 and at most 1.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
@@ -50,7 +50,7 @@ void HexGrid::GenRectShape() {
 }
 
 // In cube coordinates, each row begins half a tile further to the right than the row before: row 4 begins 2 tiles
-// further to the right than row 0. `offset` moves it back, so that the rows form a rectangle.
+// further to the right than row 0. `offset` moves each row back, so that the rows form a rectangle.
 void HexGrid::GenRows() {
   for (int32_t row = 0; row < mapHeight; ++row) {
     int32_t offset = row / 2;
@@ -137,7 +137,7 @@ List<Ref<HexTile>> HexGrid::TilesInRange(const Ref<HexTile>& centre, int32_t ran
 
   List<Ref<HexTile>> tiles;
   for (int32_t dx = -range; dx <= range; ++dx) {
-    // The three differences add up to 0. So these limits for dy keep the third one within the range.
+    // The differences dx, dy and dz add up to 0. So these limits for dy also keep dz within the range.
     int32_t lowest = std::max(-range, -dx - range);
     int32_t highest = std::min(range, -dx + range);
     for (int32_t dy = lowest; dy <= highest; ++dy) {

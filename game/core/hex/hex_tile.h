@@ -46,7 +46,8 @@ class HexTile : public Component {
   // Sets the area that the tile covers, and its colour.
   void SetShape(Ptr<HexMesh> mesh, const Color& material);
 
-  // Shows a line around the tile, and then changes it. The other functions do nothing before ShowOutline().
+  // ShowOutline() shows a line around the tile. The functions below it change this line, so call ShowOutline()
+  // first.
   void ShowOutline(const Color& material);
   void LineColour(const Color& colour) { LineColour(colour, colour); }
   void LineColour(const Color& start, const Color& end);

@@ -21,8 +21,8 @@ class AchievementSelectedBlock : public Component {
   void Init(const Ptr<Achievement>& item, const Ptr<AchDatum>& data, std::function<void(int id)> claimAction,
             bool isUpdate);
 
-  // AchievementsPage uses these when the player has claimed the stars. They fly from AwardResPad() to the rank.
-  // Meanwhile, the button is locked. Init() unlocks it.
+  // AchievementsPage uses these when the player has claimed the stars. The stars then fly from AwardResPad() to
+  // the rank. Meanwhile, the button is locked. Init() unlocks the button.
   void LockRewardButton();
   const Ref<ChargeResourcePad>& AwardResPad() const { return _awardResPad; }
 
@@ -51,7 +51,7 @@ class AchievementProgressBlock : public Component {
  public:
   COMPONENT(AchievementProgressBlock, Component);
 
-  // `isShowProgress` has the same effect as `isUpdate` of AchievementSelectedBlock.
+  // If `isShowProgress` is true, the progress bar moves from 0 to the current value.
   void Init(bool isShowProgress);
   void SetClickClaim(std::function<void()> action) { _claimAction = std::move(action); }
 

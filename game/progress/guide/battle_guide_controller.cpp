@@ -24,7 +24,7 @@ void ReportFunnel(int step) {
   EventController::TechnicalAction.report(event, GlobalSettingData::IsFirstLaunch());
 }
 
-// The player may have opened these popups himself.
+// Closes the popups for using boosters, because the player may have opened them himself.
 void CloseBoosterPopups() {
   PopupManager::Close<BoosterUseBatteryPopup>();
   PopupManager::Close<BoosterUsePopup>();

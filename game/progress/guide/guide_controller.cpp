@@ -127,8 +127,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // Without a step for this trigger, `newRun` has ended already and has called `complete`. Then `_run` stays as
-  // it is, because `complete` may have called OnTrigger() and so started another run.
+  // If there is no step for this trigger, `newRun` has already ended and has called `complete`. Then `_run` isn't
+  // replaced, because it may be another run, which `complete` has started.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -156,9 +156,9 @@ Task<GuideController::Then> GuideController::RunSteps(GuideTrigger trigger) {
   co_return Then::goOn;
 }
 
-// Returns whether a run calls `complete` at its end. Usually it doesn't if a step has stopped it. But `complete`
-// of the trigger start_main opens the main menu. The player needs this menu, except if the guide has started a
-// battle.
+// Returns whether a run must call `complete` at its end. Usually, a run that was stopped by a step doesn't call
+// it. But for the trigger start_main, `complete` opens the main menu. The player needs this menu, unless the
+// guide has started a battle.
 bool GuideController::MustCallComplete(Then then, GuideTrigger trigger) {
   bool opensMainMenu = trigger == GuideTrigger::start_main;
   return then == Then::goOn || (then == Then::stop && opensMainMenu);

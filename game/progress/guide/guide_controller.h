@@ -49,7 +49,7 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   // because a battle begins.
   enum class Then { goOn, stop, battle };
 
-  // A run: all steps that follow a trigger.
+  // Carry out a run, which consists of all steps that follow a trigger.
   void InitNodes(const Ptr<MainPack>& main);
   Task<> Run(GuideTrigger trigger, std::function<void()> complete);
   Task<Then> RunSteps(GuideTrigger trigger);

@@ -79,8 +79,8 @@ bool GuideTargetArrow::MayBePressed() const {
   auto button = get<Button>();
   if (button && button->isDimmed()) return false;
 
-  // While the guide points at the object, it is lifted above the dimmed screen. The empty object `_standIn` is
-  // then at its original place on the page.
+  // While the guide points at the object, the object is lifted above the dimmed screen. The empty object
+  // `_standIn` is then at its original place on the page.
   const SceneObject* place = _isLifted ? _standIn.get() : &object();
   if (!place || !IsVisibleAt(*place)) return false;
 
@@ -141,7 +141,7 @@ void GuideTargetArrow::SetButton(bool isHooked) {
   }
 }
 
-// Tabs react when the finger touches them. Buttons react when it is lifted.
+// Tabs react when the finger touches them. Buttons react when the finger is lifted.
 void GuideTargetArrow::pressed(const Pointer&) {
   bool isTab = get<SelectItem>() != nullptr;
   if (isTab) OnClickButton();

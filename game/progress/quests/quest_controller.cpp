@@ -240,7 +240,7 @@ void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
 }
 
 Task<Ptr<QuestPack>> QuestController::GetData(QuestType type, bool isSilent) {
-  // The time of the cached list may be over.
+  // The cached list can't be used if the time for its quests is over.
   auto cached = _data[type];
   bool isRunning = cached && cached->InfoOf(type).GetExpTime() > 0;
   if (isRunning) co_return cached;

@@ -32,8 +32,8 @@ class QuestController : public Singleton<QuestController> {
   void ClearData() { _data.clear(); }
 
   // Return whether the player can claim the reward of a quest, or the chest of a list, so that a red dot is
-  // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list. The
-  // answer of "/main" decides about the red dots until then.
+  // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list.
+  // Until then, the answer of "/main" decides about the red dots.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 

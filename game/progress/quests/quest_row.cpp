@@ -15,7 +15,7 @@
 DESCRIBE_COMPONENT(QuestRow);
 
 namespace {
-// The time between the moment when the bar is full and the appearance of the button.
+// How long the full progress bar is shown before the claim button appears.
 constexpr double fullBarSeconds = 0.2;
 
 uint64_t ProgressOf(const Ptr<QuestData>& quest) {
@@ -39,7 +39,7 @@ void QuestRow::Init(const Ptr<QuestData>& questData, const Ptr<QuestData>& lastS
 
 // Hides the parts that belong to a certain state of the quest. Init() then shows those for the current state.
 void QuestRow::Reset() {
-  // Ends the animation of the bar, and then what would follow it.
+  // Stop the animation of the bar, and the routines that wait for its end.
   ShowBar(false);
   stopRoutines();
   _isClaimDue = false;
@@ -128,8 +128,8 @@ void QuestRow::RunBar(std::function<void()> complete) {
   _progressBar->OverallSlider(std::move(complete));
 }
 
-// Shows the claim button at once if the row was hidden during the animation of the bar, because this has ended
-// the animation.
+// Hiding the row ends the animation of the bar. If this has happened before the claim button appeared, shows the
+// button now.
 void QuestRow::activated() {
   if (_isClaimDue) ShowClaim();
 }

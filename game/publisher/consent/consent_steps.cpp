@@ -125,8 +125,8 @@ Task<> CmpStep::DoStep(Ptr<UserConsentSettings> settings, Context context) {
   Log(fmt::format("Waiting for init is complete. Should collect consent {} geo is {}", status.shouldCollect,
                   status.country));
 
-  // The service is used only in some countries. But a player who has answered its questions keeps his answers
-  // when he travels to another country.
+  // The service is only needed in some countries. But if the player has answered its questions before, it also
+  // runs in other countries, so that his answers stay valid.
   bool isNeeded = context->CmpEverShown() || settings->IsCmpCountry(status.country);
   if (!isNeeded) {
     Log("Skip CMP step! User region is not in CMP regions: " + status.country);
@@ -151,7 +151,7 @@ bool AttStep::IsStepReadyToDo(const UserConsentContext&) const { return UserCons
 
 Task<> AttStep::DoStep(Ptr<UserConsentSettings>, Context) { co_return Log("ATT dialog is ignored on Android"); }
 
-// Gets from iOS what it knows about the player's answer, and stores it in `_attConsent`.
+// Asks iOS for the answer that the player has given, and stores it in `_attConsent`.
 Task<> PrewarmedAttStep::LoadStatus() {
   Later<Status> answer;
   _attConsent = Status::NotDetermined;

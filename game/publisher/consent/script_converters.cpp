@@ -136,7 +136,7 @@ Letters ShapeLine(const Letters& line) {
 
 Text ShapeLine(std::string_view line) { return TextOf(ShapeLine(LettersOf(line))); }
 
-// Begins a new line with the space in front of the word at `position`. Does nothing if `position` is `none`.
+// Inserts a line break before the space in front of the word at `position`. Does nothing if `position` is `none`.
 void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }

@@ -39,7 +39,7 @@ Text ReversedHebrewDescription(const Text& companyName) {
   std::string_view lines = hebrewDescription;
   while (!lines.empty()) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";
 
-  // Only now inserts the name of the company. It isn't Hebrew, so it must not be reversed.
+  // The name of the company isn't Hebrew, so it must not be reversed. That's why it is inserted only now.
   auto reversedPlaceholder = TextRtlConverter::SwitchRTL(UserConsentLanguage::PlaceholderCompany);
   seen.replace(seen.find(reversedPlaceholder), reversedPlaceholder.size(), companyName);
   return Text(trimmed(seen));
@@ -88,7 +88,7 @@ Text UserConsentLocalization::GetLanguageIso() {
 void UserConsentLocalization::SetLanguage(std::string_view iso) { currentLanguage = lowered(iso); }
 
 // Returns the texts in the current language, or null if there are none. For "pt-br", this first looks for
-// Portuguese as it is spoken in Brazil, and then for that of any other region.
+// Portuguese as it is spoken in Brazil, and then for Portuguese of any other region.
 const UserConsentLanguage* UserConsentLocalization::Find() const {
   for (const auto& entry : localizations) {
     bool isSameRegion = lowered(entry.languageIso) == currentLanguage;

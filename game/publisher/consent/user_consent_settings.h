@@ -6,7 +6,7 @@
 #include "engine/template/template.h"
 #include "game/config/assets/setting.h"
 
-// Each value is the name of a class in consent_steps.h.
+// The steps that ask for the player's consent. Each value is the name of a class in consent_steps.h.
 ENUM(ConsentStepType, InitStep, AttStep, PrewarmedAttStep, GdprStep, CmpStep, SettingsCmpStep);
 
 struct UserConsentSettings : Setting<UserConsentSettings> {

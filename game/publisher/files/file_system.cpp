@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 
 namespace Pellion {
 namespace {
-// The messages if the system refuses a search. They are fixed, so that callers can tell the reasons apart.
+// The error messages for a search that the operating system refuses. They never change, so callers can use them
+// to tell the reasons apart.
 constexpr const char* accessDenied = "UnauthorizedAccessException";
 constexpr const char* pathTooLong = "PathTooLongException";
 

@@ -11,9 +11,10 @@
 namespace Pellion {
 class PackageManifest {
  public:
-  // Searches the folder of the source file, and then those above it, up to the root of the project.
+  // Searches for package.json in the folder of the source file, and then in the folders above it, up to the root
+  // of the project.
   explicit PackageManifest(const Text& sourceFile);
-  // Reads the manifest of the source file in which this constructor is called.
+  // Reads the manifest of the package that contains the calling source file.
   explicit PackageManifest(std::source_location caller = std::source_location::current())
       : PackageManifest(Text(caller.file_name())) {}
 

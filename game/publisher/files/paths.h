@@ -13,7 +13,8 @@ Text Normalize(std::string_view path);
 Text Combine(const List<Text>& paths);
 inline Text Combine(const Text& first, const Text& second) { return Combine(List<Text>{first, second}); }
 
-// Returns "a/b" for "a/b/c", an empty text for "c", and nothing for "/" or an empty text.
+// Returns the path without its last part: "a/b" for "a/b/c", and an empty text for "c". Returns nothing for "/"
+// or an empty text.
 std::optional<Text> GetDirectoryName(std::string_view path);
 Text GetFileName(std::string_view path);
 }  // namespace Paths

@@ -61,7 +61,8 @@ class Pipe {
 
 bool IsSpace(char letter) { return std::isspace(static_cast<unsigned char>(letter)) != 0; }
 
-// Takes the first argument from the text. It ends at white space, unless that is inside quotes.
+// Removes the first argument from the text and returns it. An argument ends at the first white space outside
+// quotes.
 Text TakeArgument(std::string_view& text) {
   constexpr std::string_view escapedQuote = "\\\"";
   Text argument;
@@ -106,7 +107,7 @@ List<Text> CommandOf(const StartInfo& info) {
   return words;
 }
 
-// Returns pointers to the words, and null at the end, as the system expects it.
+// Returns a pointer to each word, and a null pointer at the end. posix_spawn() needs the arguments in this form.
 List<char*> PointersTo(List<Text>& words) {
   List<char*> pointers;
   for (auto& word : words) pointers.push_back(word.data());
@@ -222,7 +223,7 @@ void Terminal::CallListeners(const Text& output, const Text& error, bool isSucce
   bool hasOutput = !trimmed(output).empty();
   bool hasError = !trimmed(error).empty();
 
-  // A listener may add another one, which changes the list.
+  // The loop uses a copy of the list, because a listener may add another one.
   auto listeners = _listeners;
   for (const auto& [onLog, onError, onComplete] : listeners) {
     if (onLog && hasOutput) onLog(output);

@@ -11,11 +11,11 @@
 namespace Pellion {
 struct StartInfo {
   Text fileName;                         // the program, as a path or a name that the system finds
-  // Separated by white space. An argument that contains white space needs double quotes: `-m "first build"`. To
-  // pass a quote, write \".
+  // The arguments, separated by white space. If an argument itself contains white space, put it in double quotes:
+  // `-m "first build"`. To pass a quote, write \".
   Text arguments;
   Text workingDirectory;                 // empty for the current one
-  // Starts the program by the shell, which also splits the arguments. Then its output can't be tracked.
+  // If true, the shell starts the program and splits the arguments. The functions of Track() then get no output.
   bool useShellExecute = false;
 };
 

@@ -26,7 +26,7 @@ struct FtpReply {
 
 class FtpRequest : public Object {
  public:
-  // The connections that stay open after a request, so that the next one can use them.
+  // The connections that stay open after a request, so that the next request can use them.
   class Connections;
   static std::shared_ptr<Connections> NewConnections();
 

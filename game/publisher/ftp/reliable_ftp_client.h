@@ -27,7 +27,7 @@ class ReliableFtpClient : public IFtpClient {
   static bool IsSuccess(bool result) { return result; }
   static bool IsSuccess(const List<Text>&) { return true; }      // a folder may be empty
 
-  // Calls the operation of the other client until it succeeds, or until all attempts are used up.
+  // Calls the operation of `_client` until it succeeds, or until all attempts are used up.
   template <class T, class... Args>
   Task<T> ExecuteAsync(Task<T> (IFtpClient::*operation)(Args...), Args... args) {
     for (int attempt = 1; attempt <= _config.Attempts; ++attempt) {

@@ -13,8 +13,8 @@ namespace Pellion {
 namespace {
 constexpr const char* providerClass = "com.pellion.application.identity.provider.AppIdProvider";
 
-// The message keeps the form that it has on a phone, where the brackets contain two objects. Here, both are
-// missing.
+// On a phone, this message shows two objects in its brackets. This build has no such objects, so
+// the brackets are empty.
 constexpr const char* noProviderMessage = "Failed to initialize [AndroidIdentity] - [_activity]: [], [_provider]: []]";
 
 void Log(const Text& text) { logInfo("[ApplicationIdentity]: " + text); }
@@ -78,7 +78,8 @@ Task<IdentityResult> RegularIdentity::RequestAsync(Cancellation, double) {
 }
 
 bool AndroidIdentity::IsValid(Text id) {
-  // The last six are further dashes of Unicode, which look like "-".
+  // An id that has only these characters isn't a real one. The last six are dashes of Unicode, which look like
+  // "-".
   constexpr std::string_view meaningless[] = {"0", "-", "\u2010", "\u2011", "\u2012", "\u2013", "\u2014", "\u2015"};
   for (std::string_view character : meaningless) EraseAll(id, character);
   return !trimmed(id).empty();

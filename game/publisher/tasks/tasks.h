@@ -41,8 +41,8 @@ struct WaitOutcome {
   bool operator==(const WaitOutcome&) const = default;
 };
 
-// Wait like WaitWhile() and WaitUntil(), but don't throw after a timeout or a cancellation. The result tells
-// about that.
+// Wait like WaitWhile() and WaitUntil(), but don't throw after a timeout or a cancellation. The result says how
+// the wait has ended.
 Task<WaitOutcome> WaitWhileOrTimeout(Condition predicate, WaitOptions options);
 Task<WaitOutcome> WaitUntilOrTimeout(Condition predicate, WaitOptions options);
 

@@ -6,7 +6,7 @@
 #include "engine/device/ads.h"
 
 struct IAdsEvents {
-  // `text` describes the advertisement. For the events that end with Failed, it is the error message.
+  // `text` describes the advertisement. For events whose name ends with "Failed", `text` is the error message.
   using Told = std::function<void(const Text& adUnitId, const Text& text)>;
   using Paid = std::function<void(const Text& adUnitId, const AdInfo& info)>;
 

@@ -22,7 +22,7 @@ void Report(const EventController::Hook<VideoAdsStatData>& hook, AdsType type, c
 }
 
 // Returns the record that analytics gets when the shown advertisement closes. ListenToRewarded() updates its
-// result until then. If no advertisement is loaded, there is no record.
+// result until then. Returns null if no advertisement is loaded.
 Ptr<VideoAdsStatData> NewWatchData(const Text& placement, bool hasAdvertisement) {
   if (!hasAdvertisement) return nullptr;
   return make<VideoAdsStatData>(Record(AdsType::rewarded, placement, Result::canceled));

@@ -28,7 +28,7 @@ DragType SwipeOf(Vec2 way, float shortest) {
 void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
   if (!data || !Instance) return;
 
-  // `_showTime` is the earliest time at which other players' news may follow the last one.
+  // `_showTime` is the earliest time at which the next news about another player may be shown.
   bool isTooEarly = gameClock.game < _showTime;
   if (!isMy && isTooEarly) return;
 

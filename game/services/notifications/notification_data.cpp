@@ -52,7 +52,7 @@ Text TakeLastWord(Text& words) {
   return last;
 }
 
-// An item, as the key of its name describes it.
+// The parts of an item's name, which ItemNameOf() reads from a text key.
 struct ItemName {
   AwardType kind;
   Text keyword;
@@ -111,7 +111,7 @@ Subject Artifact(const Text& id) {
   return {.words = {LocalizeKey::GetArtifactsName(id)}, .icon = pictures ? pictures->GetByLevel(1) : Sprite()};
 }
 
-// Returns the third tower for "tower_3_level", and `none` for keywords of another form.
+// Returns the tower that the keyword names: the third one for "tower_3_level". Returns `none` for other keywords.
 TowerType TowerOf(const Text& keyword) {
   auto parts = ToStrings(keyword, '_');
   bool isTower = parts.size() == 3 && parts[0] == "tower" && parts[2] == "level";
@@ -162,7 +162,7 @@ Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwi
   CallIfSet(data->IconAction, data->Icon);
 }
 
-// Sets the icon of the news. If it has to be loaded first, this starts that, and LoadIcon() sets it later.
+// Sets the icon of the news. If the icon must be loaded first, starts to load it, and LoadIcon() sets it later.
 void SetIcon(const Ptr<NotificationData>& data, const Subject& subject, const Sprite& otherwise) {
   if (!subject.loadIcon) {
     data->Icon = subject.icon ? subject.icon : otherwise;
