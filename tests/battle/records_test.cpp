@@ -40,8 +40,8 @@ Text Sent(const Post& post) {
   return text;
 }
 
-// Returns "." for each action that is no hit, and letters in brackets for each hit: F if it is the first one, L if it
-// is the last one, K if it kills. For example, "[F].[LK]".
+// Returns a mark for each action, for example "[F].[LK]". A hit has letters in brackets: F if it is the first
+// one, L if it is the last one, K if it kills. Every other action is a ".".
 Text Marks(const BattleStepPack& answer) {
   Text marks;
   for (const auto& action : answer.battle_arr) {

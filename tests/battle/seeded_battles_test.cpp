@@ -92,7 +92,7 @@ class Plan {
   }
   void Add(const Text& order) { orders += "|" + order; }
   int Between(int low, int high) { return low + _dice.below(static_cast<size_t>(high - low + 1)); }
-  // Returns the name of any member of an enum but the first, which is `none`.
+  // Returns the name of a random member of an enum. Leaves out the first member, which is `none`.
   template <class T>
   Text Any() {
     auto values = valuesOf<T>();
@@ -231,7 +231,7 @@ class Mishaps : public SeededBattle {
     if (!BattleController::Instance) return;
     if (_dice.below(framesBetween) != 0) return;
 
-    // The first three end the battle.
+    // Mishaps 0 to 2 end the battle.
     int mishap = _dice.below(60);
     if (mishap <= 2) _isEnded = true;
 

@@ -98,7 +98,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
       "ruby:500");
 
-  // These return all that the player can see of the chat, of the members and of the clan.
+  // These lambdas return all that the player can see of the chat, of the members and of the clan.
   auto chat = [this] {
     for (int page = 0; page < 25; ++page) {
       Chat().setVerticalShare(1);
@@ -130,7 +130,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + action);
     } catch (const Refusal&) {
-      // No member can do that now.
+      // The server refuses the order if no member can carry it out now.
     }
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };

@@ -37,7 +37,7 @@ struct Addressables : testing::Test {
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };
 
-// Waits for a Lure to be loaded and writes down how that ended.
+// Waits until a Lure has been loaded. Writes into `result` how that ended.
 Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
   try {
     auto lure = co_await AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", cancellation, handler);

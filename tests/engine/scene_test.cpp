@@ -80,7 +80,7 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
   auto child = parent->addChild();
 
-  // Counted from the upper right corner.
+  // The position is counted from the upper right corner of the parent.
   child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});
   EXPECT_TRUE(samePlace(child->worldPosition(), {10 - 200, 20 + 80}));
   parent->setPosition({0, 0});

@@ -153,7 +153,7 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;
   for (int frame = 0; frame < 186; ++frame) {
-    // Loading the state again must not stop the strip.
+    // The strip of prizes must keep moving when the player's state is loaded again.
     if (frame == 60) run(MainController::Instance().Refresh());
     journey.pass(1.0 / 60);
     passed += (SectorAtCentre() - centre + 17) % 17;

@@ -251,7 +251,7 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   level->AddSkill(FigureType::fire);
   level->SpendRuby(7);
 
-  // He wins the first stage after 63 seconds, and the game is closed in the second.
+  // The player wins the first stage after 63 seconds. The game is closed during the second stage.
   auto stage = make<StageFinishStatData>(start);
   stage->SetLevelType(BattleType::pvp, "arena", "", 7);
   stage->SetStartData(0, true);

@@ -150,8 +150,7 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
 
-  // After a restart of the server, the connection takes one more request. Then it stays open, but nothing arrives
-  // any more.
+  // The restarted server answers one more request. After that, the connection stays open, but no data arrives.
   int port = server->port();
   server->stop();
   server->start(port);

@@ -55,7 +55,7 @@ struct StartUp : testing::Test {
       if (event.name == "technical") steps.push_back(std::get<Text>(event.parameters[0].value));
     return steps;
   }
-  // Serves the global settings with another value.
+  // Lets the server send the global settings with `after` in place of `before`.
   void Serve(const Text& before, const Text& after) {
     auto json = readFile(contentFolder() + "/static/global.json");
     json.replace(json.find(before), before.size(), after);
