@@ -126,8 +126,8 @@ class BadDay : public testing::TestWithParam<Text> {
   Journey player{JourneyBed::frame};
 };
 
-// Handles every request, but drops the answers until the client has given up once. Logins are answered at once,
-// because nothing can be played without one.
+// Carries out every request, but drops the answers until the client has given up once. Only logins get their
+// answer at once, because the game can't go on without a login.
 struct UnheardServer {
   std::map<Text, int> tries;  // of each request, by its path and form
   std::atomic<int> givenUp = 0;

@@ -131,8 +131,7 @@ void steer(GameServer& server, const Text& order) {
 // Returns the step that closes this popup. Most popups have a close button. Others have a button that leads on, or
 // close after a tap anywhere.
 Text stepToClose(Popup& popup) {
-  // A player who leaves a battle or a special offer is asked to confirm that. _freeButton is the button that
-  // confirms without a price.
+  // If the player leaves a battle or a special offer, the game asks for a confirmation. _freeButton confirms it.
   auto offer = PopupManager::Get<OfferOncePopup>();
   bool isQuestion = &popup == PopupManager::Get<ConfirmPopup>().get();
   bool isAboutLeaving = isQuestion && (MainController::IsBattle || offer);
@@ -218,7 +217,7 @@ void receive(GameServer& server, const Text& prizes) {
 
   JsonPackData sent;
   server.change([&] {
-    // The player must be able to wear the items. Their level may be up to two above the level that roll() gets.
+    // roll() may choose items up to two levels above this level. The player must be able to wear all of them.
     int lowestItemLevel = std::max(server.player.main.profile->level - 2, 1);
     sent.awards = grant(server, roll(server, prizes, lowestItemLevel));
   });

@@ -151,7 +151,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
       EXPECT_EQ(load.GetMaxCharget(colour), hero.needs[slot]);
     }
 
-    // The same gadgets as on the screen, with the server's charges.
+    // Each gadget on the screen must show the charge that it has in the server.
     auto charges = ShownCharges();
     for (auto& [colour, charge] : charges) charge = hero.charges[static_cast<size_t>(colour)];
     Within(secondsToSettle, [&] { return ShownCharges() == charges; });
@@ -213,7 +213,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
   AutoPlayer player{person, StyleOf(GetParam())};
 };
 
-// Fights with each anomaly for long enough that it acts.
+// Fights battles with each anomaly, long enough for the anomaly to act.
 class Weather : public SeededBattle {
  protected:
   static constexpr int moves = 6;

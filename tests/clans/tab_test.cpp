@@ -90,9 +90,9 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Members do all that they can. The client learns it in every possible way: by pushes in any order, doubled or lost,
-// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as after
-// loading everything again.
+// The members of the clan do all that they can. The client learns of it by pushes in any order, doubled or lost,
+// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as
+// after loading everything again.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open(
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "

@@ -213,7 +213,7 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
     EXPECT_EQ(readFile(path), "old");
   }
 
-  // A success. No temporary file is left.
+  // The download succeeds, and leaves no temporary file.
   server.script("/bots", {.body = content});
   auto transfer = make<Transfer>();
   EXPECT_TRUE(frames.result(http::download(server.url() + "bots", path, transfer)).isGood());

@@ -86,7 +86,7 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   parent->setPosition({0, 0});
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
 
-  // A new parent, but the same place in the world.
+  // The child gets a new parent, but keeps its place in the world.
   auto other = root.addChild();
   child->setParent(*other, true);
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));

@@ -18,8 +18,8 @@ namespace {
 struct EventMaps : EventScreen {
   void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
-  // Returns a letter for each of the nine places and then for each of the three places of the pass: "w" won, "c"
-  // current, "a" ahead.
+  // Returns the state of each place as a letter: "w" won, "c" current, "a" ahead. The nine places of the map come
+  // first, then the three places of the pass.
   static Text States() {
     Text states;
     for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {

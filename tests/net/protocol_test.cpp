@@ -174,8 +174,8 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
 
-// The answer to a request is lost, then something happens, then the client sends the same form again. Each case
-// tells whether the server must treat both as one request.
+// The client sends the same form twice, because the first answer is lost. Each case tells what happens in
+// between, and whether the server must treat both as one request.
 TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   const Text path = "/test/kite";
   auto fly = [&](const char* name) {

@@ -69,7 +69,8 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
 
-// After the refusal, the client loads the state again. Then the player has the prize, and its button is gone.
+// The player has already claimed the prize on another phone, so the server refuses it here. Then the client must
+// load the state again, and the button for the prize must disappear.
 TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
   Open("count win 5");
   server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}});

@@ -87,7 +87,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
     server = 0;
   }
 
-  // Runs frames in real time, because the server needs it.
+  // Runs frames in real time, because the server doesn't use the game's clock.
   void PassUntil(const std::function<bool()>& isReached) {
     for (int i = 0; i < mostFrames && !isReached(); ++i) {
       usleep(1000);

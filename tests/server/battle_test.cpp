@@ -140,7 +140,7 @@ TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
   };
   EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired") << "the hero is still standing";
 
-  // The hero can get up for a video, then for rubies, and after that only by premium.
+  // The hero can be revived for a video, then for rubies, and after that only with premium.
   loseAllHealth();
   EXPECT_EQ(revive("ads")->ads_revive_day_cnt, 1);
   EXPECT_NEAR(myHealth, battle().hero.full_health / 2, 1);

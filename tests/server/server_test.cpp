@@ -368,7 +368,7 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
               "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
 
-  // Files that don't exist, or that lie outside of the folders for clients.
+  // The server refuses files that don't exist, or that lie outside of the folders for clients.
   for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt",
                            "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;

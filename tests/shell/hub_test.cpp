@@ -332,7 +332,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_EQ(Menu(), menu);
   EXPECT_FALSE(IsLoading());
 
-  // If the popup with the button is closed while the battle is prepared, the menu must stay usable.
+  // If the menu closes before the refusal arrives, a new menu must open.
   run(hub.OnClickBattle());
   menu->Close();
   frames.pass(2);

@@ -36,7 +36,7 @@ struct StartUp : testing::Test {
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
-  // Forgets what the game would forget when its process ends.
+  // Resets everything that the end of the game's process would reset.
   void Quit() {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
