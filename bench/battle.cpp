@@ -91,7 +91,7 @@ class BattleMeter {
   void goToMenu(const Text& orders) {
     for (const auto& order : StringExtensions::ToStrings(orders, '|')) client_.server().order(order);
     PopupManager::CloseAll();
-    // After a battle against a rival, the game would open the arena.
+    // Return to the home page. After a battle against a rival, the game would open the arena instead.
     MainController::Instance().OpenMain = MainController::OpenMainType::home;
     MainController::Instance().InitMain();
     Journey person([this](double length) { frame(length); });
@@ -108,8 +108,8 @@ class BattleMeter {
     Device::current().attribution.events.clear();
   }
 
-  // Without a graphics card, the pages of the atlas lie on the heap. This frees those beyond its budget, so that they
-  // don't count as growth.
+  // Frees the pages of the atlas that are beyond its budget. Without a graphics card, they lie on the heap, and
+  // would count as growth.
   void rest() { renderer_.rest(); }
 
  private:
@@ -120,7 +120,7 @@ class BattleMeter {
       frame(length);
       double end = wallMilliseconds();
 
-      // On a phone, a frame that is done early waits for the display.
+      // On a phone, a frame takes at least this long, because it waits for the display.
       double shortest = length > 0 ? frameMilliseconds : 0;
       measures.toRing += std::max(end - lastEnd, shortest);
       lastEnd = end;
@@ -131,8 +131,8 @@ class BattleMeter {
   }
 
   void playBattle(Measures& measures) {
-    // Touches are handled between two frames, and their time counts for the second frame. But the search of AutoPlayer
-    // for a chain runs there, too, and must not count.
+    // The time between two frames counts for the second one, because the game handles touches then. Only the time
+    // in which AutoPlayer searches for a chain doesn't count.
     double lastEnd = threadCpuMilliseconds();
     bool hasSearched = false;
     Journey fighting([&](double length) {
@@ -169,8 +169,8 @@ class BattleMeter {
   Client client_;
 };
 
-// The counters that begin with "first_" only mean something if this benchmark runs alone. Otherwise an earlier one has
-// already painted the sprites, which are kept until the process ends.
+// The counters "first_…" only mean something if this benchmark runs alone. Otherwise an earlier benchmark has
+// already painted the sprites.
 void battle(benchmark::State& state, const char* orders, const char* kind) {
   BattleMeter meter;
   auto first = meter.fight(orders, kind);
@@ -189,9 +189,9 @@ BENCHMARK_CAPTURE(battle, hunt, "level 30|hunt 3|trick boss_mine_field|seed 1", 
     ->Iterations(1)
     ->Unit(benchmark::kMillisecond);
 
-// Fights 50 battles, and measures how much the heap grows after the first one. About 1 MB is expected: the server runs
-// in this process, and each of its threads allocates some tables when it is first used. That happens mostly in the
-// first half, so growth_in_second_half_kb shows whether the battles themselves leave anything.
+// Measures how much the heap grows during 50 battles, after the first one. About 1 MB is expected, because the
+// server's threads allocate tables when they are first used. Most of that happens in the first half. So growth in
+// the second half means that battles leak memory.
 void fiftyBattles(benchmark::State& state) {
   BattleMeter meter;
   auto heapAfterBattle = [&] {

@@ -66,7 +66,7 @@ class Client {
         renderer.drawScene();
       } while (Atlas::current().isMissingPictures());
 
-      // Touches are handled between two frames. Their time counts for the second frame.
+      // Each frame is measured from the end of the one before, because touches are handled between the frames.
       double longest = 0;
       double lastEnd = threadCpuMilliseconds();
       Journey watched([&](double length) {

@@ -65,7 +65,7 @@ void buildClippedAway(benchmark::State& state) {
   window->place({.size = {1000, 1000}});
   window->add<Clip>();
 
-  // 5000 objects, all of them above the window: y points up.
+  // Add 5000 objects above the window, where the Clip hides them. The y axis points up.
   for (int i = 0; i < 1000; ++i) {
     auto row = window->addChild();
     auto y = static_cast<float>(2000 + i * 100);

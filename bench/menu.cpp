@@ -27,7 +27,7 @@ void openAndCloseSettings(benchmark::State& state) {
   constexpr const char* steps[] = {"tap _settingButton", "wait SettingPopup", "pass 0.5",
                                    "tap closeButton",    "gone SettingPopup", "pass 0.5"};
 
-  // Touches are handled between two frames. Their time counts for the second frame.
+  // Each frame is measured from the end of the one before, because touches are handled between the frames.
   double longest = 0;
   double lastEnd = threadCpuMilliseconds();
   Journey person([&](double length) {

@@ -68,14 +68,13 @@ class Tour {
     renderer_.drawScene();
     Scene::current().clear();
 
-    // The renderer has already allocated the atlas. A window without the game wouldn't need it, so it is
-    // subtracted.
+    // Subtract the atlas. The renderer has already allocated it, but an empty window wouldn't need it.
     constexpr double bytesPerPixel = 4;
     double atlas = bytesPerPixel * Atlas::pageWidth * Atlas::current().height() / (1 << 20);
     emptyWindow = residentMebibytes() - atlas;
   }
 
-  // Plays a journey as a new player. With `thenRests`, the game then frees unused memory.
+  // Plays a journey as a new player. If `thenRests`, the game frees unused memory afterwards.
   void play(const Text& file, bool thenRests = false) {
     JourneyBed bed;
     startAsNewPlayer();
@@ -132,8 +131,8 @@ class Tour {
     if (hasChanged) noteOpenings();
     List<double*> longestFrames = longestFramesOfOpenings();
 
-    // Without a graphics card, drawing is slow. So a frame is drawn only if it may become the longest one of a
-    // screen that is opening.
+    // Only the longest frame of each opening screen is reported. Without a graphics card, drawing is slow, so
+    // frames that can't be the longest aren't drawn.
     bool mayBeLongest = std::ranges::any_of(
         longestFrames, [&](const double* longest) { return used + mostDrawingMilliseconds > *longest; });
     if (hasChanged && used > mostDrawingMilliseconds && mayBeLongest) {

@@ -126,8 +126,8 @@ class BadDay : public testing::TestWithParam<Text> {
   Journey player{JourneyBed::frame};
 };
 
-// Handles every request, but drops the answers until the client has given up once. Logins are answered at once,
-// because nothing can be played without one.
+// Carries out every request, but drops the answers until the client has given up once. Only logins get their
+// answer at once, because the game can't go on without a login.
 struct UnheardServer {
   std::map<Text, int> tries;  // of each request, by its path and form
   std::atomic<int> givenUp = 0;
@@ -246,19 +246,19 @@ struct Sight {
 // A finger that taps at random, mostly on buttons. Every other time it taps the same place again at once.
 class Finger {
  public:
-  // The finger touches what it saw so many frames ago (180 ms), because people need that time to react.
+  // The finger touches what it saw this many frames ago. That is 180 ms, the time that people need to react.
   static constexpr int reactionFrames = 11;
 
   Finger(int number, std::mt19937& random) : number_(number), random_(random) { choose(0); }
 
   bool isDue(int frame) const { return frame >= nextActionFrame_; }
-  // Call this in every frame. A list may be empty for a single frame while it is filled. So the finger looks at
-  // its place in two frames, and may touch what it has seen in either of them.
+  // Looks at the chosen place. Call this in every frame. The finger remembers what it sees in two successive
+  // frames, because a list may be empty for a single frame while it is filled.
   void look(int frame) {
     if (frame == chosenFrame_ + 1) seenNext_ = Sight(place_);
   }
-  // Presses or releases the screen. Returns false if the player saw one object, but touches another one that has
-  // just taken its place. If the player saw nothing that reacts to touches, it returns true.
+  // Presses or releases the screen. Returns false if the touch hits another object than the player saw, because
+  // that object has only just appeared there. Returns true if the player saw nothing that reacts to touches.
   bool act(int frame) {
     if (isDown_) {
       release(frame);
@@ -384,7 +384,7 @@ List<Text> weatherRuns() {
     return {"shop late 0",        "clans_fort lost 0",   "shop unheard 0",        "battle_campaign unheard 0",
             "hero_items twice 0", "map_visitors away 0", "pvp_winners midnight 0"};
 
-  // These never lead back to the menu.
+  // These journeys never lead back to the menu, so they are left out.
   const List<Text> leftOut{"maintenance", "maintenance_later", "new_version", "spare_screens", "testers_tools"};
   int runs = std::stoi(wish);
   List<Text> all;
@@ -411,8 +411,8 @@ void doubleTaps(List<Text>& steps) {
     if (step.starts_with("tap ")) step.replace(0, 3, "twice");
 }
 
-// Lets a new day begin this many seconds after the game has started. The order for that is inserted before the
-// player's first action, after the comments and orders with which the journey begins.
+// Adds a step that lets a new day begin this many seconds after the game has started. The step is inserted before
+// the player's first action.
 void addMidnight(List<Text>& steps, size_t seconds) {
   auto firstAction =
       std::ranges::find_if(steps, [](const Text& step) { return !step.starts_with('#') && !step.starts_with("do "); });
@@ -420,8 +420,8 @@ void addMidnight(List<Text>& steps, size_t seconds) {
 }
 }  // namespace
 
-// Plays a journey until it sends a certain request, which goes wrong. Then the client's state must become the
-// server's again, and nobody may pay for something that he didn't want.
+// Plays a journey until it sends a certain request, and lets this request go wrong. Afterwards the client must
+// have the same state as the server, and nobody may have paid for something unwanted.
 TEST_P(OneRequest, CostsNothing) {
   Text journey, path, kind;
   std::istringstream(GetParam()) >> journey >> path >> kind;
@@ -436,9 +436,8 @@ TEST_P(OneRequest, CostsNothing) {
   mishap.meanwhile();
   expectWayHome();
 
-  // In the case "overtaken", the client signs in again and drops the battle that was about to start. That battle
-  // has changed the player's state in the server, and the client sees this only at the next load, in
-  // expectReload().
+  // After "overtaken", the states may differ until expectReload(), because the client has dropped a battle that
+  // the server has already started.
   if (kind != "overtaken") bed.expectServersState();
   expectReload();
 
@@ -496,8 +495,8 @@ TEST_P(WholeJourney, CostsNothing) {
       isAstray = true;
     }
 
-    // Some orders change the player's state in the server, and count on a later step that makes the client load
-    // it. That step may fail now, so the client loads the state here.
+    // A step "do server" changes the player's state only in the server. Usually a later step makes the client
+    // load this state, but here that step may fail. So the client loads the state now.
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
 
     if (i == randomStep && weather == "away") player.step("do leave 600");
@@ -514,8 +513,8 @@ TEST_P(WholeJourney, CostsNothing) {
 
 // Interrupts a journey at a random frame, then taps 1,000 times at random.
 TEST_P(Touches, LeadNowhereForGood) {
-  // These journeys begin in the menu. By default only seeds 0 and 1 are played, which choose the first two
-  // journeys. The first one has a new player, and the second one an experienced player.
+  // The seed chooses one of these journeys, which all begin in the menu. By default, only the first two are
+  // played: one with a new player, and one with an experienced player.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",

@@ -24,8 +24,8 @@ Vec2 screen() {
   return size;
 }
 
-// Journeys check English texts by `see` steps. For other languages, this returns a copy of the journey without
-// these checks. A `see` step also waits until its text appears, so a short pause replaces it.
+// Returns a copy of the journey for other languages. A short pause replaces each `see` step, because these steps
+// wait for English texts.
 Text withoutReading(const Text& journey, const Text& folder) {
   Text path = folder + "/" + fs::path(journey).filename().string();
   std::ifstream steps(journey);
@@ -38,8 +38,8 @@ Text withoutReading(const Text& journey, const Text& folder) {
   return path;
 }
 
-// Returns whether at least half of the pixels in this row have been drawn. The others may have the colour of an
-// empty screen, because outlines have the same colour.
+// Returns whether something has been drawn in this row. Half of the pixels are enough, because outlines have the
+// same colour as an empty screen.
 bool isFilled(const SDL_Surface& picture, int row) {
   constexpr std::string_view emptyPixel = "\x10\x22\x2D";  // red, green and blue
   const char* firstPixel = static_cast<const char*>(picture.pixels) + row * picture.pitch;

@@ -14,7 +14,7 @@ class FreshData {
     setDataFolder(folder);
   }
   ~FreshData() {
-    // Changes that aren't saved now would be saved later, when the folder no longer exists.
+    // Save the preferences now. Otherwise they would be saved later, when the folder no longer exists.
     Preferences::current().save();
     setDataFolder(before_);
     std::error_code error;

@@ -131,8 +131,7 @@ void steer(GameServer& server, const Text& order) {
 // Returns the step that closes this popup. Most popups have a close button. Others have a button that leads on, or
 // close after a tap anywhere.
 Text stepToClose(Popup& popup) {
-  // A player who leaves a battle or a special offer is asked to confirm that. _freeButton is the button that
-  // confirms without a price.
+  // If the player leaves a battle or a special offer, the game asks for a confirmation. _freeButton confirms it.
   auto offer = PopupManager::Get<OfferOncePopup>();
   bool isQuestion = &popup == PopupManager::Get<ConfirmPopup>().get();
   bool isAboutLeaving = isQuestion && (MainController::IsBattle || offer);
@@ -205,9 +204,8 @@ void collectAwards() {
   throw std::runtime_error("the awards don't end");
 }
 
-// Waits for the answers that a test delays on purpose. They contain the player's resources without the prizes
-// that the server is about to grant. If such an answer arrived after the prizes, the client would lose them
-// again.
+// Waits for the answers that a test delays on purpose. Call this before you grant prizes: a delayed answer
+// contains the old amounts, so the client would lose the prizes again.
 void awaitDelayedAnswers() {
   Journey player(JourneyBed::frame);
   while (http::countHeldBack && http::countHeldBack() > 0) player.step("pass 0.1");
@@ -219,7 +217,7 @@ void receive(GameServer& server, const Text& prizes) {
 
   JsonPackData sent;
   server.change([&] {
-    // The player must be able to wear the items. Their level may be up to two above the level that roll() gets.
+    // roll() may choose items up to two levels above this level. The player must be able to wear all of them.
     int lowestItemLevel = std::max(server.player.main.profile->level - 2, 1);
     sent.awards = grant(server, roll(server, prizes, lowestItemLevel));
   });
@@ -230,7 +228,7 @@ void receive(GameServer& server, const Text& prizes) {
   run(TakeAwards(awards, CategoryType::reward, ReasonType::none));
 }
 
-// Shows a page in the popup of the hunt, which must be open. The page that was shown there is hidden.
+// Shows a page in the hunt's popup, and hides the page that was there. The popup must be open.
 template <class Page>
 Ref<Page> addHuntPage(const Text& name) {
   Text path = "Prefabs/Events/Hunt/" + name;
@@ -284,9 +282,8 @@ void hear(const Text& tune) {
   if (!SoundManager::IsPlayMusic(tune)) throw std::runtime_error("it isn't playing");
 }
 
-// `do look`: expects that a field has this value. The line has the path of an object, the name of the field, and the
-// value as a template would write it. If several objects or components have the field, the line has all values in
-// order.
+// `do look OBJECT FIELD VALUE`: expects that a field has this value, written as in a template. If several objects
+// or components have the field, the line has all their values in order.
 void look(const Text& line) {
   std::istringstream words(line);
   Text path, fieldName, expected;
@@ -331,7 +328,8 @@ List<QueuedPush> takeQueuedPushes(GameServer& server) {
   return queued;
 }
 
-// `do device push on`: delivers the pushes that the server queues for this phone. Those from before are dropped.
+// `do device push on`: delivers the pushes that the server queues for this phone from now on. Pushes that were
+// queued earlier are dropped.
 Task<> deliverPushes(GameServer* server) {
   takeQueuedPushes(*server);
   while (true) {
@@ -398,13 +396,13 @@ void JourneyBed::frame(double length) {
 void JourneyBed::expectFreeScreen() const {
   if (allowed_.contains("overlay")) return;
 
-  // Wait up to 3 seconds, because a cover fades out.
+  // Each cover gets 3 seconds to fade out.
   for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }
 
-// Returns whether a step such as "do allow difference energy" allows this difference, because the line contains
-// "energy".
+// Returns whether the journey allows this difference. A step "do allow difference WORD" allows every line that
+// contains WORD.
 bool JourneyBed::allowsDifference(const Text& line) const {
   constexpr std::string_view prefix = "difference ";
   for (const auto& allowed : allowed_) {

@@ -18,7 +18,8 @@
 Text environment(const char* name);
 // Returns the files of all journeys, or only the file that `./play --journey` or KESTROW_JOURNEY names.
 List<Text> journeys();
-// Returns a name for the test that plays this file, with "_" in place of signs that such a name can't have.
+// Returns a name for the test that plays this file. "_" replaces all characters that the name of a test can't
+// have.
 Text testName(const Text& file);
 
 class JourneyBed {

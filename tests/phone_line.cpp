@@ -108,7 +108,8 @@ void PhoneLine::receive(Stream& stream) {
   stream.isOpen = !bytes.empty();
   if (applyMishap(stream)) return;
 
-  // A request names the address to which the client has sent it. The server only accepts its own address there.
+  // A request contains the address of this line. Replace it by the server's address, because the server accepts
+  // no other.
   auto host = bytes.find(name_);
   bool namesThisLine = !stream.isAnswer && host != bytes.npos;
   if (namesThisLine) bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
@@ -117,8 +118,8 @@ void PhoneLine::receive(Stream& stream) {
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }
 
-// When an answer passes, this carries out the mishap that setMishap() has set, but only once. Returns true if the
-// answer is lost, because the connection has been closed.
+// Carries out the mishap that setMishap() has set, if this is an answer. Returns true if the answer is lost,
+// because the mishap has closed the connection.
 bool PhoneLine::applyMishap(const Stream& stream) {
   if (!stream.isAnswer || !stream.isOpen) return false;
 

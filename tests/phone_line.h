@@ -46,7 +46,7 @@ class PhoneLine {
     bool isOpen = true;
   };
 
-  // All of these run on thread_.
+  // These functions run on thread_.
   void run();
   int millisecondsToNextDelivery() const;
   void accept();

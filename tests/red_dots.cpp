@@ -17,8 +17,8 @@ constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
 constexpr double refreshSeconds = 2;       // after so long, the server's new state has arrived
 
-// After a tap on a dot, goTo() taps these buttons in the popup that has opened, or on the same page. The latter is
-// needed for buttons that have their dot beside them, because a tap on such a dot does nothing.
+// After a tap on a dot, goTo() taps these buttons for rewards. They are in the popup that has opened, or beside
+// the dot if the tap has opened nothing.
 constexpr const char* rewardButtons[] = {
     "_claimAllStarButton",   "_rewardButton",       "QuestRow/_claimButton",
     "_claimButton",          "_claimKeyButton",     "_collectAllButton",
@@ -36,8 +36,8 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Dots with a lower rank are tapped first. They are on the open page (0), on its tabs (1), or on the tabs of the main
-// menu (2).
+// Returns 0 for a dot on the open page, 1 for a dot on the page's tabs, and 2 for a dot on the tabs of the main
+// menu. Dots with a lower rank are tapped first.
 int tapRankOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;
@@ -68,8 +68,8 @@ void addNamesOfLit(List<Text>& names) {
 
 bool answerContains(GameServer& server, const Text& path, const Text& text) { return server.ask(path).contains(text); }
 
-// Returns the popup to which a tap has led. Awards and the question for the player's name don't count, because
-// they close again. Then `popupBefore` is back.
+// Returns the name of the popup that a tap has opened. Returns `popupBefore` if the new popup shows an award or
+// asks for the player's name, because such a popup closes again.
 Text popupAfterTap(const Text& popupBefore) {
   auto top = PopupManager::GetLastPopup();
   if (!top) return popupBefore;
@@ -227,7 +227,7 @@ List<Text> RedDots::litSignals() {
 }
 
 // New dots may have come up since follow(), for example because a clan member has written a message. So this taps
-// all dots once more. Only a signal that is on before and after that is a fault.
+// all dots once more. A signal is a fault only if it was on before these taps and is still on afterwards.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto litBefore = litSignals();

@@ -26,9 +26,9 @@ struct Seen {
   }
 };
 
-// Adds the visible texts of an object and of those below. Leaves out countdowns and other texts that change by
-// themselves (RunningText), and news about other players. In all other texts, "#" replaces the numbers: "12 of 50"
-// becomes "# of #".
+// Adds the visible texts of an object and its children. In these texts, "#" replaces each number: "12 of 50"
+// becomes "# of #". Leaves out countdowns and other texts that change by themselves (RunningText), and news about
+// other players.
 void addTexts(const SceneObject& object, const Text& path, List<Seen>& seen) {
   static const std::regex numbers(R"([\d.,]+[KMB]?)");
   if (!object.isActive()) return;
@@ -75,7 +75,7 @@ class FreshState : public testing::TestWithParam<Text> {
     player.pass(2);
     auto after = visibleTexts();
 
-    // The journey continues with the lists as they were.
+    // Scroll the lists back, because the journey continues.
     for (const auto& [list, position] : positions)
       if (list) list->setContentPosition(position);
 
@@ -86,7 +86,7 @@ class FreshState : public testing::TestWithParam<Text> {
     }
   }
 
-  // Returns the positions of the vertical lists from before.
+  // Scrolls all vertical lists to their middle. Returns the positions that they had before.
   static ScrollPositions scrollListsToMiddle() {
     auto top = PopupManager::GetLastPopup();
     if (!top) return {};
@@ -123,11 +123,11 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   while (std::getline(steps, step)) {
     if (step.starts_with("do present ") || step.starts_with("do allow difference")) isStaged = true;
 
-    // Where the journey saves a picture, the screen is at rest.
+    // Nothing moves on the screen when a journey saves a picture.
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
-    // A player without enough coins is offered an upgrade for a video, unless he has paid for one before. A fresh
-    // state doesn't contain that he has paid, so the texts of this screen change.
+    // This picture shows a player who has just paid for an upgrade. So the screen doesn't offer an upgrade for a
+    // video. After a refresh it does, because the new state doesn't contain the payment.
     bool offersVideo = step == "shot upgraded.png";
     if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
 

@@ -203,7 +203,7 @@ List<Text> wrongCounters() {
   const auto& bar = ResourceBar::Instance;
   if (!bar) return {};
 
-  // Prizes that are shown or still fly aren't counted yet.
+  // The counters don't include prizes that are still shown, or that still fly to their counter.
   auto top = PopupManager::GetLastPopup();
   bool showsAwards = top && top->get<AwardScreen>();
   if (showsAwards) return {};

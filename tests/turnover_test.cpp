@@ -51,7 +51,8 @@ void gatherFields(const Type& type, void* component, Countdowns& found) {
   }
 }
 
-// Adds all visible countdowns of an object and of those below, by the class and the field that own them: "Owner.part".
+// Adds all visible countdowns of an object and its children. The key of a countdown is the class and the field
+// that hold it, for example "AdventCalendarPopup._timer".
 void gather(const SceneObject& object, Countdowns& found) {
   if (!object.isActive()) return;
 
@@ -177,10 +178,9 @@ class Countdown : public testing::TestWithParam<Text> {
     bed.expectServersState();
   }
 
-  // Buys the first thing here that costs rubies, and expects its price to be the one on the button. Some purchases
-  // ask for a confirmation.
+  // Buys the first thing on the screen that costs rubies. Expects that the player pays the price on its button.
   void expectPrice() {
-    // The server's count of spent rubies starts again at this limit.
+    // The server counts the spent rubies up to this limit, then starts again at 0.
     const auto limit = AppSettings::Global()->shop_ruby_spent_limit;
     auto spent = [this] { return bed.server.player.state<RubySpending>().spent; };
     for (const auto& button : Scene::current().root().all<ResourceButton>()) {
@@ -289,8 +289,8 @@ TEST(Turnover, WhatIsAnnouncedMeanwhileComesUpByItself) {
   game.play({"wait _bannerEventLoader/BannerEvent 20"});
 }
 
-// During a battle, the client can't load the new day's state. So it must end yesterday's discount by itself, and
-// count the rockets of the new day from 0, because the first ones of each day are cheap.
+// If midnight comes during a battle, the client can't load the new day's state. So the client itself must end
+// yesterday's discount, and count the rockets of the new day from 0.
 TEST(Turnover, ADayBeginsInABattleToo) {
   BeforeTurnover game({"level 27", "set main.profile.airstrike_day_cnt 3", "until day -30"});
   game.openMenu();
@@ -310,8 +310,8 @@ TEST(Turnover, ADayBeginsInABattleToo) {
   EXPECT_TRUE(game.bed.server.received("/main").empty());
 }
 
-// The player taps a pot of paint that has a discount, and must then choose its colours before it is paid for. If
-// the discount ends meanwhile, the choice closes, and nothing is bought.
+// A pot of paint has a discount. The player taps it, chooses its colours, and pays only after that. If the
+// discount ends before the payment, the choice must close, and nothing may be bought.
 TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   BeforeTurnover game({"level 27"});
   auto& server = game.bed.server;
@@ -328,8 +328,8 @@ TEST(Turnover, NobodyPaysMoreThanHeAgreedTo) {
   EXPECT_TRUE(server.received("/battle/use_booster").empty());
 }
 
-// The player takes today's free prize of a spin event and looks at it until after midnight. Then the next one is
-// there.
+// The player takes today's free prize of a spin event, and looks at it until after midnight. Then the new day's
+// free prize must be there.
 TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
   BeforeTurnover game({"level 27", "until day -25"});
   game.openMenu();

@@ -13,7 +13,8 @@ struct Chests : testing::Test, MainScene {
     return TemplateOf<PartChestItem>(path).instantiate(Screen::current().canvas());
   }
 
-  // Presses every visible button. Returns "_buyButton 40: ruby": the button, its price and what it has reported.
+  // Presses every visible button. Returns the name and the price of each, and what it has reported: "_buyButton
+  // 40: ruby".
   Text press(const Ref<PartChestItem>& chest) {
     Text all;
     if (chest->object().find("_openedText")->isActive()) all += "opened ";
@@ -68,8 +69,8 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
   EXPECT_NE(large->object().find("_packButtonText")->get<Label>()->text().find("X5"), Text::npos);
 }
 
-// A chest that is already open when it appears doesn't play its opening. A chest that is opened now does. After
-// that, the same object can show the next chest.
+// A chest plays its opening only if it is opened on the screen, not if it was already open when it appeared.
+// After that, the same object can show the next chest.
 TEST_F(Chests, OpenBeforeTheEyesOfThePlayer) {
   auto chest = open("Prefabs/UI/part_chest");
   auto state = [&] { return frames.run(2), chest->object().first<Animator>()->state(); };

@@ -47,7 +47,7 @@ struct Awards : testing::Test, MainScene {
 };
 }  // namespace
 
-// The player owns all awards at once. But the counters rise only when he sees the award.
+// The player owns all awards at once. But a counter rises only when the player sees the award.
 TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   auto awards = list({award(AwardType::coins, 10), award(AwardType::chest, 1), nullptr, award(AwardType::ruby, 5),
                       award(AwardType::coins, 300)});
@@ -88,11 +88,12 @@ TEST_F(Awards, AllAreHisAtOnceAndCountedAsHeSeesThem) {
   EXPECT_EQ(main.GetResource(ResourceType::coins), 310u);
 }
 
-// Awards of a closed list are still added. An award that comes in two lists is added only once.
+// If the screen with a list of awards is closed early, the player still gets all of them. An award that is in two
+// lists is added only once.
 TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   auto coins = award(AwardType::coins, 10), tokens = award(AwardType::clan_tokens, 20),
        held = award(AwardType::ruby, 7);
-  // The player's state already has this award, because the answer contained the new total.
+  // The player's state already includes this award, because the answer contained the new total.
   held->IsHowSubResource = true;
   main.clan = make<Clan>();
   show(list({coins, tokens, held}));
@@ -103,8 +104,8 @@ TEST_F(Awards, NoneIsLostWithItsScreenOrComesTwice) {
   EXPECT_EQ(main.GetResource(ResourceType::ruby), 0u);
 }
 
-// `premium` also opens a line of the season pass. Only the server knows what that brings, so the client must ask for
-// the state again. This holds even if the award has already been added to the player's state.
+// The award `premium` also unlocks prizes of the season pass, which only the server knows. So the client must
+// load the player's state again, even if the state already includes the award.
 TEST_F(Awards, WhatChangesMoreThanItTellsIsAskedForOnceHeHasSeenIt) {
   int asked = 0;
   ServerHooks::StateIsOld.set([&] { ++asked; });
@@ -192,7 +193,7 @@ TEST_F(Awards, WhatAChestMayHold) {
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
 
-  // The settings leave the amounts of two prizes to the server ("dynamic"). It sends only the first.
+  // The amount "dynamic" means that the server sends the amount. Here it sends only the first of two.
   auto& chests = *AppSettings::Chests();
   chests.items = {make<InfoChest>(
       InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};

@@ -125,7 +125,7 @@ class BattleBed : public testing::Test {
   Battle& OnServer() { return server.player.state<Battle>(); }               // the same battle in the server
   static MainPack& Own() { return *MainServerData::Own(); }                  // the player's state in the client
 
-  // How many seconds to wait for the player's next move. A rival may move twice before, with all his gadgets.
+  // How many seconds to wait for the player's next move. A rival may move twice first, and fire all gadgets.
   static constexpr double longestWaitForMove = 60;
 
   FreshData data;
@@ -143,8 +143,8 @@ class BattleBed : public testing::Test {
  private:
   // Closes a popup, or taps the button that leads on. Without such a button, taps the middle of the popup.
   void Leave(Popup& popup) {
-    // These popups offer more than the player must take: boxes that cost something, once the free box is open,
-    // and the upgrade of a perk. So they can be closed.
+    // Two popups can be closed although they still offer something: the one with boxes, once the free box is
+    // open, and the one with the upgrade of a perk.
     bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
     bool isFreeBoxOpen = hasBoxes && popup.useCloseButton;
     if (isFreeBoxOpen || popup.get<TowerPerkUpgradePopup>()) {

@@ -40,7 +40,7 @@ struct BattleFlow : BattleBed {
     input.release(way.back());
     Do("do play 0");
   }
-  // Returns a record in which every other member is null.
+  // Returns the JSON of a record that has these members. All its other members are null.
   template <class Record>
   static Text WithNulls(Text members) {
     Record record;
@@ -227,8 +227,8 @@ TEST_F(BattleFlow, OnlyReadsWhatWasPickedForTheLongRound) {
   EXPECT_TRUE(HuntServerData::Own()->Buffs.empty());
 }
 
-// The answer to a chain contains one action of each kind, without any details. Afterwards the player must have
-// the next move, or the battle must have ended.
+// Each chain gets an answer with a single action that has no details. This is tried with every kind of action.
+// Afterwards the player must have the next move, or the battle must have ended.
 TEST_F(BattleFlow, WhateverAnAnswerLeavesOutTheBattleGoesOn) {
   auto goesOn = [&] {
     if (!BattleController::Instance || Client().IsClosing() || IsMyMove()) return true;

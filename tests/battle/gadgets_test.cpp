@@ -35,8 +35,8 @@ struct Gadgets : testing::Test, FighterBed {
     gadget->SetToPlayer(owner, gadgetParent);
     return gadget;
   }
-  // Fires a gadget and waits until the attack reports its end. Returns the damage that the target has taken by
-  // then. The wait may take `longest` seconds, which is well below the time after which a fighter gives up.
+  // Fires a gadget and waits until the attack reports its end, for at most `longest` seconds. A fighter would
+  // wait longer before giving up. Returns the damage that the target has taken by then.
   uint64_t fire(const Ptr<Gadget>& gadget, const Ref<CharacterController>& owner, bool isLast = true,
                 double longest = 4) {
     auto step = make<HitStep>(damage, 0, 0);

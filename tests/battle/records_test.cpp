@@ -40,8 +40,8 @@ Text Sent(const Post& post) {
   return text;
 }
 
-// Returns "." for each action that is no hit, and letters in brackets for each hit: F if it is the first one, L if it
-// is the last one, K if it kills. For example, "[F].[LK]".
+// Returns a mark for each action, for example "[F].[LK]". A hit has letters in brackets: F if it is the first
+// one, L if it is the last one, K if it kills. Every other action is a ".".
 Text Marks(const BattleStepPack& answer) {
   Text marks;
   for (const auto& action : answer.battle_arr) {
@@ -77,7 +77,7 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
       "health_opp": 50, "health_opp_max": 100, "boss_resist": "fire", "boss_resist2": "ice", "boss_resist_off": 1,
       "boss_double_dam": "beast", "booster_use_arr": ["hammer", "spoon", ""]}})");
 
-  // "resists" has one colour for each bot in their order. The last bot is the boss, who has colours of his own.
+  // "resists" lists one colour for each bot. The last bot is the boss, who has colours of his own.
   const auto& bots = pack->battle_data->Bots;
   ASSERT_EQ(bots.size(), 3);
   EXPECT_EQ(bots[0]->ResistTypes(), List<FigureType>{fire});

@@ -75,7 +75,7 @@ TEST_F(BattleScreen, AGadgetSaysWhyItDoesNotFire) {
   Shown().OnClickGadget(FigureType::fire);
   Do("see Chain its colour");
 
-  // It is charged, but all gadgets are locked.
+  // The gadget is charged, but all gadgets are locked.
   pack->gadgets_load->fire = pack->gadgets_load->GetMaxCharget(FigureType::fire);
   Shown().SetLockGadgets(true);
   EXPECT_TRUE(Shown().GadgetSlots()->GetGadgetSlot(FigureType::fire)->IsBorderEffect());

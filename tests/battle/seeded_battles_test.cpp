@@ -92,7 +92,7 @@ class Plan {
   }
   void Add(const Text& order) { orders += "|" + order; }
   int Between(int low, int high) { return low + _dice.below(static_cast<size_t>(high - low + 1)); }
-  // Returns the name of any member of an enum but the first, which is `none`.
+  // Returns the name of a random member of an enum. Leaves out the first member, which is `none`.
   template <class T>
   Text Any() {
     auto values = valuesOf<T>();
@@ -151,7 +151,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
       EXPECT_EQ(load.GetMaxCharget(colour), hero.needs[slot]);
     }
 
-    // The same gadgets as on the screen, with the server's charges.
+    // Each gadget on the screen must show the charge that it has in the server.
     auto charges = ShownCharges();
     for (auto& [colour, charge] : charges) charge = hero.charges[static_cast<size_t>(colour)];
     Within(secondsToSettle, [&] { return ShownCharges() == charges; });
@@ -213,7 +213,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
   AutoPlayer player{person, StyleOf(GetParam())};
 };
 
-// Fights with each anomaly for long enough that it acts.
+// Fights battles with each anomaly, long enough for the anomaly to act.
 class Weather : public SeededBattle {
  protected:
   static constexpr int moves = 6;
@@ -231,7 +231,7 @@ class Mishaps : public SeededBattle {
     if (!BattleController::Instance) return;
     if (_dice.below(framesBetween) != 0) return;
 
-    // The first three end the battle.
+    // Mishaps 0 to 2 end the battle.
     int mishap = _dice.below(60);
     if (mishap <= 2) _isEnded = true;
 

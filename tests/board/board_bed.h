@@ -75,7 +75,7 @@ struct BoardBed {
     return sent.empty() ? "" : sent.back();
   }
 
-  // Returns the figures on this path as the board passes a chain: with the last figure first.
+  // Returns the figures on this path, the last one first. The board passes chains in this order.
   FigureChain chain(const Text& path) const {
     FigureChain figures;
     for (auto at : cells(path)) figures.push_back(figure(at.x, at.y));

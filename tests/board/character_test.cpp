@@ -235,7 +235,7 @@ TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
        make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));
   EXPECT_TRUE(ItemController::GetSkin("tide", RarityType::common));
 
-  // The slots in game/ui ask for their icons by `slotHooks`.
+  // The slots in game/ui get their icons by calling `slotHooks`.
   ItemController::Initialization();
   EXPECT_EQ(frames.result(slotHooks.EquipmentIcon("diver", RarityType::rare, EquipmentType::armor)).path(),
             "items/armour_diver");

@@ -4,7 +4,7 @@
 #include "tests/board/board_bed.h"
 
 namespace {
-// Returns a board with some of every block that can stop falling figures.
+// Returns a board with blocks of every kind that can stop falling figures.
 BattleGrid crowded(unsigned seed, const Chance& chance) {
   auto grid = BattleGrid::forLevel(60, seed % 3 == 0, chance);
   for (auto token : {FigureType::stone, FigureType::crater, FigureType::dynamit_3, FigureType::aid_kit})
@@ -14,8 +14,8 @@ BattleGrid crowded(unsigned seed, const Chance& chance) {
   return grid;
 }
 
-// Plays random chains on the client's board and on the server's. Both must always show the same. KESTROW_BOARDS=500
-// plays so many boards in each direction.
+// Plays random chains on the client's board and on the server's. Both must always show the same.
+// KESTROW_BOARDS=500 plays 500 boards for each direction in which figures can fall.
 class FallsLikeTheServer : public testing::TestWithParam<int> {};
 
 TEST_P(FallsLikeTheServer, TurnAfterTurn) {

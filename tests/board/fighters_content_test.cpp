@@ -32,7 +32,7 @@ Ptr<const AnimationClip> Enter(Frames& frames, Animator& animator, const Text& p
   return animator.clip();
 }
 
-// Expects the objects at which effects and gadgets appear.
+// Expects that the fighter has all objects at which effects and gadgets appear.
 void ExpectSlots(Character& fighter) {
   using enum CharacterSlotType;
   for (auto slot : {attack_effect, damage_effect, heal_effect, booster_shield, booster_rage, shield_buff})

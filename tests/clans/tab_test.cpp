@@ -90,15 +90,15 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// Members do all that they can. The client learns it in every possible way: by pushes in any order, doubled or lost,
-// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as after
-// loading everything again.
+// The members of the clan do all that they can. The client learns of it by pushes in any order, doubled or lost,
+// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as
+// after loading everything again.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open(
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
       "ruby:500");
 
-  // These return all that the player can see of the chat, of the members and of the clan.
+  // These lambdas return all that the player can see of the chat, of the members and of the clan.
   auto chat = [this] {
     for (int page = 0; page < 25; ++page) {
       Chat().setVerticalShare(1);
@@ -130,7 +130,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + action);
     } catch (const Refusal&) {
-      // No member can do that now.
+      // The server refuses the order if no member can carry it out now.
     }
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };

@@ -107,7 +107,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_FALSE(global->hunt_event_passes[1]->Gadget);
   EXPECT_EQ(global->spin_event_offers[0]->Skins, (List<Text>{"diver", "puffin"}));
 
-  // What the settings don't contain.
+  // The settings contain none of these. So the functions return defaults.
   EXPECT_FALSE(global->jewelry_collection_list[0]->IsBanner());
   EXPECT_EQ(global->GetLanguageKey("Klingon"), "");
   EXPECT_EQ(global->GetAppVersion(), "");
@@ -138,7 +138,7 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   global->EndBattle(4);
   EXPECT_EQ(global->PlayBattleCount(), 1);
 
-  // Videos for a revival. The limit -1 stands for any number.
+  // How many videos a day the player may watch for a revival. The limit -1 stands for any number.
   for (auto [limit, used, isAllowed] : {std::tuple{-1, 100, true}, {0, 0, false}, {2, 1, true}, {2, 2, false}}) {
     global->android_battle_revive_ads_day_limit = limit;
     EXPECT_EQ(global->IsAdsDayRevive(used), isAllowed) << limit << " " << used;
@@ -180,7 +180,7 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   EXPECT_EQ(GuideSettingData::GetRootNode(third), root);
   EXPECT_NE(guide->GetById(4)->ChildNode, second);
 
-  // What the texts in "data" say about a step.
+  // `NodeData` contains what the text "data" says about a step.
   EXPECT_EQ(std::static_pointer_cast<GuideData::ArrowNodeData>(second->NodeData)->target, " shop");
   auto steps = std::static_pointer_cast<GuideData::BattleArrowNodeData>(third->NodeData);
   EXPECT_TRUE(steps->IsStep(4) && !steps->IsStep(0));
@@ -229,7 +229,8 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
       loaded<AchievementsSettingData>(R"({"achievements":[{"id":139,"limits":"2,5","stars":"1,2","state":"on"}],
     "ach_ranks":[{"rank":1,"stars":7,"coins_prcnt":10},{"rank":3,"stars":9,"coins_prcnt":20}]})"));
 
-  // Achievement 139 counts hammers, and is reached with the second one. The settings have none for the others.
+  // Achievement 139 counts hammers, and is reached with the second one. The settings have no achievement for the
+  // other boosters.
   auto save = AppSettings::AchievementSave();
   EXPECT_FALSE(save->ProgressByBooster("hammer"));
   EXPECT_TRUE(save->ProgressByBooster("hammer"));

@@ -55,8 +55,8 @@ size_t endOfExpression(const Text& source, size_t place) {
   return place;
 }
 
-// Reads the rest of an expression such as `"Guide." + name + "_title"`, from the place after the first literal.
-// Returns a regular expression for what it adds to the key, here ".*_title".
+// Returns a regular expression for the part of a key that follows its first literal. For the expression `"Guide."
+// + name + "_title"`, this is ".*_title". `place` is just after the first literal.
 Text restOfKey(const Text& source, size_t place) {
   std::string_view rest(source);
   rest = rest.substr(place, endOfExpression(source, place) - place);
@@ -92,9 +92,8 @@ std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
   return found;
 }
 
-// Checks a text of a template. Its key must be in the English table. If the template also writes the text itself,
-// which is shown until the first language is loaded, it must write the English one. Returns what is wrong, or an
-// empty text.
+// Returns what is wrong with a text of a template, or an empty text. Its key must be in the English table. If the
+// template also contains the text itself, this must equal the English text.
 Text faultOf(const Component& component, const Text& key) {
   static const auto texts = englishTexts();
   if (key.empty()) return "";
@@ -106,7 +105,7 @@ Text faultOf(const Component& component, const Text& key) {
   return "says \"" + label->text() + "\" for " + key;
 }
 
-// These run for every template that is loaded.
+// These checks run for every template that is loaded.
 const TemplateCheck hasText(+[](const LocalizedText& text) { return faultOf(text, text.LocalizationKey); });
 const TemplateCheck hasRichText(+[](const LocalizedRichText& text) { return faultOf(text, text.LocalizationKey); });
 

@@ -37,7 +37,7 @@ struct Language : testing::Test {
   void install(const Text& key, Ptr<DownloadProgress> progress = nullptr) {
     frames.result(JsonLocalization::Instance().SetLanguage(key, progress));
   }
-  // Forgets what the game would forget at a new start.
+  // Resets everything that a restart of the game would reset.
   void restart() {
     auto languages = AppSettings::Global()->game_languages;
     Scene::current().clear();

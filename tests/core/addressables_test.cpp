@@ -37,7 +37,7 @@ struct Addressables : testing::Test {
   Ptr<AddressableHandler> handler = make<AddressableHandler>();
 };
 
-// Waits for a Lure to be loaded and writes down how that ended.
+// Waits until a Lure has been loaded. Writes into `result` how that ended.
 Task<> Fish(Cancellation cancellation, Ptr<AddressableHandler> handler, Ptr<Text> result) {
   try {
     auto lure = co_await AddressablesUtility::DownloadAsync<Lure>("Settings/Lure", cancellation, handler);
@@ -100,8 +100,8 @@ TEST_F(Addressables, ADisposedOwnerGetsNothing) {
 
 // Testers see missing content in red and unused content in yellow.
 TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
-  // There are two characters and two broken backgrounds: one isn't valid XML, and the other needs a file that the
-  // server doesn't deliver.
+  // Two characters are valid. Two backgrounds are broken: one isn't valid XML, and the other needs a file that
+  // the server doesn't deliver.
   write("Prefabs/Characters/crab.xml", "<Object name='crab'/>");
   write("Prefabs/Characters/moth.xml", "<Object/>");
   write("Prefabs/Backgrounds/torn_bg.xml", "<Object name=");

@@ -162,7 +162,7 @@ TEST_F(DrawListTest, FramesHaveWholeEdgesAndEqualBorders) {
   float inset = image->sprite().inset();
   ASSERT_GT(inset, 0);
 
-  // If the image is too small for two borders, each takes half of the room.
+  // If the image is too small for two borders, each border takes half of the image.
   struct Case {
     Vec2 size;
     float border;

@@ -13,7 +13,7 @@ namespace {
 struct Painting : testing::Test {
   Painting() { atlas.clear(); }
 
-  // Paints all that waits. Returns the number of small pictures and tiles.
+  // Paints all pictures that wait for it. Returns the number of small pictures and of tiles of larger ones.
   int paint() {
     int pieces = 0;
     Atlas::Upload count = [&](int, int, int, const Pixels&) { ++pieces; };
@@ -115,7 +115,7 @@ TEST_F(Painting, PicturesThatAreHeldNeverOverlap) {
     auto fill = [number](Pixels& rows, int) { std::ranges::fill(rows.colors, number); };
     pictures.push_back(std::make_shared<Picture>(side(), side(), [fill] { return fill; }));
 
-    // Each frame shows the new picture and any older one.
+    // Each frame shows the newest picture and a random one.
     atlas.startDrawing();
     atlas.use(pictures.back());
     atlas.use(pictures[random() % pictures.size()]);

@@ -42,9 +42,8 @@ TEST(Svg, ShapesCoverTheirArea) {
 }
 
 TEST(Svg, OnlyTheOutlinesOfShapesBecomeFiner) {
-  // Each line is 10 wide in the file. SvgDrawing is asked to halve the dark outlines, which are dark lines around
-  // closed shapes. So the red line keeps its width, and also the last one, which is dark but open: a coloured
-  // line may lie on top of it, so that only its edges are visible.
+  // Each line is 10 wide in the file. SvgDrawing halves only outlines, which are dark lines around closed shapes.
+  // So the red line keeps its width, and so does the last one, which is dark but open.
   const std::pair<Text, double> expectedWidths[] = {{R"(<path d="M20 20H80V80H20Z" stroke="#10222D")", 5},
                                                     {R"(<path d="M20 20H80V80H20Z" stroke="#FF0000")", 10},
                                                     {R"(<path d="M20 20H80V80H20V20" stroke="#10222D")", 10}};

@@ -257,7 +257,7 @@ TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
   }
   EXPECT_TRUE(problems.back().contains("Animators/broken.json")) << problems.back();
 
-  // The game itself doesn't fail at such files.
+  // The game itself ignores broken clips and animators.
   play("Clips/broken/comma");
   play("Animators/broken");
   frames.run(2);

@@ -153,8 +153,7 @@ TEST_F(Tweens, punchAndShakeComeBackExactly) {
   EXPECT_EQ(part->position(), Vec2(3, 4));
 }
 
-// This sequence moves the numbers that show damage. Some steps overlap because of their delays, and one that is
-// appended starts before the end of the step before it.
+// This sequence moves the numbers that show damage. Some of its steps overlap because of their delays.
 TEST_F(Tweens, sequencePlacesStepsByDelayJoinAndAppend) {
   Tween numbers = Sequence(nullptr)
                       .append(moveXTo(part, 300, 0.45))

@@ -19,8 +19,8 @@ struct HttpTest : testing::Test {
   Frames frames;
 };
 
-// A server that ignores what it is asked. It sends the first client the first of these texts, the second client the
-// second, and so on. At a "~" it pauses.
+// A server that ignores the requests. It sends the first text to the first client, the second text to the second
+// client, and so on. At a "~" in a text, it pauses.
 struct Stranger {
   explicit Stranger(List<Text> answers) {
     sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
@@ -213,7 +213,7 @@ TEST_F(HttpTest, ADownloadReplacesItsFileOnlyWhenItSucceeds) {
     EXPECT_EQ(readFile(path), "old");
   }
 
-  // A success. No temporary file is left.
+  // The download succeeds, and leaves no temporary file.
   server.script("/bots", {.body = content});
   auto transfer = make<Transfer>();
   EXPECT_TRUE(frames.result(http::download(server.url() + "bots", path, transfer)).isGood());

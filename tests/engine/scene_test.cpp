@@ -80,13 +80,13 @@ TEST_F(Scenes, PlacesFollowTheirParents) {
   parent->place({.position = {10, 20}, .size = {100, 200}, .scale = {2, 2}, .rotation = 90});
   auto child = parent->addChild();
 
-  // Counted from the upper right corner.
+  // The position is counted from the upper right corner of the parent.
   child->place({.anchorMin = {1, 1}, .anchorMax = {1, 1}, .position = {-10, 0}});
   EXPECT_TRUE(samePlace(child->worldPosition(), {10 - 200, 20 + 80}));
   parent->setPosition({0, 0});
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));
 
-  // A new parent, but the same place in the world.
+  // The child gets a new parent, but keeps its place in the world.
   auto other = root.addChild();
   child->setParent(*other, true);
   EXPECT_TRUE(samePlace(child->worldPosition(), {-200, 80}));

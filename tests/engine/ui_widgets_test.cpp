@@ -78,7 +78,7 @@ TEST_F(Widgets, SliderFollowsFingerAndCode) {
   slider->onChange.add([&](float value) { told.push_back(value); });
   EXPECT_FLOAT_EQ(slider->object().find("fill")->placement().anchorMax.x, 0.2f);
 
-  // The value stays within the range. setSilently() doesn't report it.
+  // The slider keeps its value within the range. setSilently() changes the value without a report.
   input.press(middle(*slider) + Vec2{40, 0});
   input.move(middle(*slider) + Vec2{500, 0});
   input.release(middle(*slider) + Vec2{500, 0});
@@ -127,7 +127,7 @@ TEST_F(Widgets, TextInputTakesWhatFits) {
   input.tap(middle(*field));
   EXPECT_TRUE(field->hasFocus());
 
-  // Line breaks, broken letters and those beyond the sixth are left out.
+  // The field leaves out line breaks, broken letters, and all letters after the sixth.
   input.text("añ😀\n");
   input.key(Key::left);
   input.key(Key::backspace);

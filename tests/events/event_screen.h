@@ -17,7 +17,7 @@ struct EventScreen : RunningGame {
     MainController::Instance().InitMain();
     Play("wait MainHomePage 20|pass 1");
 
-    // Closes the popups that have opened by themselves over the home page. Only the home page has this banner.
+    // Close popups until the home page is on top. Only the home page has this banner.
     while (!Part("_bannerEventLoader")) PopupManager::GetLastPopup()->Close();
   }
 };

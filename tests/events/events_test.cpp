@@ -141,8 +141,8 @@ TEST_F(Events, ALeaderboardIsAskedForOnceUntilABoxChangesIt) {
   EXPECT_EQ(server.received("/hunt/tops").size(), 2u);
 }
 
-// The page prices the chest in ring bells (`hunt_trophy`). The player's state has no field for them, so the
-// client always counts 0, and the button opens the popup that sells them.
+// The chest costs ring bells (`hunt_trophy`). The player's state has no field for them, so the client always
+// counts 0. That is why the button opens the popup that sells ring bells.
 TEST_F(Events, TheShopPagePricesASpecialChestInRingBells) {
   Start("level 27|hunt 1");
   run(ShopServerData::Request());

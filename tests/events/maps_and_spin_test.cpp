@@ -18,8 +18,8 @@ namespace {
 struct EventMaps : EventScreen {
   void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
-  // Returns a letter for each of the nine places and then for each of the three places of the pass: "w" won, "c"
-  // current, "a" ahead.
+  // Returns the state of each place as a letter: "w" won, "c" current, "a" ahead. The nine places of the map come
+  // first, then the three places of the pass.
   static Text States() {
     Text states;
     for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {
@@ -153,7 +153,7 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;
   for (int frame = 0; frame < 186; ++frame) {
-    // Loading the state again must not stop the strip.
+    // The strip of prizes must keep moving when the player's state is loaded again.
     if (frame == 60) run(MainController::Instance().Refresh());
     journey.pass(1.0 / 60);
     passed += (SectorAtCentre() - centre + 17) % 17;

@@ -103,7 +103,7 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
       [&](InventoryStatData& sale) { reported.push_back(sale.item_id + " " + sale.value); });
   auto goldTokens = own.profile->equipment_tokens_gold;
 
-  // The player is asked, and changes his mind.
+  // The game asks whether to sell the item, and the player declines.
   Open(EquipmentType::helmet);
   Do({"tap _sellButton", "wait ConfirmPopup", "tap closeButton"});
   EXPECT_EQ(Asked("sell_equipment"), 0u);
@@ -115,7 +115,7 @@ TEST_F(Inventory, SellsLegendaryItemsOnlyAfterAskingAndClosesWithTheLastTab) {
   Do({"tap _sellButton", "pass 0.3", "tap _priceButton", "pass 0.3", "see BOOTS SLOT"});
   EXPECT_EQ(own.profile->equipment_tokens_gold, goldTokens + 5);
 
-  // A common item is sold without a question. It was the last one.
+  // A common item is sold without a question. It was the last item, so the inventory closes.
   Do({"tap _sellButton", "gone InventoryPopup"});
   EXPECT_EQ(reported, (List<Text>{"equipment_gale_legendary equipment_tokens_gold:5",
                                   "equipment_gale_common equipment_tokens:4"}));
@@ -274,8 +274,8 @@ TEST_F(Inventory, AwardScreensCloseWhateverTheirAwardLacks) {
   }
 }
 
-// The player taps to go on after a jewel that he has won. If the jewel is a new piece of an open collection, the
-// collection is shown as well, and needs another tap.
+// After winning a jewel, the player taps once to go on. If the jewel is a new piece of an open collection, the
+// game also shows the collection, which takes a second tap.
 TEST_F(Inventory, OnlyANewPieceOfAnOpenCollectionTakesTwoTaps) {
   OpenMenu(32, "jewelry:legendary:ring:kraken_ring1;banner:5;banner:5;banner:5");
   for (auto [keyword, rarity, taps] : {std::tuple{"kraken_ring2", "legendary", 2},

@@ -189,7 +189,7 @@ TEST_F(HeroScreen, NewThingsAreNewUntilTheyAreLookedAt) {
   SaveIndicatorSettingData::SaveSkin("diver");
   Play("tap skins_tab|wait skin_diver/_indicator|tap skin_diver|gone skin_diver/_indicator");
   EXPECT_FALSE(SaveIndicatorSettingData::HasSkins());
-  // Pip is the player's own and also free for everybody
+  // The skin Pip is listed once, although the player owns it and it is also free for everybody.
   EXPECT_EQ(Part("_characterBlock")->all<SkinCharacterItem>().size(), 3u);
 
   Play("tap hero_tab|tap _battleBannerSlot|wait BattleBannerPopup");

@@ -196,7 +196,7 @@ TEST_P(Sailors, FindNoPlaceUnderAButton) {
   }
 }
 
-// The map scrolls to whatever is tapped, so a visitor must be fully visible then.
+// After a tap on a visitor, the map scrolls to him. Then he must be fully visible.
 TEST_P(Sailors, SeeEveryVisitorWhole) {
   OpenMap(GetParam());
   auto tiles = Page()->object().first<TileMapController>();

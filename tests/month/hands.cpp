@@ -33,7 +33,7 @@ bool canPay(const SceneObject& object) {
   auto price = object.first<ResourcePad>();
   if (!price) return true;
 
-  // On these buttons, the number is what the player gets.
+  // The number on these buttons isn't a price. It is what the player gets.
   bool isGain = object.name == "_sellButton" || object.name.starts_with("_claim") || object.name.starts_with("_free");
   if (isGain) return true;
 
@@ -111,8 +111,8 @@ bool Hands::followGuide() {
   return true;
 }
 
-// Returns the top popup if it was already on top at the last look. Otherwise it may still be opening, and this
-// returns null.
+// Returns the top popup if it was already on top at the last call. Otherwise returns null, because the popup may
+// still be opening.
 Ref<Popup> Hands::popupAtRest() {
   auto top = PopupManager::GetLastPopup();
   if (!top) return nullptr;

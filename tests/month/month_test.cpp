@@ -19,20 +19,20 @@
 namespace {
 constexpr double hour = 3600, day = 24 * hour;
 constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};  // seconds since 13:00
-// To save time, a frame lasts so many times longer than on a phone.
+// To save time, a frame lasts this many times longer than on a phone.
 constexpr double menuHaste = 6, battleHaste = 15;
 
 // The player's level when each feature opens, see docs/world.md. The menu first appears at level 2.
 const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
-// The level that a player should reach by each of these days. The robot's level may differ by 25 % plus 4 levels:
-// by 9 levels if it should be 20. If it differs by more, the game is too hard or too easy.
+// The level that the robot should reach by each of these days. A difference of up to 25 % plus 4 levels is
+// allowed. If it is larger, the game is too hard or too easy.
 const Map<int, int> levelOfDay{{1, 10}, {3, 20}, {6, 30}, {17, 50}, {28, 60}};
 constexpr double levelSpread = 0.25;
 constexpr double extraLevels = 4;
 
-// What must be the same in the client and in the server.
+// Returns the values that must be the same in the client and in the server.
 Text standing(const MainPack& main) {
   const auto& hero = *main.profile;
   return fmt::format("level {}, health {}, damage {}, rating {}, league {}, clan {}", hero.level, hero.health,
@@ -88,8 +88,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       requests += std::ranges::count_if(bed.server.received(),
                                         [](const auto& request) { return Endpoint::find(request.path); });
 
-      // Following the red dots changes the player's state. So the state from before is restored afterwards, and
-      // the next sitting continues from there.
+      // Following the red dots changes the player's state. So the state is saved here and restored afterwards,
+      // for the next sitting.
       auto stateAfterSitting = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);

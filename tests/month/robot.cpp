@@ -93,7 +93,7 @@ void Robot::sit() {
 }
 
 void Robot::findOpenFeatures() {
-  // The level may rise meanwhile, so the loop checks again.
+  // The player's level may rise while the robot tries the features. Then it tries them again.
   while (checkedLevel_ != level()) {
     checkedLevel_ = level();
     for (const auto& [feature, entrance] : entrances) {
@@ -204,8 +204,8 @@ void Robot::bay() {
   fightOnMap();
 }
 
-// Fights for a windmill or a tent that an enemy holds, or else against an activity, which is on the map for a
-// limited time. In every other sitting, it chooses the activity at once, so that it plays both kinds of battles.
+// Fights once on the map: for a windmill or a tent that an enemy holds, or in an activity, which is there for a
+// limited time. Every second sitting prefers the activity, so that the robot plays both kinds of battles.
 void Robot::fightOnMap() {
   auto enemyPlaces = placesWith("fightSign");
   std::erase_if(enemyPlaces, [](const auto& object) {

@@ -174,8 +174,8 @@ TEST_F(Protocol, ASecondTapAfterALostAnswerPaysOnce) {
   EXPECT_EQ(server.player.main.profile->ruby, 300u) << "this tap follows an answer, so it is another purchase";
 }
 
-// The answer to a request is lost, then something happens, then the client sends the same form again. Each case
-// tells whether the server must treat both as one request.
+// The client sends the same form twice, because the first answer is lost. Each case tells what happens in
+// between, and whether the server must treat both as one request.
 TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   const Text path = "/test/kite";
   auto fly = [&](const char* name) {
@@ -228,9 +228,8 @@ TEST_F(Protocol, OnlyWhatHasntBeenAnsweredIsRepeated) {
   }
 }
 
-// The player buys something, but all answers are lost. Then he buys it again while the client loads his state.
-// The client can't know whether this state already contains what was bought, and might add it a second time. So
-// the client must load the state once more.
+// The client repeats a purchase while it loads the player's state. It can't know whether this state already
+// contains the purchase, and might add it a second time. So it must load the state once more.
 TEST_F(Protocol, AStateThatARepeatOvertakesIsAskedForAgain) {
   const Text path = "/test/kite";
   logIn();
@@ -260,8 +259,8 @@ TEST_F(Protocol, ARepeatIsTheRequestThatItRepeats) {
   for (const auto& [key, names] : forms) EXPECT_EQ(names.size(), 1u);
 }
 
-// After an hour, the client sends several requests at once, and for all of them the session has expired. If each led
-// to a login of its own, every login would end the session of the one before.
+// The client sends several requests at once after their session has expired. They must share one login, because
+// each further login would end the session of the one before.
 TEST_F(Protocol, OneLoginServesAll) {
   logIn();
   server.session = "another";
@@ -343,15 +342,16 @@ TEST_F(Protocol, TheStateHoldsAllThatThePlayerHasDone) {
   EXPECT_TRUE(frames.result(std::move(tap)));
 }
 
-// A page repeats its request in the background. Meanwhile the player claims a prize there. The answer must already
-// show that the prize was claimed.
+// The player claims a prize on a page that is just loading its data again. The data that arrive must already show
+// that the prize was claimed.
 TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   logIn();
   server.script("/test/kite_state", {.body = R"({"height":1})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":2})"}, 0);
   server.script("/test/kite", {.body = R"({"height":1})", .delay = 3}, 0);
 
-  // The query's first answer has height 1. It is from before the change, so the client must ask again.
+  // The first answer to the query has height 1. The server gave it before the change, so the client must ask
+  // again.
   auto query = KiteServerData::Request(true);
   frames.pass(1);
   auto change = KiteSendServerData::Request();
@@ -363,7 +363,7 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   ASSERT_EQ(queries.size(), 2u);
   EXPECT_NE(queries[0].key, queries[1].key) << "the server would answer as before";
 
-  // The same if the player's whole state is loaded while the query runs.
+  // The client must also ask again if the player's whole state is loaded while the query runs.
   server.clearScripts();
   server.script("/test/kite_state", {.body = R"({"height":3})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":4})"});

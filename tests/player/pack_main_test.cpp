@@ -63,7 +63,7 @@ TEST(MainPack, DropsUnknownActivities) {
   EXPECT_EQ(pack->GetTimeActiveById(1)->ChestType(), ChestType::gold_mine);
 }
 
-// Whoever holds a pointer to the state must see every refresh, and the listeners must stay.
+// A refresh changes the state in place. So pointers to the state stay valid, and its listeners stay subscribed.
 TEST(MainPack, IsRefreshedInPlace) {
   MainPack state;
   uint64_t coins = 0;

@@ -59,7 +59,8 @@ class Merges : public testing::Test, protected Frames {
     readAnswer(start, pack);
     return pack;
   }
-  // Returns the events since the last call. "coins=510" is what the screens are told, the rest is for analytics.
+  // Returns the events since the last call. Those such as "coins=510" are for the screens, and all others are for
+  // analytics.
   Text heard() { return std::exchange(events, ""); }
   template <class Answer>
   static Answer answer(const char* json) {
@@ -85,7 +86,7 @@ TEST_F(Merges, ChangeResources) {
   const auto none = CategoryType::none;
   const auto no = ReasonType::none;
   const Case cases[] = {
-      // AddResource and SetResource, which all others use.
+      // AddResource() and SetResource(), which all functions below call.
       {[=](MainPack& p) { p.AddResource(ResourceType::coins, 0, none, no); }, ""},
       {[=](MainPack& p) { p.AddResource(ResourceType::key, 5, none, no); }, "key+5(none,none) key=0 "},
       {[=](MainPack& p) { p.SetResource(ResourceType::coins, 500, none, no); }, "coins=500 "},

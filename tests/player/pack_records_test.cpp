@@ -49,7 +49,7 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   auto energy = record<EnergyData>(R"({"count":3,"limit":10,"stamp":50,"now":50})");
   energy->InitTimer();
 
-  // A point comes back every 300 seconds, up to the limit.
+  // A point of energy comes back every 300 seconds, up to the limit.
   gameClock.advance(450);
   EXPECT_EQ(energy->GetEnergyFloat(), 4.5f);
   EXPECT_EQ(energy->GetEnergy(), 4u);
@@ -57,7 +57,7 @@ TEST_F(TimedRecords, RegenerateEnergy) {
   gameClock.advance(1e6);
   EXPECT_EQ(energy->GetEnergy(), 10u);
 
-  // The player may have bought more than the limit.
+  // The player may have bought more energy than the limit.
   EXPECT_EQ(record<EnergyData>(R"({"count":12,"limit":10,"now":900})")->GetEnergy(), 12u);
 
   // The energy rises while the game runs, until it is full.
@@ -251,7 +251,7 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   level->AddSkill(FigureType::fire);
   level->SpendRuby(7);
 
-  // He wins the first stage after 63 seconds, and the game is closed in the second.
+  // The player wins the first stage after 63 seconds. The game is closed during the second stage.
   auto stage = make<StageFinishStatData>(start);
   stage->SetLevelType(BattleType::pvp, "arena", "", 7);
   stage->SetStartData(0, true);

@@ -278,7 +278,7 @@ TEST_F(Signals, PoolsReuseWhatComesBack) {
   frames.pass(1);
   EXPECT_FALSE(spark->object().isActive());
 
-  // The pool must neither hand out nor take back objects that were destroyed by others.
+  // If other code destroys an object of the pool, the pool must neither hand it out nor take it back.
   int returned = pool->returned;
   auto last = pool->Single();
   last->Despawn(0.5f);

@@ -38,12 +38,12 @@ TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
   Play("pass 1|wait IntroPopup|tap _skipButton|wait SelectCharacterPopup");
   EXPECT_EQ(Seen(), "1");
 
-  // While the player chooses a character.
+  // The game restarts while the player chooses a character.
   Restart();
   Play("pass 1|wait SelectCharacterPopup|tap _selectButton|wait _guideHand 20");
   EXPECT_EQ(Seen(), "1,2");
 
-  // In the first battle, before and after the first chain.
+  // The game restarts in the first battle, before and after the first chain.
   Restart();
   Play("wait MainHomePage|pass 1|tap _battleButton|wait _guideHand 20|do play 1|wait _guideHand 20");
   Restart();
@@ -116,8 +116,8 @@ TEST_F(Guide, AControlGoesWithItsDialog) {
   EXPECT_TRUE(server.received("/main/set_guide").empty());
 }
 
-// The player has level 5, but chain 71 needs level 6. So the trigger starts chain 72, whose arrow points at an
-// object that exists only for the guide.
+// Chain 71 of the guide needs level 6, but the player has level 5. So the trigger starts chain 72. Its arrow
+// points at an object that exists only for the guide.
 TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   server.script("/static/guide.json", {.body = R"({"items":[
       {"id":"71","save":"1","type":"start","trigger":"map_page","data":"level:6;booster:hammer"},

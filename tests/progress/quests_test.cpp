@@ -41,7 +41,7 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
-  // A quest of the clan. Its answer also has an award.
+  // For a quest of the clan, the answer also contains an award.
   auto answer = readAnswer<QuestClaimRewardPack>(
       R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);
@@ -69,7 +69,8 @@ TEST_F(Quests, AClaimIsMergedOnceAlsoWhenTheCacheWasEmptied) {
   EXPECT_TRUE(server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}}).contains("nothing_to_claim"));
 }
 
-// After the refusal, the client loads the state again. Then the player has the prize, and its button is gone.
+// The player has already claimed the prize on another phone, so the server refuses it here. Then the client must
+// load the state again, and the button for the prize must disappear.
 TEST_F(Quests, WhatWasClaimedOnAnotherPhoneIsNoLongerOnOffer) {
   Open("count win 5");
   server.ask("/quests/claim_quest_reward", {{"qst_id", "1"}});
@@ -111,7 +112,7 @@ TEST_F(Quests, AQuestCanStillBeClaimedWhenTheBoardWasCoveredWhileItsBarRanOrItsK
   EXPECT_EQ(TextsOf("_keyQuestRows"), "Collect 3 quest keys|1|/|3");
 }
 
-// An upgrade sends one request. The client asks for the quests only when the player opens them again.
+// An upgrade counts for a quest. The client loads the new progress only when the player opens the quests again.
 TEST_F(Quests, AnUpgradeShowsAtTheNextLook) {
   Open("quest common 6|give coins:5000");
   Play("see Upgrade health|tap closeButton|gone QuestPopup");

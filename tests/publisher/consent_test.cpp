@@ -13,7 +13,7 @@ namespace {
 struct ConsentFlow : testing::Test, FreshData, Frames {
   ~ConsentFlow() override { ResetSingletons(); }
 
-  // Forgets what the game would forget at a new start.
+  // Resets everything that a restart of the game would reset.
   void Start() {
     isFinished = false;
     UserConsentManager::Instance().StartFlow([this] { isFinished = true; });

@@ -33,7 +33,7 @@ TEST_F(Tools, SearchesGoDownAndOnlySoFarUp) {
   EXPECT_FALSE(Files::Find(folder, "???????.svg").IsSuccess);
   EXPECT_EQ(Directories::Find(folder + "/", "c").Result, folder + "/a/b");
 
-  // The number says how many steps upwards the search may go.
+  // The last argument says how many folders upwards the search may go.
   EXPECT_EQ(Files::Find(folder + "/a/b", "*.svg", 2).Result, folder + "/sails/main.svg");
   EXPECT_EQ(Directories::Find(folder + "/a/b/", "sails", 1).Message,
             "Directory not found at [" + folder + "/a/b/] and within [1] steps upwards");

@@ -87,7 +87,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
     server = 0;
   }
 
-  // Runs frames in real time, because the server needs it.
+  // Runs frames in real time, because the server doesn't use the game's clock.
   void PassUntil(const std::function<bool()>& isReached) {
     for (int i = 0; i < mostFrames && !isReached(); ++i) {
       usleep(1000);
@@ -223,7 +223,7 @@ TEST_P(FtpServer, ACutDownloadKeepsTheOldFileAndIsTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(Ftp, FtpServer, testing::Bool(),
                          [](const auto& info) { return info.param ? "Tls" : "Plain"; });
 
-// A frame that waited for the server would take 300 ms.
+// No frame may wait for the server. Such a frame would take 300 ms.
 TEST(Ftp, ASlowServerHoldsUpNoFrame) {
   using Clock = std::chrono::steady_clock;
   Frames frames;

@@ -64,12 +64,12 @@ TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
   EXPECT_EQ(result(Tasks::WithCancellation(ready(3), caller)), 3);
   EXPECT_THROW(result(Tasks::WithCancellation(After(9, 3), caller)), Cancelled);
 
-  // The second task counts only if the first one takes more than 2 seconds, or is cancelled.
+  // The result of the second task counts only if the first task takes more than 2 seconds, or is cancelled.
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2)), 1);
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(3, 1), After(4, 2), 2)), 2);
   EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2, caller)), 2);
 
-  // Catch() logs an exception, but not that a task was cancelled.
+  // Catch() logs exceptions, but not cancellations.
   EXPECT_EQ(result(Tasks::Catch(Tasks::WithCancellation(After(9, 3), caller))), 0);
   EXPECT_EQ(log, "");
   EXPECT_EQ(result(Tasks::Catch(After(0, -1))), 0);

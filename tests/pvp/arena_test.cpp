@@ -71,7 +71,7 @@ TEST_F(Arena, WhatIsShownIsWhatFights) {
     server.ask("/arena/change_rivals", {{"currency", "free"}});
   }
 
-  // The profile of another player must show the numbers with which the server lets him fight.
+  // The profile of another player must show the health and damage that this player has in a battle.
   for (int id : {30, 50107, 61029}) {
     auto stranger = readAnswer<MainPack>(server.ask("/hero/user_profile", {{"id", std::to_string(id)}}));
     stranger->Init();
@@ -150,7 +150,7 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   Play("wait _rerollFreeButton|gone _buyRerollButton|gone _rerollTimerItem");
 }
 
-// The countdown may end seconds before the client has loaded the new state.
+// The countdown may end some seconds before the client loads the new state. The tickets must be free at once.
 TEST_F(Arena, TicketsAreFreeAsSoonAsTheirCountdownEnds) {
   StartOnHeroPage("level 20|set main.arena_ticket_free_cnt 1|set main.arena_tickets 1|until day -30");
   Open();
@@ -270,7 +270,7 @@ TEST_F(ArenaRules, ASeasonsEndRefillsTheShopAndSetsTheLeagueBack) {
     for (const auto& order : {Text("level 30"), Text("give valor_marks:400"), fmt::format("rating {}", rating)})
       server.order(order);
 
-    // The shop sells two of these in a season.
+    // The shop sells rubies only twice in a season.
     auto buy = [&] { return server.ask("/arena/shop_buy", {{"keyword", "ruby"}}); };
     buy();
     buy();

@@ -140,7 +140,7 @@ TEST_F(ServerBattle, GettingUpHasItsLimitsAndALostTryWeakensTheStage) {
   };
   EXPECT_EQ(refusal("/battle/revive", {{"currency", "ads"}}), "party_expired") << "the hero is still standing";
 
-  // The hero can get up for a video, then for rubies, and after that only by premium.
+  // The hero can be revived for a video, then for rubies, and after that only with premium.
   loseAllHealth();
   EXPECT_EQ(revive("ads")->ads_revive_day_cnt, 1);
   EXPECT_NEAR(myHealth, battle().hero.full_health / 2, 1);
@@ -265,7 +265,8 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
               "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric", "reflection"});
 }
 
-// The client shows both counters and resets them by the same rules.
+// The boss has a counter for each of these two tricks. The client shows the counters, and resets them by the same
+// rules as the server.
 TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
   begin("/battle/hunt_play");
@@ -287,7 +288,8 @@ TEST_F(ServerBattle, RivalsAnswerTheSecondMoveWithTwoOfTheirOwn) {
   EXPECT_EQ(start->nick_opp, "Grandma Tackle");
   EXPECT_EQ(start->es_helmet_vis_opp, 0) << "the helmet would hide her face";
 
-  // After the player's second move, the rival draws two chains. Each must be possible on the board as it is then.
+  // After the player's second move, the rival draws two chains. The board changes after each, and the next chain
+  // must be possible on the new board.
   EXPECT_EQ(drawAnyChain()->path_opp_1, "");
   auto second = drawAnyChain();
   auto board = BattleGrid(second->ret_map);

@@ -33,8 +33,8 @@ TEST_F(ClanTime, TwoWeeksAwayCostHimHisPlaceAndEveryDayBringsAnInvitation) {
   EXPECT_EQ(tab()->invitations.size(), invitations + 1);
 }
 
-// An older server kept everybody who had ever left the clan in a list, and nobody in this list could join again. So
-// such clans stayed empty.
+// An older server let nobody join a clan again after leaving it. So some clans have become empty, and must fill
+// up now.
 TEST_F(ClanTime, AWitheredCrewFillsUpAndStaysHalfFull) {
   orders("level 27|clan member|set main.clan.users 5");
   Text everybody;

@@ -54,19 +54,19 @@ TEST(HeroRules, ATalentKeepsItsFirstChoiceUntilAllAreForgotten) {
   EXPECT_EQ(world.profile().TalentsFree(), 4u);
 }
 
-// Measures what the map gives to the player without a perk and with a perk of 20 %. `factor` is how much it must
-// change.
+// Compares what the map gives to the player without a perk and with a perk of 20 %. `factor` is the expected
+// ratio.
 TEST(HeroRules, PerksOfTheBayWorkAsTheSheetSays) {
   auto windmill = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(1); };
   auto pier = [](ServerBed& world) -> GmDatum& { return *world.server.player.main.gm_data.at(0); };
-  // The coins for a victory at the gold mine.
+  // Returns the coins for a victory at the gold mine.
   auto spoils = [](ServerBed& world) {
     world.orders("until visit gold_mine");
     world.begin("/battle/play/", {{"type", "globalmap"}, {"glo_id", "101"}});
     world.orders("win");
     return static_cast<double>(world.playOut()->awards.at(0)->Value());
   };
-  // The seconds between two visitors with gadgets.
+  // Returns the seconds between two visitors with gadgets.
   auto pause = [](ServerBed& world) {
     world.orders("until visit gadget_rare");
     auto before = world.server.now();

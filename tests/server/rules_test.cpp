@@ -29,7 +29,7 @@ AT_END_OF(season) { ++server.player.state<Turnovers>().seasons; }
 
 struct ServerRules : testing::Test, ServerBed {
   Ptr<MainPack> main() { return ask<MainPack>("/main"); }
-  // Gives these prizes to the player. Returns the kinds of the awards that come of them.
+  // Gives these prizes to the player. Returns the kinds of the awards that the player gets for them.
   Text given(const Text& prizes) {
     Text kinds;
     for (const auto& award : give(server, prizes)) {
@@ -441,7 +441,7 @@ TEST_F(ServerRules, OffersComeOneAtATimeAndKeepTheirContents) {
   }
   EXPECT_EQ(offersOfAllDays.size(), 8u);
 
-  // The order `offer` adds more of them.
+  // The order `offer` adds more offers.
   orders("level 25|offers on|offer 3");
   auto offers = main()->offers;
   ASSERT_EQ(offers.size(), 3u);

@@ -71,7 +71,7 @@ class ServerBed {
   Ptr<BattleStepPack> drawChain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
 
-    // A rival may have drawn one or two chains since. The map after the last chain counts.
+    // If a rival has drawn one or two chains since then, the map after the last chain is the current one.
     if (!step->ret_map_opp_2.empty()) map = step->ret_map_opp_2;
     else if (!step->ret_map_opp_1.empty()) map = step->ret_map_opp_1;
     else map = step->ret_map;

@@ -150,8 +150,7 @@ TEST_F(ServerTest, AKeptConnectionThatHasDiedPaysOnce) {
   EXPECT_TRUE(pay("second").contains(R"("ruby":440)"));
   EXPECT_EQ(server->received("/main/change_nick").size(), 3u);
 
-  // After a restart of the server, the connection takes one more request. Then it stays open, but nothing arrives
-  // any more.
+  // The restarted server answers one more request. After that, the connection stays open, but no data arrives.
   int port = server->port();
   server->stop();
   server->start(port);
@@ -369,7 +368,7 @@ TEST_F(ServerTest, ServesTheFilesOfTheGame) {
               "{\"locale\":" + std::to_string(contentHash(table)) + "}");
   }
 
-  // Files that don't exist, or that lie outside of the folders for clients.
+  // The server refuses files that don't exist, or that lie outside of the folders for clients.
   for (const char* path : {"static/none.json", "static/../locale/English.txt", "static/%2e%2e/locale/English.txt",
                            "locale/Klingon-hash.json", "download/"})
     EXPECT_EQ(get(path), "404") << path;

@@ -136,7 +136,7 @@ TEST_F(Advertisements, AButtonIsDimUntilAFailedLoadHasBeenTriedAgain) {
   EXPECT_EQ(rewards, 1);
   EXPECT_EQ(Service().rewarded.shown.all(), List<Text>{"ad_energy"});
 
-  // The energy has filled up while the player watched. Now the button offers no videos any more.
+  // The energy has filled up while the player watched a video. So the button no longer offers videos.
   frames.pass(65);
   button->onClick();
   holder->get<AdsButton>()->destroyComponent();

@@ -89,8 +89,8 @@ TEST_F(Notices, TheNextPlayerHasTopicsAndCallsOfHisOwn) {
   EXPECT_EQ(device.notifications.sent.size(), 1u);
 }
 
-// The phone notifies the player when a rare visitor comes to the map. If two visitors of a kind are on their way,
-// only the first in the list counts.
+// The phone notifies the player when a rare visitor comes to the map. If two visitors of the same kind are on
+// their way, it announces only the first one in the list.
 TEST_F(Notices, EachKindOfRareVisitorCallsOnce) {
   readAnswer(
       R"({"time_activities_new":[{"type":"gold_mine_rare","restart_time":600},{"type":"gold_mine_rare","restart_time":60},

@@ -204,7 +204,8 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
     field->setText("");
     field->focus();
 
-    // English letters come one by one. Others have several bytes, and come together.
+    // English letters are typed one by one. Other texts are typed at once, because their letters consist of
+    // several bytes.
     bool isEnglish = (typed[0] & 0x80) == 0;
     if (isEnglish) {
       for (char letter : typed) Type(Text(1, letter));
@@ -221,7 +222,8 @@ TEST_F(SettingsScreen, NamesAreTidiedWhileTheyAreTyped) {
   EXPECT_TRUE(PopupManager::Get<NickConfirmPopup>());
 }
 
-// A new session and maintenance close all popups, even while the client waits for an answer.
+// All popups can close while the client waits for an answer, for example because of maintenance. The answer must
+// still take effect.
 TEST_F(SettingsScreen, AnswersMayComeWhenTheScreenIsGone) {
   auto errors = 0;
   auto listening = listenToLog([&](LogLevel level, const Text&) { errors += level == LogLevel::exception; });

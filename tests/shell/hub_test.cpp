@@ -143,8 +143,8 @@ TEST_F(Hub, AMenuThatIsStillBeingPaintedLeavesTheOverlayToAReload) {
   EXPECT_FALSE(IsLoading());
 }
 
-// Starts battles and ends each one frame later than the one before, until a battle has been set up completely.
-// Battles end because the server has dropped them, or because the game restarts.
+// Starts a battle and stops it after one frame, then another one after two frames, and so on, until a battle has
+// been set up completely. A battle stops because the server has dropped it, or because the game restarts.
 TEST_F(Hub, ABattleCanBeCalledOffInEveryFrameOfItsSetUp) {
   StartGame();
   List<Text> exceptions;
@@ -233,8 +233,8 @@ TEST_F(Hub, ASecondStartTakesTheFirstOnesPlace) {
   EXPECT_FALSE(Scene::current().root().find("lockPanel")->isActive());
 }
 
-// When everything starts again, the popup of the quests is open. The popups that would follow it belong to the old
-// menu and must not open.
+// The game restarts while the popup of the quests is open. The next popups in the queue belong to the old menu,
+// so they must not open.
 TEST_F(Hub, StartPopupsEndWithTheirMenu) {
   server.player.main.quests_open = true;
   StartGame();
@@ -332,7 +332,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_EQ(Menu(), menu);
   EXPECT_FALSE(IsLoading());
 
-  // If the popup was closed meanwhile, a new one is prepared as usual.
+  // If the menu closes before the refusal arrives, a new menu must open.
   run(hub.OnClickBattle());
   menu->Close();
   frames.pass(2);
@@ -433,7 +433,7 @@ TEST_F(Hub, AllOneTimeOffersComeBeforeTheMenu) {
   EXPECT_TRUE(Menu());
 }
 
-// Whatever was about to open, the player must see that the server is closed.
+// During maintenance, the player must see that the server is closed, whatever popup was about to open.
 TEST_F(Hub, MaintenanceEndsEverythingElse) {
   const auto closed = ScriptedAnswer::error("maintenance");
   auto expectMessage = [&](const char* what) {
@@ -504,15 +504,15 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   frames.pass(1);
   EXPECT_TRUE(Sees("17") && Sees(BigDigitFormat::Get(7654321))) << "the page and its counters";
 
-  // News that the server sends only once must be shown as after a load.
+  // The server sends this news only once. So a refresh must show it, as the start of the game does.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   run(hub.Refresh());
   frames.pass(1);
   EXPECT_TRUE(Sees("Season 4 is over"));
 
-  // StateIsOld() reports that the player's state has changed in the server. The menu is just opening, and the
-  // state that it loads may be from before that change. So the client must load the state twice.
+  // StateIsOld() reports a change of the player's state in the server. The menu is already loading the state,
+  // maybe without this change. So the client must load the state a second time.
   PopupManager::CloseAll();
   loadsBefore = countLoads();
   hub.InitMain();

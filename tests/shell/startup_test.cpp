@@ -36,7 +36,7 @@ struct StartUp : testing::Test {
   }
 
   void Open() { ASSERT_TRUE(Template("Prefabs/StartScene").instantiate(Screen::current().canvas())); }
-  // Forgets what the game would forget when its process ends.
+  // Resets everything that the end of the game's process would reset.
   void Quit() {
     PopupManager::CloseAll();
     SingletonComponents::DestroyAll();
@@ -55,7 +55,7 @@ struct StartUp : testing::Test {
       if (event.name == "technical") steps.push_back(std::get<Text>(event.parameters[0].value));
     return steps;
   }
-  // Serves the global settings with another value.
+  // Lets the server send the global settings with `after` in place of `before`.
   void Serve(const Text& before, const Text& after) {
     auto json = readFile(contentFolder() + "/static/global.json");
     json.replace(json.find(before), before.size(), after);

@@ -10,8 +10,8 @@
 namespace {
 using Names = std::set<Text>;
 
-// These fields needn't be set. By default they mean the view's own object or a component on it, or the program sets
-// them.
+// Templates needn't set these fields. By default they mean the view's own object or a component on it, or the
+// program sets them.
 const Names withDefaults{
     "Button_Anim.button",       "FadeInOut_Anim._text", "ValueAnimator.targetText",       "SelectBox._container",
     "SlotContainer._container", "SelectItem._page",     "AnimateMoveTo.moveToThisObject", "AutoDisable.animator"};
@@ -22,7 +22,7 @@ bool IsPart(const Type& type) {
 
 Text NameOf(const Type& owner, const Field& field) { return Text(owner.name) + "." + field.name; }
 
-// Returns whether a part is set, or whether a list of parts has any.
+// Returns whether the field points to a part, or is a list with at least one part.
 bool IsBound(const Field& field, void* record) {
   const auto& type = field.type();
   if (!IsPart(type)) return false;
@@ -39,7 +39,7 @@ void AddBoundFields(const Type& type, void* record, Names& bound) {
     if (IsBound(field, record)) bound.insert(NameOf(type, field));
 }
 
-// Adds the names of all fields that are set in this object and in those below.
+// Adds the names of all fields that are set in this object and its children.
 void AddBoundFields(const SceneObject& object, Names& bound) {
   for (const auto& component : object.components())
     AddBoundFields(component->dynamicType(), dynamic_cast<void*>(component.get()), bound);

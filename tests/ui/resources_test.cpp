@@ -184,7 +184,7 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   button->onClick();
   EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
 
-  // Without the check, the button always buys.
+  // Without the check of the price, the button always buys.
   guard->IsCheck = false;
   frames.run(1);
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");

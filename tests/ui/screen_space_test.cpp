@@ -70,7 +70,7 @@ TEST_F(ScreenPlaces, ElementsAndSprites) {
   EXPECT_FALSE(seen->IsScreen());
 }
 
-// This holds for phones. On a desktop, a window keeps all its pixels.
+// On phones, large screens are drawn with fewer pixels. On a desktop, a window keeps all its pixels.
 TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
   screen.resize({1440, 3200});
   Misc::SetScreenResolution();

@@ -32,8 +32,8 @@ struct Bars : testing::Test {
     auto sliders = bar->object().all<Slider>(true);
     return fmt::format("{:.2f} {:.2f}", sliders[1]->value(), sliders[0]->value());  // the front bar, then the back bar
   }
-  // The callbacks of the bars count here. The destructor of `frames` clears the scene, which interrupts the bars
-  // and calls these callbacks. So the numbers stand before `frames`, to be destroyed after it.
+  // The callbacks of the bars change these counters, also when the destructor of `frames` clears the scene. So
+  // the counters are declared before `frames`, to be destroyed after it.
   int ends = 0, breaks = 0;
   Frames frames;
 };

@@ -55,7 +55,7 @@ TEST_F(SmallWidgets, ATabIsSelectedAsSoonAsItIsTouched) {
     return all;
   };
 
-  // The finger is released elsewhere.
+  // The finger presses a tab, but is lifted outside of it.
   input.press(middle(*box->Items()[1]));
   EXPECT_EQ(told + selected(), "1.x.");
   input.move(middle(*box->Items()[1]) + Vec2{300, 300});
