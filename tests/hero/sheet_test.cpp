@@ -104,9 +104,9 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   EXPECT_EQ(TextsOf("main_damage"), "FULL DAMAGE|66");
   // The other hero's "cold stare" takes 5 % of the player's 470 health.
   EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|You|-554");
-  EXPECT_EQ(TextsOf("block"), "BLOCK|+2%|1%");
-  EXPECT_EQ(TextsOf("dodge"), "DODGE|-2%|2%");
-  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|1%");
+  EXPECT_EQ(TextsOf("block"), "BLOCK|Chance that a blow hurts less|+2%|1%");
+  EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|-2%|2%");
+  EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance of a much harder hit|1%");
 
   Play("tap closeButton");
   Visit(Mine().profile->id);

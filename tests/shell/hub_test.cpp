@@ -391,8 +391,8 @@ TEST_F(Hub, LeaderboardAwardsComeBeforeTheMenu) {
   StartGame();
   EXPECT_FALSE(Menu());
   EXPECT_FALSE(IsLoading());
-  for (const char* board : {"wins of the day", "stars of the day"}) {
-    ASSERT_TRUE(Sees(Text("Place 1 for ") + board));
+  for (const char* board : {"wins", "stars"}) {
+    ASSERT_TRUE(Sees(Text("Place 1 for most ") + board + " in a day"));
     input.tap(Screen::current().pixels() / 2);
     frames.pass(2);
   }

@@ -62,7 +62,7 @@ def tops():
         yield f"Top.Menu.main_menu.{top}", name
         yield f"Top.Menu.sub_menu.{top}", name
         yield f"Popup.Top.menu_{top}_label", name
-        over = name.replace("today", "of the day").replace("this week", "of the week")
+        over = name.replace("today", "in a day").replace("this week", "in a week")
         yield f"Popup.TopWinner.{top}_label", follow("top_winner", over)
         for board in ("ClanTop", "TowerTop", "DuelsTop"):
             yield f"Popup.{board}.{top}_review", follow("top_review", name)

@@ -18,6 +18,13 @@ void OverviewRowInfo::ShowTransparent(bool state) { show(_transparentSwitcher, s
 void OverviewRowInfo::ShowValue(bool state) { show(_valueText, state); }
 void OverviewRowInfo::ShowCompare(bool state) { show(_compareSwitch, state); }
 
+void OverviewRowInfo::SetNotes(const Text& heading, const Text& review) {
+  setText(_headingText, heading);
+  setText(_reviewText, review);
+  show(_headingText, !heading.empty());
+  show(_reviewText, !review.empty());
+}
+
 void OverviewRowInfo::SetComapreValue(const Decimal& value) {
   setText(_compareText, Difference::TextOf(value));
   setColor(_compareText, Difference::ColorOf(value));

@@ -21,6 +21,8 @@ class OverviewRowInfo : public RowInfo {
   void SetPercent(float percent);          // 0.5 is shown as "0.5%"
   void ShowTransparent(bool state);        // true: the player doesn't have this perk yet
   void ShowValue(bool state);
+  // Shows the heading above the first row of a group, and what the value means. Empty texts take no room.
+  void SetNotes(const Text& heading, const Text& review);
 
   // The difference to another hero: "+120" or "+5%".
   void ShowCompare(bool state);
@@ -32,6 +34,8 @@ class OverviewRowInfo : public RowInfo {
   FIELD(_transparentSwitcher, Ref<SceneObject>);
   FIELD(_compareSwitch, Ref<SceneObject>);
   FIELD(_compareText, Ref<Label>);
+  FIELD(_headingText, Ref<Label>);
+  FIELD(_reviewText, Ref<Label>);
 };
 
 // Shows the kind of an item ("Fire", "Helmet"), and its level.

@@ -5,6 +5,7 @@
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/gloves_setting_data.h"
 #include "game/config/files/talents_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/find.h"
 #include "game/hero/items/item_rows.h"
@@ -23,6 +24,7 @@ Ref<OverviewRowInfo> AddRow(RowContainer& rows, const Sprite& icon, const Text& 
   row->object().name = name;
   row->SetIcon(icon);
   row->SetText(LocalizeKey::GetBonusName(name));
+  row->SetNotes(JsonLocalization::Extra("HeroPage.group_" + name), JsonLocalization::Extra("HeroPage.review_" + name));
   return row;
 }
 

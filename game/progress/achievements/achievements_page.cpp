@@ -91,6 +91,9 @@ void AchievementsPage::AddSlot(SlotContainer& slotContainer, const Ptr<Achieveme
   _slots[achievement->id] = slot;
   slot->object().name = "achievement_" + id;
   slot->SetIcon(IconSetting::Icons().achievementIcon.Get(id));
+  if (_namePrefab) {
+    _namePrefab.instantiate(slot->object())->get<Label>()->setText(LocalizeKey::GetAchievementName(achievement->id));
+  }
   slot->SelectAction.set(this, [this, achievement](Ref<ISlot>) { SetSelectBlock(achievement); });
   UpdateSlot(*slot, *achievement);
 }

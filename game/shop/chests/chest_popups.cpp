@@ -3,6 +3,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/awards/chest_contents.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_pack.h"
 #include "game/shop/chests/shop_chest_jewelry.h"
@@ -16,6 +17,9 @@ void ChestInfoPopup::Init(ChestType type, const Ptr<ChestPreviewPack>& preview) 
   _headerText->setText(LocalizeKey::GetChestName(type));
   showSprite(_chestImage, IconSetting::Icons().chestIcon.Get(type));
   _reviewText->setText(LocalizeKey::GetChestReview(type));
+  Text count = JsonLocalization::Extra("Popup.ChestInfo." + nameOf(type) + "_count");
+  setText(_countText, count);
+  show(_countText, !count.empty());
   ListChestContents(*_awardContainer, type, preview);
 }
 

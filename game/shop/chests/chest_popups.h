@@ -23,6 +23,7 @@ class ChestInfoPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_chestImage, Ref<Image>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
+  FIELD(_countText, Ref<Label>);  // how many of the contents the player gets
   REQUIRED_FIELD(_awardContainer, Ref<SlotContainer>);
 };
 
