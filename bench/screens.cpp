@@ -76,6 +76,10 @@ class Tour {
 
   // Plays a journey as a new player. If `thenRests`, the game frees unused memory afterwards.
   void play(const Text& file, bool thenRests = false) {
+    // After some news, the client ignores further news for half an hour. The next journey may wait for news.
+    constexpr double secondsBetweenJourneys = 3600;
+    gameClock.advance(secondsBetweenJourneys);
+
     JourneyBed bed;
     startAsNewPlayer();
     JourneyBed::afterFrame = [this] { finishFrame(); };
