@@ -17,7 +17,7 @@ struct Polyline {
 };
 using Outline = std::vector<Polyline>;
 
-// How a line is drawn.
+// The look of a line.
 struct Stroke {
   float width = 1;
   bool hasRoundCorners = false, hasRoundEnds = false;

@@ -45,7 +45,7 @@ class Const {
   static void Reset();
 };
 
-// What the key store of a phone could remember about the player. Nothing reads this record.
+// The player's ids, as the key store of a phone could contain them. Nothing reads this record.
 struct KeychainData {
   RECORD(KeychainData);
   FIELD(userId, Text);

@@ -8,7 +8,7 @@
 
 // ---- The board ----
 
-// What can lie on a cell of the board: elements, bonus figures (X3, X5, X9), blocks and other objects.
+// The things that can lie on a cell of the board: elements, bonus figures (X3, X5, X9), blocks and other objects.
 ENUM(FigureType,
      fire, poison, ice, electro, beast, X3, X5, X9, none, aid_kit, rad_tablet, keyboard, stone, hard_block,
      empty_block, crater, crater_drone, soft_block_1, soft_block_2, soft_block_3, soft_block_4, soft_block_5,
@@ -30,7 +30,7 @@ ENUM(AnomalyType,
 ENUM(BattleType, none, campaign, globalmap, pvp, hunt, eventmap, tower, duel);
 ENUM(BattleResult, none, win, lose, leave, game_closed);
 
-// How a hit was caused.
+// The causes of a hit.
 ENUM(HitAttackType, none, common, bonus, crit, supermutant);
 
 // The special effects that a hit can have.
@@ -125,7 +125,7 @@ ENUM(ResourceType,
      tal_pcs, hunt_trophy, talents_used, event_tickets, artifact_part, gloves_resource, free_spins, airstrikes,
      tower_keys, box_free_open, trophies, jewelry_tokens, legendary_part);
 
-// What the player can receive: an amount of a resource, an item, a chest, a skin.
+// The kinds of awards. An award is an amount of a resource, an item, a chest or a skin.
 ENUM(AwardType,
      none, chest, coins, ruby, gadget, gadget_tokens, equipment, equipment_tokens, gadget_tokens_gold,
      equipment_tokens_gold, star, booster, equipment_upgrade, gadget_upgrade, common_resource, gloves, premium,
@@ -173,7 +173,8 @@ ENUM(ClanType, none, public_, private_, request);
 // The rank of a member. A higher number means more rights. `NONE` stands for players outside the clan.
 ENUM(ClanRankType, NONE = -1, OWNER = 3, SUPERVISOR = 2, OFFICER = 1, USER = 0);
 
-// What a message in the clan's chat is about. Only `msg` is a text that a player has written.
+// The kinds of messages in the clan's chat. Players only write `msg`. The others report events, such as a new
+// member.
 ENUM(ChatMessageType,
      none, join, leave, msg, req, req_r, req_a, inv_a, priv_d, priv_u, kick, inv_r, tokens_buy, build_start,
      build_speedup, build_fin, top_win, prestige_marks, server_announce, duel_start, duel_lose, duel_win,
@@ -214,18 +215,18 @@ ENUM(DayType, none, monday, tuesday, wednesday, thursday, friday, saturday, sund
 // The tabs of the shop.
 ENUM(ShopMenuType, none, offers, chests, resoureces, jewelry);
 
-// What brings up an offer: something that the player did, or an event.
+// The reason why an offer appears: the player has done something (`trigger`), or an event runs.
 ENUM(OfferType, none, trigger, events);
 
 // The layouts for an offer's contents.
 ENUM(OfferTemplateType, any, resource, gadget, equipment);
 
-// What the badge of an offer promises: more value, a lower price, or an upgrade of the hero.
+// The kinds of badges on an offer. They promise more value, a lower price, or an upgrade of the hero.
 ENUM(OfferBonusType, none, profit, discount, health, damage);
 
 // ---- The guide for new players ----
 
-// What a step of the guide does.
+// The kinds of steps in the guide.
 ENUM(GuideType, none, popup, battle_arrow, start_battle, arrow, start);
 
 // Events that start a step of the guide.

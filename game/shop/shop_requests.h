@@ -8,7 +8,7 @@
 #include "game/net/server_data.h"
 #include "game/shop/shop_answers.h"
 
-// What the shop sells to this player.
+// Asks what the shop sells to this player.
 class ShopServerData : public StateData<ShopServerData, ShopPack> {
  public:
   Text Url() const override { return "/shop"; }

@@ -31,7 +31,7 @@ struct Square {
 // Returns the soft block that breaks after this number of hits, from 1 to 6.
 FigureType softBlock(int hits);
 
-// What a chain has taken off the board.
+// The figures and blocks that a chain has taken off the board.
 struct TakenChain {
   List<Square> figures;                   // in the order in which the player drew them
   FigureType kind = FigureType::none;     // of all figures except the Wild

@@ -34,7 +34,7 @@ class CharacterSkin : public Component {
   COMPONENT(CharacterSkin, Component);
 };
 
-// What can be shown at a slot.
+// The things that a body can have on it: the helmet, and the effects of a fight. Each has its own slot.
 ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage,
      shield_buff);
 

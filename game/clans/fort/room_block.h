@@ -12,7 +12,7 @@ class TimerItem;
 struct Clan;
 struct RoomInfo;
 
-// What the buttons of the fort's screens do. The controller sets these callbacks.
+// The callbacks of the buttons on the fort's screens. The controller sets them.
 struct FortActions {
   std::function<void(Text bundle)> BuyTokens = [](Text) {};  // a TokenPrice of the settings
   std::function<void(Text keyword)> Build = [](Text) {};     // a room with its new level: "lab_2"

@@ -16,7 +16,7 @@ class HeroInviteBlock : public Component {
  public:
   // Draws this block again with the other player's new state, or hides the block if `isShow` is false.
   using ShowResult = std::function<void(bool isShow)>;
-  // What a button does: it sends a request to the server, and calls `showResult` when the answer has arrived.
+  // The callback of a button. It sends a request to the server, and calls `showResult` after the answer.
   using Ask = std::function<void(ShowResult showResult)>;
   COMPONENT(HeroInviteBlock, Component);
 

@@ -26,8 +26,8 @@ Text printValue(const AssetReference& value);
 
 class AddressablesUtility {
  public:
-  // What DownloadAsync<T> returns: a Template if T is Template, and otherwise a Ptr<T> to a record that all
-  // callers share.
+  // The result of DownloadAsync<T>. For templates, this is a Template. For any other T, it is a Ptr<T> to a record
+  // that all callers share.
   template <class T>
   using Asset = std::conditional_t<std::is_same_v<T, Template>, Template, Ptr<T>>;
 

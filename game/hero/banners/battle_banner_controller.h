@@ -22,8 +22,8 @@ class BattleBannerController : public Object {
   // Shows one banner beside this player's hero, and its perk at each number of stars.
   static void OnClickInfo(const Ptr<MainPack>& main, int id);
 
-  // What the buttons of the popup do. Open() connects them. OnClickEquip() makes the hero carry the banner, and
-  // calls `completeAction` if the server has accepted that.
+  // Open() connects these functions with the buttons of the popup. OnClickEquip() makes the hero carry the banner,
+  // and calls `completeAction` if the server has accepted that.
   Task<> OnClickEquip(int id, std::function<void()> completeAction);
   void OnClickPerks();                                    // lists the perks of all banners that the player owns
 

@@ -38,8 +38,8 @@ class HeroPage : public PopupPage {
   void Init(const Ptr<MainPack>& main);
   void InitDuelsEmblem();                                  // shows the duel emblems again
 
-  // What the slots do. They pass an empty callback as `Done`, because the page shows the hero's items again when
-  // the popup above it closes.
+  // Set the actions of the slots. The slots pass an empty callback as `Done`, because the page shows the hero's
+  // items again when the popup above it closes.
   void SetClickGadget(std::function<void(FigureType, Done)> action) { _clickGadget = std::move(action); }
   void SetClickEquipment(std::function<void(EquipmentType, Done)> action) { _clickEquipment = std::move(action); }
   void SetClickJewelry(std::function<void(JewelrySlotType, Done)> action);

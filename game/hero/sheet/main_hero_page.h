@@ -81,7 +81,7 @@ class MainHeroPage : public PopupPage, public HeroSheetActions {
   REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
   REQUIRED_FIELD(_pageContainer, Ref<SceneObject>);
   FIELD(_menuSettings, Settings);
-  // Whose hero this is, on the pages of another player that don't say so themselves.
+  // The name, face and level of the player. Shown above another player's pages that don't contain them.
   REQUIRED_FIELD(_ownerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_ownerSkin, Ref<SkinCharacterItem>);
   REQUIRED_FIELD(_ownerNameText, Ref<Label>);
