@@ -226,11 +226,12 @@ void BoardGallery::ShowAllBlocks() {
   _board->CreateBoard();
 }
 
-// Shows the hand that suggests a chain to new players.
+// Shows the hand that suggests a chain to new players. It disappears when the player begins to draw.
 void BoardGallery::SuggestChain() {
   auto chain = _board->FindChainCount(_board->GetSettings().HelpMaxChainLength);
   _guide = makeObject<GuideFigureSelectorController>(*_board);
   _guide->SetFigures(chain);
   _board->SetGuideFigure(chain, *_guide);
   _board->StartGuideHand(chain);
+  _board->ClickDownAction.replace(this, [this] { _board->StopGuideHand(); });
 }
