@@ -92,6 +92,9 @@ Task<> ClanController::ReviewClan(Text id) {
 }
 
 void ClanController::OpenReview(const Ptr<LiveClan>& shownClan) {
+  // The player may have come here through the members of another clan. The dialog with them closes together with
+  // the popup about their clan. Otherwise the button for the members would fill that dialog, which is covered.
+  PopupManager::Close<ClanMembersPopup>();
   PopupManager::Close<ClanReviewPopup>();
   auto popup = PopupManager::Open<ClanReviewPopup>();
   if (!popup) return;
