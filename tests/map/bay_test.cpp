@@ -74,15 +74,15 @@ TEST_F(Bay, EveryPlaceComesOutOfTheCloudsWhenThoseBeforeItAreWon) {
 
 TEST_F(Bay, VisitorsKeepTheirCellsAndAThiefHisWindmill) {
   OpenMap("level 30|until visit takeover");
-  auto freeCells = VisitorPlaces();
+  auto places = VisitorPlaces();
   auto hidden = HiddenPlaces();
-  ASSERT_GE(freeCells.size(), 3u);
+  ASSERT_GE(places.size(), 3u);
   ASSERT_EQ(hidden.size(), 1u);
   ReopenMap();
   run(MainController::Instance().UpdateMapData());
   Play("pass 0.5");
-  EXPECT_EQ(VisitorPlaces(), freeCells);
-  EXPECT_EQ(Page()->Activities().size(), freeCells.size());
+  EXPECT_EQ(VisitorPlaces(), places);
+  EXPECT_EQ(Page()->Activities().size(), places.size());
   EXPECT_EQ(HiddenPlaces(), hidden);
 
   Wait(2 * 3600);
