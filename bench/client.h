@@ -28,7 +28,6 @@ class Client {
   Client() {
     keepFreedMemory();
     showLogOnTerminal(false);
-    gameClock.driveByHand();
     Scene::current().clear();
     Screen::current().resize(Screen::design);
     Template("Prefabs/StartScene").instantiate(Screen::current().canvas());
@@ -100,7 +99,14 @@ class Client {
   Journey person{[this](double length) { frame(length); }};
 
  private:
+  struct HandDrivenClock {
+    HandDrivenClock() { gameClock.driveByHand(); }
+  };
+
   FreshData data_;
+  // Must come before the server. Otherwise the player would be created on today's date, and the clock would then jump
+  // to its fixed date. Some duels would end during that jump, and their results would cover the menu.
+  HandDrivenClock clock_;
   GameServer server_{{.seasoned = true}};
   Online online_{server_};
 };
