@@ -43,8 +43,8 @@ void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize)
   ShowLockField(true);
 }
 
-// Lets the picture of the sail cover all cells between two cells, including both. `first` and `last` are the
-// middles of these cells. `last` is to the right of `first` and below it.
+// Stretches the picture of the sail over a rectangle of cells. `first` is the middle of its top left cell, and
+// `last` the middle of its bottom right cell.
 void BoardBlockageAnomaly::CoverCells(Vec2 first, Vec2 last, Vec2 cellSize) {
   Vec2 betweenMiddles{last.x - first.x, first.y - last.y};
   _fieldRect->setSize(betweenMiddles + cellSize);
@@ -60,8 +60,8 @@ void BoardBlockageAnomaly::DeInit() {
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
-// In this anomaly, a sail covers a corner of the board until the player has chained `_max` figures of one colour.
-// Counts the figures of a new chain.
+// In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of one
+// colour. Counts the figures of a new chain.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 
@@ -74,16 +74,18 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   IsActive = !isReadyToRemove;
 }
 
-// Shows or hides the net. `num` is its distance from the middle of the board in cells, to the right or upwards.
+// Shows or hides the net. A vertical net is `num` cells to the right of the board's middle, and a horizontal one
+// `num` cells above it.
 void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _state = state;
   _isVertical = isVertical;
   _num = num;
   show(_fieldSwitch, state);
 
-  Vec2 direction = isVertical ? Vec2{1, 0} : Vec2{0, 1};
-  _fieldSwitch->setLocalPosition(cellSize * direction * static_cast<float>(num));
-  _fieldSwitch->setRotation(isVertical ? 0 : -90);
+  auto distance = static_cast<float>(num);
+  Vec2 cellsFromMiddle = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
+  _fieldSwitch->setLocalPosition(cellsFromMiddle * cellSize);
+  _fieldSwitch->setRotation(isVertical ? 0 : -90);  // degrees; the picture shows a vertical net
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {

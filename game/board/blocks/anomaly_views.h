@@ -52,6 +52,7 @@ class BoardLockField : public Component {
   // Shows the net if `state` is true, and hides it otherwise. `num` is its distance from the middle of the board
   // in cells: to the right for a vertical net, and upwards for a horizontal one.
   void Init(bool state, bool isVertical, int num, Vec2 cellSize);
+  void Hide() { Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, /*cellSize=*/{}); }
   // Returns whether the net separates these two cells.
   bool IsLock(CellPosition selected, CellPosition check) const;
 

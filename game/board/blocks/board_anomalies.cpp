@@ -20,7 +20,7 @@ bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type
 // Shows the anomaly of this battle on the board. Creates its effects in advance, so that they start at once.
 void Board::SetAnomaly() {
   for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
-    const Template& prefab = _settings.*effect.prefab;
+    const Template& prefab = _settings.*effect.prefab;  // `effect.prefab` names a field of the settings
     PoolOf(prefab).WithInitialSize(effect.count);
   }
 
@@ -29,22 +29,17 @@ void Board::SetAnomaly() {
 }
 
 // In the anomaly "force field", a net lies between two rows or columns, and no chain can cross it. Shows the net
-// at a random place, or hides it.
+// at a random place, or hides it if `state` is false.
 void Board::SetLockFieldRandom(bool state) {
-  if (!state) {
-    _lockField->Init(/*state=*/false, /*isVertical=*/false, /*num=*/0, CellSize());
-    return;
-  }
+  if (!state) return _lockField->Hide();
 
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // The player must still have a chain to draw. So try other places until the net doesn't cross this one.
-  bool netCrossesChain = true;
-  while (netCrossesChain) {
+  // The player must still be able to draw this chain. So try random places until the net doesn't cross it.
+  do {
     ShowNetAtRandomPlace();
-    netCrossesChain = IsLockForceField(possibleChain[0], possibleChain[1]);
-  }
+  } while (IsLockForceField(possibleChain[0], possibleChain[1]));
 }
 
 void Board::ShowNetAtRandomPlace() {
@@ -62,7 +57,7 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Each of these calls does nothing if the battle doesn't have its anomaly.
+// Tells the anomalies about a chain of the player. A call does nothing if the battle has another anomaly.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
   PutOutFire();
@@ -112,7 +107,7 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
-  float secondsPerHit = duration / hits.size();
+  float secondsPerHit = duration / hits.size();  // not used if there are no hits
   for (CellPosition at : hits) {
     Ref<Cell> cell = GetCell(at);
     if (cell) strike(*cell);
@@ -224,8 +219,8 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and
-// makes the cells around them light again.
+// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and makes the cells around
+// them light again.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {

@@ -16,6 +16,15 @@ Ref<SoftBlock> StandingSoftBlock(const Cell& cell) {
   return block && !block->IsDestroy() ? block : nullptr;
 }
 
+// Breaks the soft block in the cell, whatever its health. Returns false if there is none.
+bool BreakSoftBlock(const Cell& cell) {
+  Ref<SoftBlock> block = StandingSoftBlock(cell);
+  if (!block) return false;
+
+  block->DestroyBlock();
+  return true;
+}
+
 // The server repairs a soft block by setting its health to 3. Returns true if it has done so in BoardData, but
 // the block on the screen still has its old health.
 bool IsNewlyRepaired(const SoftBlock& block, FigureType typeInData) {
@@ -40,8 +49,8 @@ void Board::PlaceItem(const Ref<BoardItem>& item, FigureType type, Cell& cell) {
   item->SetPosition(cell.Place());
 }
 
-// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one
-// from the template `prefab`.
+// Returns the cell's item if it is of the class Item. Otherwise replaces it by a new one from the template
+// `prefab`.
 template <class Item>
 Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cell) {
   if (!cell.Item<Item>()) {
@@ -204,47 +213,39 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
-// The booster "hammer" hits each soft block once and smashes stones. `delay` is the pause after each hit,
-// in milliseconds.
+// The booster "hammer" hits each soft block once and smashes stones.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
-  double pauseSeconds = delay / 1000.0;
-  OnBooster();
-  for (CellPosition at : hits) {
+  auto hit = [this](Cell& cell) { return HitWithHammer(cell); };
+  return HammerCells(std::move(hits), delay, hit);
+}
+
+// The artifact "hammer" breaks soft blocks at once, whatever their health.
+Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
+  return HammerCells(std::move(hits), delay, BreakSoftBlock);
+}
+
+// Shows how a hammer hits these cells, one after the other. Calls `hit` for each cell, which returns false if the
+// cell contains nothing to hit. `delay` is the pause after each hit, in milliseconds.
+Task<> Board::HammerCells(List<CellPosition> cells, int delay, std::function<bool(Cell&)> hit) {
+  OnBooster();  // the player can't draw meanwhile
+  for (CellPosition at : cells) {
     Ref<Cell> cell = GetCell(at);
-    bool hasHit = cell && HitWithHammer(*cell);
+    bool hasHit = cell && hit(*cell);
     if (!hasHit) continue;
 
     ShowHammer(*cell);
-    bool isBoardThere = co_await Wait(pauseSeconds);
+    bool isBoardThere = co_await Wait(delay / 1000.0);
     if (!isBoardThere) co_return;
   }
 }
 
-// Hits the item in the cell. Returns false if it is neither a soft block nor a stone.
+// Hits the soft block or the stone in the cell once. Returns false if the cell holds neither.
 bool Board::HitWithHammer(Cell& cell) {
   Ref<SoftBlock> block = StandingSoftBlock(cell);
   if (!block) return SmashStone(cell);
 
   block->ReduceHealth();
   return true;
-}
-
-// The artifact "hammer" breaks soft blocks at once, whatever their health. `delay` is the pause after each block,
-// in milliseconds.
-Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
-  double pauseSeconds = delay / 1000.0;
-  OnBooster();
-  for (CellPosition at : hits) {
-    Ref<Cell> cell = GetCell(at);
-    Ref<SoftBlock> block = cell ? StandingSoftBlock(*cell) : nullptr;
-    if (!block) continue;
-
-    ShowHammer(*cell);
-    block->DestroyBlock();
-
-    bool isBoardThere = co_await Wait(pauseSeconds);
-    if (!isBoardThere) co_return;
-  }
 }
 
 // Called when a soft block begins to break. Shows the effect for its kind, and lets figures fall into its cell.

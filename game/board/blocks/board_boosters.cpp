@@ -23,8 +23,8 @@ void Board::PlayBoosterVortex(Command completeUpdate) {
   run(RebuildAfterVortex(std::move(completeUpdate)));
 }
 
-// Replaces the figures while the whirlwind hides them. Executes the command even if the
-// board is destroyed before that.
+// Replaces the figures while the whirlwind hides them. Executes the command even if the board is destroyed before
+// that.
 Task<> Board::RebuildAfterVortex(Command completeUpdate) {
   AtScopeExit complete([&] { completeUpdate.execute(); });
 

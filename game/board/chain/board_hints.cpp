@@ -19,6 +19,17 @@ Vec2 PlaceOnChain(const FigureChain& figures, float index) {
   Vec2 to = figures[piece + 1]->Cell->Place();
   return mix(from, to, index - piece);
 }
+
+// Returns where the guide's hand is after `time` seconds, as an index for PlaceOnChain. The hand rests at the
+// first figure, moves to the last one, rests there, and begins again.
+float HandIndex(double time, size_t figureCount) {
+  auto lastIndex = static_cast<float>(figureCount - 1);
+  float roundSeconds = handRestSeconds + lastIndex * handSecondsPerCell + handRestSeconds;
+  auto timeInRound = static_cast<float>(std::fmod(time, roundSeconds));
+
+  float index = (timeInRound - handRestSeconds) / handSecondsPerCell;
+  return std::clamp(index, 0.f, lastIndex);  // while the hand rests, `index` is outside the chain
+}
 }  // namespace
 
 // Makes sure that the player can draw a chain. If none is possible, requests a shuffle of the board.
@@ -46,7 +57,8 @@ bool Board::LightUpChain() {
 
 FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*alsoHidden=*/false); }
 
-// Also finds chains in dark cells. The player can't draw these chains until CheckMinChain makes the cells light.
+// Like FindChainCount, but also finds chains in dark cells. The player can't draw these until CheckMinChain makes
+// the cells light.
 FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
   return FindChain(findCount, /*alsoHidden=*/true);
 }
@@ -62,8 +74,8 @@ Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   return figure;
 }
 
-// Compares `next` with all figures of the chain, not only with the last one. That may be a bonus figure, which
-// fits every colour.
+// Returns whether `next` can be added at the end of the chain. It must fit all figures of the chain: the last one
+// alone may be a bonus figure, which fits every colour.
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
   if (!isNeighbor) return false;
@@ -107,13 +119,12 @@ FigureChain Board::FindChain(int findCount, bool alsoHidden) const {
   FigureChain longest;
   for (int x = 0; x < boardSide; ++x) {
     for (int y = 0; y < boardSide; ++y) {
-      if (std::ssize(longest) >= findCount) return longest;
-
       Ref<Figure> first = EligibleFigure({x, y}, alsoHidden);
       if (!first) continue;
 
       FigureChain chain = GetNearFigure(first, findCount, alsoHidden);  // the chain that starts at `first`
       if (chain.size() > longest.size()) longest = chain;
+      if (std::ssize(longest) >= findCount) return longest;
     }
   }
   return longest;
@@ -129,8 +140,8 @@ void Board::StartHelpChain() {
 
 void Board::StopHelpChain() { _helpChainCoroutine.stop(); }
 
-// Shakes the figures of a possible chain, one after the other, every RetryHelpChainDelay
-// seconds until the player touches the board.
+// Shakes the figures of a possible chain, one after the other. Repeats this every RetryHelpChainDelay seconds,
+// until the player touches the board.
 Task<> Board::ShowHelpChain(FigureChain chain) {
   co_await seconds(_settings.HelpChainDelay);  // before the first hint, the player gets this additional time
   while (true) {
@@ -175,16 +186,9 @@ Task<> Board::ShowHandChain(FigureChain figures) {
   co_await nextFrame();  // by then, the line that the player has drawn himself is removed
   for (const Ref<Figure>& figure : figures) AddPointToLine(figure->object().worldPosition());
 
-  auto lastIndex = static_cast<float>(figures.size() - 1);
-  float roundSeconds = lastIndex * handSecondsPerCell + 2 * handRestSeconds;
   double startTime = gameClock.game;
-
   while (true) {
-    auto timeInRound = static_cast<float>(std::fmod(gameClock.game - startTime, roundSeconds));
-
-    // While the hand rests at an end of the chain, std::clamp keeps it there.
-    float figuresPassed = (timeInRound - handRestSeconds) / handSecondsPerCell;
-    float index = std::clamp(figuresPassed, 0.f, lastIndex);
+    float index = HandIndex(gameClock.game - startTime, figures.size());
     _guideHand->setLocalPosition(PlaceOnChain(figures, index));
     co_await nextFrame();
   }

@@ -46,7 +46,7 @@ int GameHelper::CountHits(const FigureChain& figures) {
 
 void Board::StartPlayerInput() {
   _isHelpChain = true;
-  // The guide may have set another controller for some figures.
+  // The guide for new players may have set its own controller for some figures. Set the usual one again.
   for (const Ref<Figure>& figure : Figures()) figure->SetSelectorController(*_figureSelector);
 
   SetInputsDisabled(/*disabled=*/false, changeLook);
@@ -59,7 +59,7 @@ void Board::StartPlayerInput() {
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;
-  DontReset = dontReset;
+  DontReset = dontReset;  // decides whether figures that are created from now on are dimmed, too
   if (dontReset) return;
 
   show(_hitsBadge, false);
@@ -108,8 +108,7 @@ void Board::DimBlocks(bool dimmed) {
   _doBlocks = tintTo(_blocksContainer, color, _settings.FigureSettings.SelectAnimationTime);
 }
 
-// Called when the player has selected a figure. Dims the blocks, and all figures that don't fit into a chain with
-// it.
+// Called when the player has selected a figure. Dims the blocks, and all figures that can't follow it in a chain.
 void Board::SelectColor(const Ref<Figure>& selectFigure) {
   for (const Ref<Figure>& figure : Figures()) {
     if (figure == selectFigure) continue;

@@ -38,7 +38,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
 
   _board->SetInputsDisabled(/*disabled=*/true, Board::keepLook);  // the other figures aren't dimmed yet
   Sequence flight = CreateFlight(figuresChain, type);
-  _flySequence = flight;
+  _flySequence = flight;  // so that Dispose can end it
   bool hasArrived = co_await flight;
 
   // An attack follows, in which the player can't draw. So dim the figures that are left.

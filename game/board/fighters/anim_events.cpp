@@ -141,7 +141,7 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
-// Clips call this for each event.
+// An animation clip calls this for each of its events.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
 
@@ -157,20 +157,20 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   }
 }
 
-// Called when a blow lands. Tells the listener which hit of the attack this is, for example hit 2 of 3.
+// The clip of an attack calls this for each blow that lands. Tells the listener which one this is, for example
+// hit 2 of 3.
 void AnimEvents::MultyAttack() {
   int count = 1;
-  if (Ptr<const AnimationClip> clip = AttackClip(get<Animator>())) {
+  Ptr<const AnimationClip> clip = AttackClip(get<Animator>());
+  if (clip) {
     count = std::max(clip->countEvents("attack"), 1);
-
-    // A clip with several blows calls this function for each. After the attack, ResetAttackTurn clears
-    // _lastClipAttack.
-    bool isFurtherHit = clip == _lastClipAttack && count > 1;
-    _indexAttack = isFurtherHit ? _indexAttack + 1 : 1;
+    bool isFirstHit = count == 1 || clip != _lastClipAttack;  // ResetAttackTurn clears _lastClipAttack
+    _indexAttack = isFirstHit ? 1 : _indexAttack + 1;
     _lastClipAttack = clip;
   }
 
-  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CallAttack(count, _indexAttack);
+  Ptr<CharacterAnimationListener> listener = _characterListener;
+  if (listener) listener->CallAttack(count, _indexAttack);
 }
 
 void AnimEvents::PlaySound(const Text& names) { SoundManager::PlaySound(names.substr(0, names.find('|'))); }

@@ -44,8 +44,8 @@ class CharacterAnimationListener {
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
-  // Sets a callback for any other event. It is called once, when the event with this name comes next. If the
-  // event has a callback already, that one stays.
+  // Sets a callback for the event with this name. It is called only once, when the event comes next. If the event
+  // has a callback already, the old callback stays.
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
   void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 

@@ -48,7 +48,7 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // it has only one
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // the only one
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -63,13 +63,13 @@ Ref<SceneObject> CharacterGadgetSlot::GetSlot(GadgetSlotType type) const {
 void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
   show(_leftSwitch, visual != nullptr);
   show(_rightSwitch, visual != nullptr);
-  if (!visual) return;
+  if (!visual) return;  // the old gloves are hidden now, and the next pair replaces them
+
+  for (const auto& part : _partGloves)
+    if (part) part->destroy();
+  _partGloves.clear();
 
   SetPictures(*visual);
-
-  List<Ref<SceneObject>> oldObjects = std::exchange(_partGloves, {});
-  for (const auto& part : oldObjects)
-    if (part) part->destroy();
   if (visual->IsObjectGloves()) CreateObjects(*visual);
 }
 

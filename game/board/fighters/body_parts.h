@@ -34,7 +34,7 @@ class CharacterSkin : public Component {
   COMPONENT(CharacterSkin, Component);
 };
 
-// The things that a body can have on it: the helmet, and the effects of a fight. Each has its own slot.
+// The slots of a body: the places at which the helmet and the effects of a fight are shown.
 ENUM(CharacterSlotType, none, helmet, attack_effect, damage_effect, heal_effect, booster_shield, booster_rage,
      shield_buff);
 
@@ -49,7 +49,7 @@ class CharacterSlots : public Component {
   // Returns null if the body has no such slot.
   Ref<SceneObject> Get(SlotType type) const;
 
-  // Each is the object of the body with the same name and a SlotHolder.
+  // Each slot is an object of the body that has the name of the field and the component SlotHolder.
   Ref<SceneObject> shielbuff_slot, helmet_slot, weapon_effect_slot, damage_slot, debuff_slot;
   FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster is active
   FIELD(_boosterRage, List<Ref<SceneObject>>);
@@ -104,8 +104,8 @@ class CharacterGlove : public Component {
   List<Ref<SceneObject>> _partGloves;  // the created objects
 };
 
-// The glow around a fighter's glove after the figures of a chain have flown into it. It has
-// the colour of the chain.
+// The glow around a fighter's glove after the figures of a chain have flown into it. It has the colour of the
+// chain.
 class CharacterChargedEffect : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -135,8 +135,8 @@ class CharacterBanner : public Component {
   COMPONENT(CharacterBanner, Component);
 
   void Set(const Ptr<BannerInfo>& visual);
-  // Moves the banner from the front of the fighter to his back, where it doesn't hide the
-  // fight. Called in battles.
+  // Moves the banner from the front of the fighter to his back, where it doesn't hide the fight. Called in
+  // battles.
   void StandBehind();
 
  private:

@@ -33,7 +33,7 @@ void CameraImage::SetToContainer(const Ref<SceneObject>& item, bool isChangePosi
   SetItem(item);
 }
 
-// Shows the model of a gadget instead of the one before.
+// Shows the model of a gadget, and destroys the model that was shown before.
 void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
   if (_autoInit) return;  // such an image shows only what its template contains
   if (!_gadgetContainer) return;

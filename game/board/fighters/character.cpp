@@ -44,8 +44,8 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-// Returns the record of a skin whose body must still be loaded. If the body is loaded, returns null.
-Ptr<PlayerInfo> UnloadedPlayer(const Text& skin) {
+// Returns the record of the skin if the template of its body must still be loaded, and null otherwise.
+Ptr<PlayerInfo> SkinWithoutBody(const Text& skin) {
   Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
   return player && !player->Prefab() ? player : nullptr;
 }
@@ -79,8 +79,8 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
-  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
-  if (player) loads.push_back(WithoutResult(player->GetPrefabTask(cancellation, handler)));
+  Ptr<PlayerInfo> skin = SkinWithoutBody(outfit.skin);
+  if (skin) loads.push_back(WithoutResult(skin->GetPrefabTask(cancellation, handler)));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves))
@@ -97,8 +97,8 @@ Loads FileLoads(const Outfit& outfit, bool needsBody, const Cancellation& cancel
                 const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
 
-  Ptr<PlayerInfo> player = UnloadedPlayer(outfit.skin);
-  if (player && needsBody) loads.push_back(WithoutResult(player->PreloadPrefabTask(cancellation, handler)));
+  Ptr<PlayerInfo> skin = SkinWithoutBody(outfit.skin);
+  if (skin && needsBody) loads.push_back(WithoutResult(skin->PreloadPrefabTask(cancellation, handler)));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
@@ -119,23 +119,24 @@ unsigned Character::StartRequest() {
 
 // ---- The body
 
-// Every body contains an object "GroundCheck" at its feet. The new body stays hidden until the caller has dressed
-// it and calls Show.
+// Uses this object as the body of the fighter. The body stays hidden until the caller has dressed it and calls
+// Show.
 void Character::Init(const Ref<SceneObject>& body) {
   Unbind();
   _body = body;
   if (!_body) return;
 
   _body->setScale(1);
-  groundCheck = _body->child("GroundCheck");
+  groundCheck = _body->child("GroundCheck");  // every body contains this object at its feet
   if (groundCheck) Bind();
   else logError("GroundCheck not found!");
   Show(false);
 }
 
-// Finds the parts of the body.
+// Lets the body stand on the origin of its parent, and finds its parts.
 void Character::Bind() {
-  _body->setLocalPosition(groundCheck->localPosition() * -1);  // the body stands on the origin of its parent
+  _body->setLocalPosition(groundCheck->localPosition() * -1);
+
   animator = _body->first<Animator>(/*alsoHidden=*/true);
   EnableAnimation(true);
   _animEvents = _body->first<::AnimEvents>(/*alsoHidden=*/true);
@@ -263,12 +264,13 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
+// Returns whether the steps of the download are needed before the fighter can be shown in this outfit.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  Ptr<PlayerInfo> player = ItemController::GetPlayer(outfit.skin);
-  bool hasBodyLoaded = player && player->Prefab();
-  if (!hasBodyLoaded) return true;
+  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
+  bool isBodyLoaded = skin && skin->Prefab();
+  if (!isBodyLoaded) return true;
 
-  if (NeedsNewBody(outfit.skin)) return true;
+  if (NeedsNewBody(outfit.skin)) return true;  // the download also stores the new skin in _currentSkin
   if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
 
   for (const Ptr<ItemData>& item : outfit.items)
@@ -321,7 +323,7 @@ Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Canc
     Text path = LoadPath::CHARACTERS_DIR + skin;
     prefab = co_await AddressablesUtility::DownloadAsync<Template>(path, cancellation, handler);
   }
-  cancellation.check();
+  cancellation.check();  // throws if the download has been cancelled
 
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
@@ -341,7 +343,7 @@ Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Canc
   }
 }
 
-// Downloads the files of the same templates, but doesn't load the templates.
+// Downloads the files of the templates for one piece of equipment, but doesn't load the templates.
 Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
                                   Handler handler) {
   switch (type) {

@@ -52,7 +52,7 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
 
   SetSpeed(CharacterConfig::CHARACTER_HIT_ANIMATION_SPEED);
   if (!AnimatorHasParameter(BodyAnimator(), attack)) logError("attack not found: " + attack);
-  SetParameter(attack);
+  SetParameter(attack);  // starts the clip
 
   bool isInTime = co_await WaitForEnd(complete, waitAttack);
   if (!isInTime) ApplyRemainingDamage();
@@ -114,7 +114,7 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
 
   // Apply the hits that haven't landed in time, so that the damage is complete.
   int hitCount = std::max(step->countHit, 1);
-  int missingHits = hitCount - step->indexHit + 1;  // indexHit is the number of the next hit
+  int missingHits = hitCount - step->indexHit + 1;  // indexHit is the number of the next hit, from 1
   for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
 }
 
@@ -155,8 +155,8 @@ Task<> CharacterController::ActivateGadget(float time) {
   Ref<Animator> animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
 
-  bool isActiveAlready = animator->whole("gadget_activate") >= 1;
-  if (isActiveAlready) co_return;
+  bool holdsGadget = animator->whole("gadget_activate") >= 1;  // the call below has set it to 1
+  if (holdsGadget) co_return;
 
   co_await WaitIdleAnimation();
   SetParameter("gadget_activate");
@@ -169,10 +169,13 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   Ptr<Gadget> gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
 
+  // Putting the gadget away takes as long as taking it out.
   auto path = gadget->info->GetAnimation(GadgetAnimationType::gadget_activate);
-  auto clip = path.empty() ? nullptr : AnimationClip::find(path);
+  auto takeOutClip = path.empty() ? nullptr : AnimationClip::find(path);
+  float duration = takeOutClip ? takeOutClip->length : 0;
+
   SetParameter("gadget_activate", gadget->info->DeactivateIndex());
-  co_await Pause(clip ? clip->length : 0);
+  co_await Pause(duration);
   gadget->ShowGadget(false);
 }
 
@@ -244,14 +247,17 @@ Task<> CharacterController::MoveCoroutine(float speed) {
   // always walks the same distance.
   float longestWay = speed > 0 ? speed * advanceSeconds : retreatDistance;
 
-  while (_moveState != CharacterMoveState::stop && !IsCloseToTarget()) {
-    float wayMoved = std::abs(object().localPosition().x - startX);
-    if (wayMoved >= longestWay) break;
-
+  while (ContinuesMove(startX, longestWay) && !IsCloseToTarget()) {
     co_await nextFrame();
     MoveInFrame(speed);
   }
   SetStop();
+}
+
+// Returns false if SetStop has ended the move that began at `startX`, or if the fighter has moved far enough.
+bool CharacterController::ContinuesMove(float startX, float longestWay) const {
+  float wayMoved = std::abs(object().localPosition().x - startX);
+  return _moveState != CharacterMoveState::stop && wayMoved < longestWay;
 }
 
 bool CharacterController::IsCloseToTarget() const {
@@ -273,10 +279,7 @@ Task<> CharacterController::WalkCoroutine(float speed) {
   float startX = object().localPosition().x;
   object().setLocalPosition({startX, _positionY});  // the height of all his walks
 
-  while (_moveState != CharacterMoveState::stop) {
-    float wayMoved = std::abs(object().localPosition().x - startX);
-    if (wayMoved >= retreatDistance) break;
-
+  while (ContinuesMove(startX, retreatDistance)) {
     co_await nextFrame();
     MoveInFrame(speed);
   }

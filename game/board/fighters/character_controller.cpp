@@ -155,8 +155,8 @@ void CharacterController::HitByHealth(uint64_t health) {
   if (health == 0) DoAnimationDie();
 }
 
-// Lowers the hit points to `health`, and shows the difference as damage. Used for damage
-// without an attacker, such as poison.
+// Lowers the hit points to `health`, and shows the difference as damage. Used for damage without an attacker,
+// such as poison.
 void CharacterController::ShowOwnHit(uint64_t health) {
   uint64_t damage = Hitpoint() - std::min(Hitpoint(), health);
   auto step = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
@@ -178,9 +178,9 @@ void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hit
     bool isSent = value >= 0;
     if (!isSent) continue;
 
-    // The first call acts only if the value is higher than before, and the second only if it is lower.
-    AddHitpoint(static_cast<uint64_t>(value));
-    SubHitpoint(static_cast<uint64_t>(value));
+    auto health = static_cast<uint64_t>(value);
+    if (health > Hitpoint()) AddHitpoint(health);  // shows the difference as healing
+    else SubHitpoint(health);                      // shows the difference as damage, if there is one
   }
 }
 
@@ -192,13 +192,13 @@ Task<> CharacterController::Heal(uint64_t target) {
 
   effectController->ShowHeal();
   uint64_t remaining = target - Hitpoint();
-  uint64_t tick = (remaining - 1) / healTicks + 1;  // rounded up
+  uint64_t perStep = (remaining - 1) / healTicks + 1;  // rounded up, so the last step may be smaller
 
   while (remaining > 0) {
-    tick = std::min(tick, remaining);
-    HealOnce(tick, target);
+    uint64_t healed = std::min(perStep, remaining);
+    HealOnce(healed, target);
     co_await seconds(healTickSeconds);
-    remaining -= tick;
+    remaining -= healed;
   }
 
   co_await seconds(healEndSeconds);
@@ -320,7 +320,7 @@ void CharacterController::ShowContact(FigureType element) {
   SoundManager::PlaySound(DamageSound(element));
 }
 
-// Called for the last hit. It has the same effect and sound as other hits, but the fighter falls.
+// Called when a hit has beaten this fighter. Shows the effect and plays the sound of the hit, and lets him fall.
 void CharacterController::Knockout(FigureType element) {
   ShowContact(element);
   DoAnimationDie();
@@ -394,7 +394,8 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitForEnd(ended, waitPose);
 
-  // Some clips lack this event, or the event "heal" before it. To heal the fighter in any case, report both here.
+  // Some clips lack their last event, or the event "heal" before it. To heal the fighter in any case, report both
+  // events here.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }

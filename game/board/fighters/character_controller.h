@@ -185,6 +185,7 @@ class CharacterController : public Component {
   Task<> WalkToTarget(float distance);
   float WayToTarget() const;
   bool StepToTarget(float longestStep);
+  bool ContinuesMove(float startX, float longestWay) const;
   bool IsCloseToTarget() const;
   void StepMove(CharacterMoveState state, float value);
   Task<> MoveCoroutine(float speed);

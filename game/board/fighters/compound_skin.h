@@ -29,8 +29,8 @@ class CompoundSkin : public Component {
   COMPONENT(CompoundSkin, Component);
 
   void Init();
-  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows
-  // the body without this piece.
+  // Shows one piece of equipment. If `record` is null or its templates aren't loaded, shows the body without this
+  // piece.
   void SetPart(const Ptr<SkinInfo>& record, EquipmentType type);
 
  private:

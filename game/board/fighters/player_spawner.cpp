@@ -6,6 +6,10 @@
 
 DESCRIBE_COMPONENT(PlayerSpawner);
 
+namespace {
+constexpr int noGloves = -1;
+}  // namespace
+
 // Shows a character, at once if everything is loaded, and otherwise after the download.
 void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
                          int glovesId, int bannerId, const std::function<void()>& done) {
@@ -14,7 +18,8 @@ void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, con
   if (!character) return;
 
   unsigned request = character->StartRequest();  // cancels earlier calls that are still loading this character
-  Outfit outfit{.skin = skin, .items = items, .glovesId = _isHideGloves ? -1 : glovesId, .bannerId = bannerId};
+  int shownGloves = _isHideGloves ? noGloves : glovesId;
+  Outfit outfit{.skin = skin, .items = items, .glovesId = shownGloves, .bannerId = bannerId};
   if (character->NeedDownload(outfit)) run(InitCharacter(character, outfit, request, done));
   else SetCharacter(*character, outfit, done);
 }
@@ -66,13 +71,16 @@ Task<> PlayerSpawner::PreloadTask(Keep<Character> character, Outfit outfit) {
 void PlayerSpawner::SetCharacter(Character& character, const Outfit& outfit, const std::function<void()>& done) {
   character.SetPrefab(Container(), Character::PrefabOf(outfit.skin));
   character.SetEquipments(outfit.items, outfit.glovesId, outfit.bannerId);
+
   if (auto body = character.Body()) {
     body->setLocalPosition({});
-    if (_reverseX) body->setScale({-1, 1});
+    if (_reverseX) body->setScale({-1, 1});  // lets the character look to the left
   }
   character.Show(true);
   HideLoading();
-  if (!_startAnimation.empty() && character.animator) character.animator->setFlag(_startAnimation, true);
+
+  bool hasPose = !_startAnimation.empty() && character.animator;
+  if (hasPose) character.animator->setFlag(_startAnimation, true);
   if (done) done();
 }
 

@@ -28,8 +28,8 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<> LoadPrefabsTask(Cancellation cancellation = {}, Handler handler = nullptr);
 
-  // These only download the files, so that the functions above are faster later. They return true if files have
-  // been downloaded. Callers can ignore this: if the download has failed, the functions above try it again.
+  // The Preload functions only download the files, so that the Init functions are faster later. They return true
+  // if files have been downloaded. Callers can ignore this, because the Init functions repeat a failed download.
   Task<bool> PreloadSkin(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadHelmet(Cancellation cancellation = {}, Handler handler = nullptr) const;
   Task<bool> PreloadCoat(Cancellation cancellation = {}, Handler handler = nullptr) const;

@@ -167,8 +167,8 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
-// The first painting of a picture is slow. So this paints all pictures of the board once,
-// while the loading screen hides it.
+// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading
+// screen hides it.
 Task<> Board::PaintAhead() {
   List<Task<>> paintings;
   paintings.push_back(paintAhead(AllPictures()));

@@ -12,8 +12,8 @@
 //   board->UpdateBoard(landed);                                    // figures fall into the empty cells
 //   co_await landed;
 //
-// If the board is destroyed, its tasks end, and it executes all commands that were passed
-// to it. So no caller waits forever.
+// If the board is destroyed, its tasks end, and it executes all commands that were passed to it. So no caller
+// waits forever.
 #pragma once
 #include "engine/core/action.h"
 #include "game/board/blocks/blocks.h"
@@ -73,7 +73,7 @@ class Board : public Component {
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
 
-  // Returns null outside the board.
+  // Returns null if the position is outside the board.
   Ref<Cell> GetCell(CellPosition at) const { return at.IsOnBoard() ? _cells[at] : nullptr; }
   Ref<Cell> GetCell(int x, int y) const { return GetCell({x, y}); }
   // Returns the figures of all open cells, row by row.
@@ -86,16 +86,16 @@ class Board : public Component {
   const BoardData& Data() const { return *_data; }
   const Ref<SceneObject>& FlyContainer() const { return _flyContainer; }
   const Ref<SceneObject>& SkillContainer() const { return _skillContainer; }
-  // Checks that each cell shows what BoardData contains. Logs an error for each cell that
-  // doesn't, and returns these cells.
+  // Checks that each cell shows what BoardData contains. Logs an error for each cell that doesn't, and returns
+  // these cells.
   List<CellPosition> CheckMap() const;
 
   // ---- Falling: board_fall.cpp
 
   // Lets figures fall into the empty cells. The command is executed one frame after the last figure has landed.
   void UpdateBoard(Command command);
-  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other
-  // number, nothing falls.
+  // Sets the direction in which figures fall: 0 down, 1 left, 2 up, 3 right. With any other number, nothing
+  // falls.
   void SetAntigravity(int gravity) { _gravity = gravity; }
   bool IsFalling() const { return !_updateCommands.empty(); }
 
@@ -266,6 +266,7 @@ class Board : public Component {
   void DamageBlock(Cell& cell);
   void SetDarkAround(const Cell& lantern, bool state);
   bool SmashStone(Cell& cell);  // returns false if the cell holds no stone
+  Task<> HammerCells(List<CellPosition> cells, int delay, std::function<bool(Cell&)> hit);
   bool HitWithHammer(Cell& cell);
   void ShowHammer(const Cell& cell);
   Task<> SetFlyMoney(int delay, Ref<SceneObject> start);

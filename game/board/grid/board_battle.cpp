@@ -9,7 +9,7 @@ void Board::Initialize(const Ptr<BattlePack>& pack, const Settings& settings, Ch
 void Board::SetArtifact(const BattleData& battleData, ArtifactType type) {
   if (type != ArtifactType::cornucopia) return;
 
-  // With this artifact, golden soft blocks contain coins.
+  // With the artifact "cornucopia", golden soft blocks contain coins.
   _goldCoins = battleData.gold_coins;
   PoolOf(_settings.destroyGoldPrefab).WithInitialSize(2);
 }

@@ -25,7 +25,8 @@ constexpr std::array<CellPosition, 3> dropVectors[] = {{{{0, -1}, {1, -1}, {-1, 
 // Returns the steps from a cell to the three cells from which figures can fall into it.
 std::array<CellPosition, 3> Board::GetDropVector() const { return dropVectors[_gravity]; }
 
-// Returns the way from a cell to the next one against the fall. If figures fall down, this is one cell upwards.
+// Returns the vector from a cell to the neighbour from which figures fall into it. If they fall down, the vector
+// points one cell upwards.
 Vec2 Board::GetDropOffset() const {
   CellPosition straight = GetDropVector()[0];
   return Vec2{static_cast<float>(straight.x), static_cast<float>(-straight.y)} * CellSize();
@@ -80,8 +81,7 @@ void Board::DropMap() {
   for (int pass = 0; hasChanged; ++pass) {
     hasChanged = false;
     auto dropInto = [&](Cell& cell) {
-      bool isChanged = DropInto(cell, pass);
-      if (isChanged) hasChanged = true;
+      if (DropInto(cell, pass)) hasChanged = true;
     };
     GravityForeach(dropInto);
   }

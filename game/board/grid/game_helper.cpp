@@ -53,6 +53,7 @@ CellPosition ReadPosition(std::string_view piece) {
   return {x, y};
 }
 
+// Returns the endings of shortened numbers: "" below 1000, "K" for thousands, "M" for millions and so on.
 List<Text> CreateSuffixes() {
   List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
                  "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
@@ -83,7 +84,6 @@ List<CellPosition> GameHelper::FromStringToVector(std::string_view text) {
   return cells;
 }
 
-// Returns the letters that stand for thousands, millions and so on at the end of a shortened number.
 const List<Text>& GameHelper::ShortsArray() {
   static const List<Text> suffixes = CreateSuffixes();
   return suffixes;

@@ -17,7 +17,7 @@ using FigureChain = List<Ref<Figure>>;
 namespace GameHelper {
 // ---- Maps. Those without "Ext" contain the type of each cell, and the others its extra type, such as ice.
 
-// Fill the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
+// Read a map into the grid. Unknown and missing codes become `none`, but an empty text changes nothing.
 void SetMap(std::string_view text, CellGrid<FigureType>& grid);
 void SetExtMap(std::string_view text, CellGrid<ExtBlockType>& grid);
 Text MapToString(const CellGrid<FigureType>& grid);
