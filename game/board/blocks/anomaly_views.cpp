@@ -60,8 +60,8 @@ void BoardBlockageAnomaly::DeInit() {
 
 void BoardBlockageAnomaly::ShowLockField(bool state) { show(_switchView, state); }
 
-// In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of one
-// colour. Counts the figures of a new chain.
+// In the anomaly "blockage", a sail covers a corner of the board until the player has chained `_max` figures of
+// one colour. Counts the figures of a new chain.
 void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   if (!IsActive || type != _figureType) return;
 

@@ -24,7 +24,7 @@ void SoftBlock::SetHealth(int health) {
   _health = health;
   if (health <= 0) return;
 
-  // The type contains the health: soft_block_1 to soft_block_6.
+  // The type contains the health. Example: a block with health 3 is a soft_block_3.
   int firstType = static_cast<int>(FigureType::soft_block_1);
   ItemType = static_cast<FigureType>(firstType + health - 1);
 }

@@ -21,7 +21,7 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Both set the health and the kind of the crate, and then its picture. Init does nothing if neither the health
+  // Both functions set the health, the kind and the picture of the crate. Init does nothing if neither the health
   // nor the kind has changed.
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);
@@ -36,7 +36,7 @@ class SoftBlock : public BoardItem {
   bool IsBreak() const { return _health > 0 && _health != 3; }
   bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
   void ShowSecurityAlarm(bool state);
-  // The callback is called when the block begins to break.
+  // Sets a callback that is called when the crate begins to break.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
   void BattleEvent(const Text& event);  // called by the block's clips
   void Remove() override;

@@ -79,7 +79,7 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
 void Board::CreateLanternForCell(FigureType type, Cell& cell) {
   auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
 
-  // When the lantern broke, the cells around it became dark.
+  // The cells around the lantern became dark when it broke. If it shines again, make them light.
   bool shinesAgain = lantern->IsOff() && type == FigureType::flash_light_1;
   if (shinesAgain) SetDarkAround(cell, false);
 

@@ -10,7 +10,7 @@ constexpr double vortexRebuildsAfter = 0.7;  // seconds until the whirlwind hide
 constexpr double beforePaint = 0.1, afterPaint = 0.05;
 constexpr float paintShakeSeconds = 0.4f;
 
-// New figures aren't dimmed. But the player can't select figures in dark cells, so these must look dimmed.
+// Dims a new figure if its cell is dark, because the player can't select figures in dark cells.
 void DimIfInDarkCell(const Ref<Figure>& figure) {
   if (figure->Cell->IsOff()) figure->Deselect();
 }

@@ -34,8 +34,8 @@ class CharacterAnimationListener {
   explicit CharacterAnimationListener(CharacterController* owner = nullptr);
   ~CharacterAnimationListener();
 
-  // Call one of these at the start of an attack: the second one if the fighter attacks with a gadget. `command`
-  // is executed when the attack is over.
+  // Call AddComplete at the start of an attack, or AddGadgetComplete if the fighter attacks with a gadget.
+  // `command` is executed when the attack is over.
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
 
@@ -49,8 +49,8 @@ class CharacterAnimationListener {
   void Add(const Text& name, std::function<void()> command) { _commands.try_emplace(name, std::move(command)); }
   void Clear();  // removes all callbacks that Add has set, and unlocks the listener
 
-  // While this is true, the listener doesn't move the fighters, and doesn't report the end of an attack. AddComplete
-  // unlocks it when an attack begins. The fighter locks it when he falls or has won.
+  // While this is true, the listener doesn't move the fighters, and doesn't report the end of an attack.
+  // AddComplete unlocks it when an attack begins. The fighter locks it when he falls or has won.
   bool IsLock = true;
 
   // ---- AnimEvents calls these

@@ -44,10 +44,11 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-// Returns the record of the skin if the template of its body must still be loaded, and null otherwise.
-Ptr<PlayerInfo> SkinWithoutBody(const Text& skin) {
-  Ptr<PlayerInfo> player = ItemController::GetPlayer(skin);
-  return player && !player->Prefab() ? player : nullptr;
+bool NeedsBodyLoaded(const Ptr<PlayerInfo>& skin) { return skin && !skin->Prefab(); }
+
+template <class Result>
+void Add(Loads& loads, Task<Result> load) {
+  loads.push_back(WithoutResult(std::move(load)));
 }
 
 // Calls `load` for each item whose templates aren't loaded yet. `load` is Character::DowloadPartTask, which loads
@@ -67,44 +68,41 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
 // must be loaded before these.
 Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   Loads loads;
-  loads.push_back(WithoutResult(ItemController::GetPlayerTask(outfit.skin, cancellation, handler)));
+  Add(loads, ItemController::GetPlayerTask(outfit.skin, cancellation, handler));
   for (const auto& item : outfit.items)
-    loads.push_back(
-        WithoutResult(ItemController::GetSkinTask(item->keyword, item->RarityType(), cancellation, handler)));
+    Add(loads, ItemController::GetSkinTask(item->keyword, item->RarityType(), cancellation, handler));
   return loads;
 }
 
-// Starts loading the templates that this outfit needs: equipment, body, gloves and banner. Does nothing for items
-// whose records aren't loaded.
+// Starts loading the templates of this outfit: equipment, body, gloves and banner. The records of the equipment
+// and the skin must be loaded already, because they name the templates.
 Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
-  Ptr<PlayerInfo> skin = SkinWithoutBody(outfit.skin);
-  if (skin) loads.push_back(WithoutResult(skin->GetPrefabTask(cancellation, handler)));
+  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
+  if (NeedsBodyLoaded(skin)) Add(loads, skin->GetPrefabTask(cancellation, handler));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
-  if (NeedsGlovesLoaded(gloves))
-    loads.push_back(WithoutResult(GloveInfo::GetGlovesTask(gloves, cancellation, handler)));
+  if (NeedsGlovesLoaded(gloves)) Add(loads, GloveInfo::GetGlovesTask(gloves, cancellation, handler));
 
-  if (IsBanner(outfit.bannerId))
-    loads.push_back(WithoutResult(BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler)));
+  if (IsBanner(outfit.bannerId)) Add(loads, BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler));
   return loads;
 }
 
-// Starts downloading the files of the templates that this outfit needs, but doesn't load the templates. Leaves
-// out the body if `needsBody` is false.
-Loads FileLoads(const Outfit& outfit, bool needsBody, const Cancellation& cancellation,
+// Starts downloading the files of the templates of this outfit, but doesn't load the templates. Leaves out the body
+// if `isNewBody` is false.
+Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
 
-  Ptr<PlayerInfo> skin = SkinWithoutBody(outfit.skin);
-  if (skin && needsBody) loads.push_back(WithoutResult(skin->PreloadPrefabTask(cancellation, handler)));
+  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
+  if (isNewBody && NeedsBodyLoaded(skin)) Add(loads, skin->PreloadPrefabTask(cancellation, handler));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
-  if (NeedsGlovesLoaded(gloves)) loads.push_back(WithoutResult(GloveInfo::PreloadTask(gloves, cancellation, handler)));
+  if (NeedsGlovesLoaded(gloves)) Add(loads, GloveInfo::PreloadTask(gloves, cancellation, handler));
 
   bool needsBanner = IsBanner(outfit.bannerId) && !BannerInfo::GetBanner(outfit.bannerId);
-  if (needsBanner) loads.push_back(WithoutResult(BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler)));
+  if (needsBanner) Add(loads, BannerInfo::PreloadTask(outfit.bannerId, cancellation, handler));
   return loads;
 }
 }  // namespace
@@ -267,8 +265,7 @@ Template Character::PrefabOf(const Text& skin) {
 // Returns whether the steps of the download are needed before the fighter can be shown in this outfit.
 bool Character::NeedDownload(const Outfit& outfit) const {
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
-  bool isBodyLoaded = skin && skin->Prefab();
-  if (!isBodyLoaded) return true;
+  if (!skin || NeedsBodyLoaded(skin)) return true;
 
   if (NeedsNewBody(outfit.skin)) return true;  // the download also stores the new skin in _currentSkin
   if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;

@@ -93,7 +93,7 @@ class Character : public Object {
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
 
-  // Several requests to show this character can be loading at the same time. Only the latest one may show it.
+  // If this character is loaded for several requests at the same time, only the latest request may show it.
   unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
   void CancelRequests() { ++_latestRequest; }
   bool IsLatestRequest(unsigned request) const { return request == _latestRequest; }

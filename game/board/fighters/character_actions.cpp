@@ -9,7 +9,7 @@
 #include "game/config/assets/gadget_info.h"
 
 namespace {
-// If the event at the end of a clip is missing, the battle waits only for this time, in seconds.
+// Some clips lack the event at their end. The battle waits for this event no longer than these times, in seconds.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
 constexpr float advanceSeconds = 1, retreatDistance = 2;
 constexpr float closestGap = 2;  // between the origins of the two fighters
@@ -72,8 +72,8 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // This counts as a single hit, so it gets all the remaining damage. Its index is 0 instead of 1. Otherwise it
-  // would be the final hit, which can knock a fighter out.
+  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1 would
+  // be the final hit, which can knock a fighter out.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
@@ -187,7 +187,7 @@ Task<> CharacterController::MoveTarget(float distance) { return Play(WalkToTarge
 Task<> CharacterController::WalkToTarget(float distance) {
   _distanceMove = distance;
   _moveState = CharacterMoveState::target;
-  object().setLocalPosition({object().localPosition().x, _positionY});
+  object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
 
   bool startedToRight = WayToTarget() >= 0;
   float elapsed = 0;  // the walk begins in this frame, so the fighter moves only from the next one on

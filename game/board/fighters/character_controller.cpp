@@ -238,20 +238,21 @@ void CharacterController::ShowFalls(FigureType element) {
   if (isAttackerBeaten) DoAnimationDie();
   if (_target->Hitpoint() == 0) _target->Knockout(element);
 
-  // The fall interrupts the clip of the attack, so the clip won't report the end of the attack.
+  // The fall interrupts the clip of the attack, so the clip won't report the end of the attack. Report it here.
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called when a gadget or a projectile of this fighter hits. The number of the hit is stored in `step`, because
-// the hits can come from several models of a gadget.
+// Called when a gadget or a projectile of this fighter hits. `step` counts the hits, because they can come from
+// several models of a gadget.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
-  MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};
+  MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};  // for example hit 2 of 3
+  ++step->indexHit;                                                                // for the next call
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // The reaction doesn't depend on the target's hit points, which change below: the server tells by `isKill` that
-  // the attack ends with a fall.
+  // The server tells by `isKill` that the attack ends with a fall. So the target can react before its hit points
+  // change.
   bool isFinalHit = hit.index == hit.count && step->isKill;
   if (isFinalHit) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
@@ -260,7 +261,6 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   ChangeAttackerHitpoint(*step);
   ShowHit(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
-  ++step->indexHit;
 }
 
 // Some hits also change the hit points of the attacker, which is this fighter.
@@ -283,8 +283,8 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for this hit. The first hit with too much damage leaves the target without hit
-// points, so all later hits have too much damage, too. The coins of the attack are divided among these hits.
+// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. After the
+// first such hit the target has none left, so all later hits are such hits, too. The coins are divided among them.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;

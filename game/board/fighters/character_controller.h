@@ -135,7 +135,7 @@ class CharacterController : public Component {
   void deactivated() override;
 
  private:
-  // Starts a task. If the fighter is hidden or destroyed, the task and the returned one end.
+  // Starts a task, and returns a task that ends with it. If the fighter is hidden or destroyed, both end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
   // Waits for the end of an attack or a pose, which executes `ended`, and then returns true. If the end isn't

@@ -51,9 +51,7 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !skin);
       break;
     case EquipmentType::armor:
-      // If the armour is taken off, its coat stays on the body. Nobody sees this, because menus create a new body
-      // when the player changes his armour.
-      if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);
+      if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour replaces it
       Dress(equipmentParts, skin);
       show(_armorHideParts, !skin);
       break;

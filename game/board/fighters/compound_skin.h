@@ -19,8 +19,8 @@ struct PartLook {
   void PutOn(Image& picture) const;
 };
 
-// Finds the pictures of body parts, which are the object and its descendants with names such as "arm_l_1". If two
-// have the same name, returns the first.
+// Finds the pictures of body parts among the object and its descendants, by names such as "arm_l_1". If two have
+// the same name, returns the first.
 std::map<CharacterPartType, Ref<Image>> PartPictures(const SceneObject& object);
 
 class CompoundSkin : public Component {

@@ -39,7 +39,7 @@ void BoardItem::ShowFreeze(bool state) {
 
   _freezeItem->Show(state);
   IsFreeze = state;
-  ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;
+  ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
   // A frozen item looks bright. A thawed one is dimmed until the next turn, when the board undims all figures.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);

@@ -61,7 +61,7 @@ inline constexpr auto allCells = [] {
 // A FigureType can be a figure or a block. These functions tell to which group a type belongs.
 namespace FigureKind {
 inline bool IsColor(FigureType type) { return type >= FigureType::fire && type <= FigureType::beast; }
-// A bonus figure. It fits chains of every colour, and counts for several hits.
+// Returns true for a bonus figure, which fits chains of every colour and counts for several hits.
 inline bool IsBonusFigure(FigureType type) { return type >= FigureType::X3 && type <= FigureType::X9; }
 inline bool IsSoftBlock(FigureType type) {
   return type >= FigureType::soft_block_1 && type <= FigureType::soft_block_6;
@@ -71,7 +71,7 @@ inline bool IsFlashlight(FigureType type) {
   return type == FigureType::flash_light_0 || type == FigureType::flash_light_1;
 }
 
-// A chain consists of figures of one type and at most one bonus figure.
+// Returns whether both figures can be in one chain: figures of one type, and at most one bonus figure.
 inline bool CanShareChain(FigureType one, FigureType other) {
   bool areBothWild = IsBonusFigure(one) && IsBonusFigure(other);
   if (areBothWild) return false;
