@@ -216,16 +216,16 @@ void CharacterController::HealOnce(uint64_t value, uint64_t target) {
 
 // Called when a blow of this fighter lands. Applies the blow's part of the damage to the target. The target then
 // reacts to the hit, or falls if this blow has beaten it.
-void CharacterController::OnHit(MultyAttack data, const Ptr<HitStep>& step) {
+void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   if (!_target) return;
 
-  CalculateDamageAndCoins(*step, data);  // stores this hit's part in `step`
+  CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
   ChangeAttackerHitpoint(*step);
   ShowHit(step);
   bool hadEnoughHealth = _target->AddDamage(step);
-  ShowEarnedCoins(*step, data, /*isOverkill=*/!hadEnoughHealth);
+  ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  bool isFinalHit = data.index == data.count && step->isKill;
+  bool isFinalHit = hit.index == hit.count && step->isKill;
   bool isPlainHit = step->specialType == HitSpecialType::none;  // the target doesn't dodge or block it
   if (isFinalHit) ShowFalls(step->effectType);
   else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
@@ -401,18 +401,17 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
 }
 
 Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
-  bool isLate = false;
+  auto isLate = make<bool>(false);
   _lastHitTime = gameClock.game;  // the timeout begins now
-  Routine watch = start(ExecuteIfLate(ended, timeout, &isLate));
+  Routine watch = start(ExecuteIfLate(ended, timeout, isLate));
   AtScopeExit stopWatch([&] { watch.stop(); });
 
   co_await ended;
-  co_return !isLate;
+  co_return !*isLate;
 }
 
-// Waits until no hit has landed for `timeout` seconds. Then sets `isLate`, and executes the command. `isLate` is
-// a variable of WaitForEnd, which stops this task before the variable ends.
-Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, bool* isLate) {
+// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command.
+Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   while (true) {
     double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait
     if (remaining <= 0) break;

@@ -65,7 +65,7 @@ class CharacterController : public Component {
   void AddHitpoint(uint64_t value);   // raises the hit points to this value, unless they are higher
   void SubHitpoint(uint64_t value);   // lowers the hit points to this value, unless they are lower
   void HitByHealth(uint64_t health);  // like SubHitpoint, but also lets the fighter fall if `health` is 0
-  void OnHit(MultyAttack data, const Ptr<HitStep>& step);
+  void OnHit(MultyAttack hit, const Ptr<HitStep>& step);
   void OnHitProjectile(const Ptr<HitStep>& step);
   Task<> HealPlayer(uint64_t target);  // raises the hit points to `target`, step by step
 
@@ -142,7 +142,7 @@ class CharacterController : public Component {
   // reported, the battle mustn't hang. So when no hit has landed for `timeout` seconds, stops waiting, executes
   // `ended` itself, and returns false.
   Task<bool> WaitForEnd(Command ended, float timeout);
-  Task<> ExecuteIfLate(Command ended, float timeout, bool* isLate);
+  Task<> ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate);
 
   // ---- The body and its animator
   void PrepareBody();
