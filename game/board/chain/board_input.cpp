@@ -54,8 +54,8 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Switches the drawing of chains off or on, and dims or undims the figures. If `dontReset` is true, they keep their
-// present look.
+// Switches the drawing of chains off or on, and dims or undims the figures. If `dontReset` is true, they keep
+// their present look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;

@@ -89,8 +89,8 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files of the templates of this outfit, but doesn't load the templates. Leaves out the body
-// if `isNewBody` is false.
+// Starts downloading the files of the templates of this outfit, but doesn't load the templates. Leaves out the
+// body if `isNewBody` is false.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);

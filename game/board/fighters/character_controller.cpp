@@ -283,8 +283,9 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. After the
-// first such hit the target has none left, so all later hits are such hits, too. The coins are divided among them.
+// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. After
+// the first such hit the target has none left, so all later hits of the attack are such hits, too. The coins are
+// divided among them.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;
