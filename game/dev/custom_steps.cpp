@@ -41,8 +41,8 @@ void SetAds(Device& device) {
 
 using DeviceChange = void (*)(Device&);
 
-// The states for SetDevice, as in `do device consent de`. The language of the device isn't in this list, because
-// its value is free: `do device language ar_EG`.
+// The states that SetDevice() accepts. A journey names them like this: `do device consent de`. The language isn't
+// in this list, because any language is accepted: `do device language ar_EG`.
 const Map<Text, DeviceChange> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other",

@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(RateController);
 
 namespace {
-constexpr int unknownRating = 0;         // the store doesn't tell the game how the player has rated it
+constexpr int unknownRating = 0;  // the store doesn't tell the game how the player has rated it
 }
 
 Task<> RateController::OpenRate() {

@@ -95,8 +95,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // NotificationController schedules only one notification for each kind of activity. After the battle, it may
-  // schedule the next notification for this kind.
+  // `SaveSettingData` lists the kinds of activities for which a notification is scheduled, because there is only
+  // one for each kind. This removes the kind from the list, so that the next notification can be scheduled.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 

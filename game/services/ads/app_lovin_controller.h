@@ -19,7 +19,8 @@ class AppLovinController : public Object {
   // Returns true from the request of an advertisement until its result has been reported.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
-  // Shows a rewarded advertisement. CompleteReward() then calls `resultAction`.
+  // Shows a rewarded advertisement. When it has ended, AdsManager calls CompleteReward(), which calls
+  // `resultAction`.
   void ShowReward(const Text& placement, std::function<void(bool isEarned)> resultAction);
   void CompleteReward();
 
@@ -29,7 +30,7 @@ class AppLovinController : public Object {
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();
-  // Loads an interstitial, if none is loaded. ShowInterstitial() also works without this call.
+  // Loads an interstitial in advance, if none is loaded. Usually the service has loaded one already.
   void LoadInterstitial2();
 
  private:

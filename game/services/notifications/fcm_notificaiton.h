@@ -14,8 +14,8 @@ struct NotificationTopic;
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
   // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later
-  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the new
-  // topics after a restart.
+  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the topics
+  // of this level only after a restart of the game.
   static void Init(int userLevel);
   // Unsubscribes from all topics. The next Init subscribes to the new player's topics.
   void ForgetPlayer();
@@ -25,7 +25,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  private:
   // ---- Choosing the topics
   void Start(int userLevel);
-  void InitAllRules();                           // subscribes to all topics that fit the player's level
+  void InitAllRules();  // subscribes to all topics that fit the player's level
   bool IsOpen(const NotificationTopic& rule) const;
   void FollowClanChat(const Clan& clan);
   void EventJoinClanAction(int clanId);
