@@ -53,7 +53,7 @@ bool CanSelect(const Board& board, const Ref<Figure>& figure) {
   return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
-// Returns all figures with which the chain can go on.
+// Returns all figures that can follow the last figure of the chain.
 FigureChain NextFigures(const Board& board, const FigureChain& chain) {
   const auto& last = chain.back();
   FigureChain next;
@@ -349,7 +349,7 @@ bool AutoPlayer::FireRocket() {
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
-  if (!list) return !CanMove();
+  if (!list) return !CanMove();  // if the player has to wait, the tap has started something else
 
   _journey.pass(dialogSeconds);
   if (list) ChooseBooster(*list);

@@ -14,7 +14,7 @@ using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
 
-// An ordinary board of a battle, which has a few soft blocks.
+// The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
 // A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is something that a
@@ -86,7 +86,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-// Shows the bar of the anomaly, if it has one, as it is after some turns.
+// Some anomalies have a bar that fills during the battle. Shows the bar of the open anomaly, partly filled.
 void BoardGallery::ShowBar() {
   _radiationBar->Init(_anomaly == AnomalyType::radiation);
   _securityBar->Init(_anomaly == AnomalyType::security_system);
@@ -196,8 +196,8 @@ Task<> BoardGallery::PlayAnomaly() {
   if (_board) co_await Refill();
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board, until the player has chained enough figures of
-// a certain colour. Reports a long chain of each colour, so that the right one is among them.
+// Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
+// when the player has chained enough figures of a certain colour. So this reports a long chain of each colour.
 Task<> BoardGallery::UncoverBoard() {
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);

@@ -102,7 +102,7 @@ void OfferCustomSteps() {
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  // The player leaves the game for this many seconds.
+  // The player leaves the game, and comes back after this number of seconds.
   Journey::offer("leave", [](const Text& seconds) {
     app::paused(true);
     gameClock.advance(StringExtensions::ToDouble(seconds));

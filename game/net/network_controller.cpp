@@ -46,8 +46,8 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Replaces the session id in the answer to a login by "***". The id isn't searched in the text, because JSON can
-// write the same id in several ways, for example with escapes.
+// Replaces the session id in the answer to a login by "***". Reads the JSON instead of searching the text for the
+// id, because JSON can write the same id in several ways, for example with escapes.
 Text WithoutSessionId(const Text& answer) {
   auto members = readTable(answer).value_or(TextTable());
   for (auto& [name, value] : members)
@@ -77,7 +77,7 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   return WithoutSessionId(answer);
 }
 
-// Returns an address without the session id, which follows the name of the server.
+// Removes the session id from an address, where it follows the name of the server.
 Text AddressForLog(Text url) {
   const auto& server = Const::SERVER_URL();
   bool hasSession = !session.empty() && url.starts_with(server + session + "/");

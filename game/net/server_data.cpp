@@ -272,8 +272,8 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // The client now knows whether the server has carried out the earlier calls that got no answer, so forget them.
-  // If the player taps the same button once more, he wants a second purchase, and not a repeat of the first one.
+  // This answer contains the present state, so the earlier calls that got no answer can be forgotten. If the
+  // player taps the same button again now, he wants a second purchase, and not a repeat of the first one.
   if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
@@ -368,7 +368,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
   }
 }
 
-// Called when all tries of a mutation or an attempt have failed.
+// Called when an action of the player has failed, even after several tries. If the server may have carried out
+// the action anyway, stores the call in Unanswered().
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
   if (MayBeCarriedOut(error)) {
     Call::Unanswered().push_back(call);
@@ -377,8 +378,8 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Returns true if the server may have carried out a request that has failed, because the client got no answer or
-// couldn't read it.
+// Returns true if the server may have carried out the request in spite of this error, because the client got no
+// answer or couldn't read it.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
   bool isUnreadable = error == ErrorState::none;  // the answer reports no error, but the request has failed
   return isUnreadable || error == ErrorState::empty || error == ErrorState::cannot_connect;

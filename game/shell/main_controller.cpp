@@ -67,7 +67,7 @@ Task<> SendChosenLanguage() {
   co_await LanguageSendServerData::Request(form);
 }
 
-// Prepares what needs no answer of the server, and reports to analytics that the game has been loaded.
+// Prepares everything that doesn't need the server, and reports to analytics that the game has been loaded.
 void PrepareSession() {
   AppSettings::Guide()->OnLoaded();
   ApplicationPause::Instance().Initialization();
@@ -203,8 +203,8 @@ Task<> MainController::AskToRetry() {
   co_await popup->CloseTask();
 }
 
-// Loads the changed settings of the A/B test for which the server has selected this player, if any. They replace
-// the common settings.
+// If the server has selected this player for an A/B test, loads the settings of the test. They replace the common
+// settings.
 Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   if (answer->ab_var.empty()) co_return;
 

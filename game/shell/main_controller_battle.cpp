@@ -116,8 +116,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
-// Called with the server's answer to the player's wish to start a battle. If `result` is true, the battle begins
-// and the menu closes. If it is false, the player's state is loaded again.
+// Called when the server has answered the request for a battle. If `result` is true, the battle begins and the
+// menu closes. If it is false, the player's state is loaded again.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) {
     ReloadAll();

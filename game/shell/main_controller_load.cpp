@@ -65,7 +65,7 @@ void DeleteSavedData() {
   TowerController::SetTowerCompletePath(false);
 }
 
-// Sets the camera and the resource bar, which menus and battles share, for a menu.
+// Prepares the camera and the resource bar for a menu. Battles use the same camera and the same bar.
 void ShowMenuScene() {
   BattleCamera::InitMenu();
   auto resourceBar = ResourceBarToggle::Instance;
@@ -127,8 +127,8 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Only an open menu needs the new state now. Before a menu opens, LoadState() loads the state anyway. If a menu
-  // is just opening, EndOpenPage() later sees that `_isStateOld` is true and calls Refresh() again.
+  // If no menu is open, nothing is loaded now, because LoadState() loads the state before each menu opens. If a
+  // menu is just opening, EndOpenPage() calls Refresh() again later, because `_isStateOld` is true.
   bool isMenuOpening = _session.isRunning() || _loading.isRunning();
   bool isMenuOpen = _mainPopup && !isMenuOpening;
   if (!isMenuOpen) co_return;
@@ -137,8 +137,8 @@ Task<> MainController::Refresh() {
   co_await _refresh.ended();
 }
 
-// Loads the player's state again while the menu is open. If Refresh() is called during the request, the answer
-// may be out of date already. Refresh() has then set `_isStateOld`, and another request follows.
+// Loads the player's state again while the menu is open. If Refresh() is called during the request, it sets
+// `_isStateOld`. Then another request follows, because the answer may be out of date already.
 Task<> MainController::RefreshState() {
   while (_isStateOld) {
     co_await endOfFrame();

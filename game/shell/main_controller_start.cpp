@@ -149,9 +149,8 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// The callback of MapSelectPage(). The first call comes when the map has opened, and opens the popup from which
-// the player started his battle. Further calls come whenever a popup of the map has closed. They only show the
-// map again.
+// MapSelectPage() calls this when the map has opened, and again whenever a popup of the map has closed. The first
+// call opens the popup from which the player started his battle. Later calls only show the map again.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   bool isFirstCall = OpenMain == returnTo;

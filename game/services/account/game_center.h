@@ -1,5 +1,5 @@
 // The player's account on the platform. With it, the player can continue on another device. This class also
-// provides the device's address for pushed messages.
+// provides the token by which the server sends push messages to this device.
 //
 //   GameCenter::Initialization();                                 // once, at the start
 //   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before

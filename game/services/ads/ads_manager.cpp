@@ -41,8 +41,8 @@ void DelayInterstitial() {
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
 }
 
-// Calls `resultAction` with false, but only in the next frame, because callers don't expect the result before
-// that.
+// Calls `resultAction` with false. Waits for the next frame first, because no caller expects the result before
+// ShowRewardAds() has returned.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);

@@ -24,9 +24,9 @@ class AppLovinController : public Object {
   void ShowReward(const Text& placement, std::function<void(bool isEarned)> resultAction);
   void CompleteReward();
 
-  // Shows an interstitial, and sets AdsManager::IsCompleteInterstitial when it has been closed.
-  // CompleteInterstitial() then calls `completeAction`. `availableAction` is called at once, with true if an
-  // interstitial is loaded. If the service then fails to show it, `availableAction` is called again with false.
+  // Shows an interstitial. When it has been closed, AdsManager calls CompleteInterstitial(), which calls
+  // `completeAction`. `availableAction` is called at once, with true if an interstitial is loaded. If the service
+  // then fails to show it, `availableAction` is called again with false.
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();

@@ -10,7 +10,7 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Reads a field of any integer type.
+// Returns the value of a field whose type is an integer of 4 or 8 bytes.
 int64_t IntegerOf(const void* value, const Type& type) {
   if (type.size != sizeof(int32_t)) return *static_cast<const int64_t*>(value);
   if (type.isSigned) return *static_cast<const int32_t*>(value);

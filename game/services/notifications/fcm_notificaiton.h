@@ -1,4 +1,4 @@
-// Pushed messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device
+// Push messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device
 // to the topics that fit the player's level, language and clan. It stores the names of all subscribed topics on
 // the device, so that it can unsubscribe from them later.
 //
@@ -36,7 +36,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   void SubscribeToTopic(const Text& topic, bool language = false);
   void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
-  // Send the request for one topic, and store the result on the device.
+  // Subscribe the device to one topic, or unsubscribe it, and update the stored names.
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
 

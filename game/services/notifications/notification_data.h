@@ -13,7 +13,7 @@ struct NotificationData {
   Text Message, NickName, PlayerLevel, ProfileId, Skin;
   Sprite Icon;
   Ptr<AddressableHandler> IconHandler;  // the progress of loading the icon; null if nothing is being loaded
-  std::function<void(Sprite icon)> IconAction;  // called when the icon has been loaded
+  std::function<void(Sprite icon)> IconAction;  // set by AnnounceBlock; called when the icon has been loaded
 };
 
 // The text and the picture for one kind of news.
