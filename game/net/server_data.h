@@ -56,7 +56,7 @@ Form FormOf(const void* post, const Type& type);
 // The base class of all endpoints.
 class ServerRequest : public Object {
  public:
-  // Ends all requests of the current session. Called before the player signs in anew.
+  // Ends all requests of the current session. Called before the player signs in again.
   static void EndSession();
 
   // The endpoint's path, which follows the session id in the address: "/shop/buy_coins".

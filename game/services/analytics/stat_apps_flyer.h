@@ -1,6 +1,6 @@
 // Two classes that report to the attribution service, which shows the publisher from which advertising campaign a
-// player has come. Call Initialization() of both when the game starts, StatAppsFlyer first. Then they report these
-// events by themselves:
+// player has come. Call Initialization() of both when the game starts, StatAppsFlyer first. After that, they
+// report by themselves:
 //
 // - StatAppsFlyer reports certain levels of the player to the attribution service, for example as
 //   "af_level_achieved_20". It reports the revenue of advertisements to analytics as "purchase".

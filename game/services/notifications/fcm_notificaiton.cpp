@@ -77,7 +77,8 @@ void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
     // Only the topic "Duels" requires a certain level of the player's clan. The required level is stored, because
     // he may join a clan later. EventJoinClanAction() then compares the clan's level with it.
-    bool dependsOnClan = rule->clan_level >= 1 && rule->level_var.empty() && !(rule->rating > 0);
+    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;
+    bool dependsOnClan = rule->clan_level >= 1 && !hasOtherCondition;
     if (dependsOnClan) _duelsMinSubscribeLevel = rule->clan_level;
 
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);
