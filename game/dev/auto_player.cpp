@@ -21,8 +21,7 @@ constexpr double frame = 1 / 60.0;
 constexpr double longestWait = 90;  // seconds of game time; enough for an opponent's two moves or an advertisement
 constexpr double dialogSeconds = 0.6;
 constexpr int mostMoves = 1000;
-// How often the auto player does something if it plays at random: it uses a booster in one of 5 turns, for
-// example.
+// How often the auto player does something when it plays at random. For example, 5 means: in one of 5 turns.
 constexpr int boosterOneIn = 5, gadgetOneIn = 2, rocketOneIn = 2, stopOneIn = 8;
 
 struct Listener : Object {};
@@ -54,7 +53,7 @@ bool CanSelect(const Board& board, const Ref<Figure>& figure) {
   return figure && figure->IsSelect() && !board.IsCovered(figure->Cell->Position);
 }
 
-// Returns all figures with which the chain can go on.
+// Returns all figures that can follow the last figure of the chain.
 FigureChain NextFigures(const Board& board, const FigureChain& chain) {
   const auto& last = chain.back();
   FigureChain next;
@@ -115,7 +114,7 @@ struct ChainSearch {
 struct MoveOrder {
   AutoPlayer::Style style;
   int moves = 1;
-  bool isToEnd = false;      // play until the battle is over, and don't count the moves
+  bool isToEnd = false;  // play until the battle is over, and don't count the moves
 };
 
 // Reads the number that follows the word "random".
@@ -181,8 +180,9 @@ FigureChain AutoPlayer::RandomChain() {
   return chain;
 }
 
-// Stores the board of the battle. At the start of a battle, it doesn't exist yet, so this must be called again.
-// If the board has been destroyed, its battle is over, and this doesn't look for the board of another battle.
+// Looks for the board of the battle, unless it was found before. At the start of a battle, the board doesn't
+// exist yet, so this is called in each frame. If the board has been destroyed, the battle is over, and no other
+// board is taken.
 void AutoPlayer::FindBoard() {
   bool wasBoardDestroyed = _board.isGone();
   if (!_board && !wasBoardDestroyed) _board = Canvas().first<Board>(/*alsoHidden=*/true);
@@ -214,13 +214,13 @@ bool AutoPlayer::WaitForMove() {
     if (CanMove()) return true;
     if (waited > longestWait) throw std::runtime_error(_board ? "the move doesn't come back" : "there is no board");
 
-    _journey.pass(frame);      // runs the game for one frame
+    _journey.pass(frame);  // runs the game for one frame
     waited += frame;
   }
 }
 
-// After the last move, this also waits for the player's next turn, so that the opponent's answer is over.
-// BeforeMove sees the board of this turn, too.
+// Makes the moves, and then waits once more for the player's turn, so that the opponent has finished his move.
+// BeforeMove is also called for this last turn, in which no move is made.
 int AutoPlayer::Play(int moves) {
   int made = 0;
   while (WaitForMove()) {
@@ -304,7 +304,7 @@ void AutoPlayer::Tap(const SceneObject& object) {
   Lift();
 }
 
-// Taps charged gadgets until one of them is used. Returns false if none was.
+// Taps one charged gadget after the other, until one of them is used. Returns false if none can be used.
 bool AutoPlayer::FireGadget() {
   auto gadgets = Canvas().first<GadgetSlotContainer>();
   if (!gadgets) return false;
@@ -314,13 +314,13 @@ bool AutoPlayer::FireGadget() {
     if (!isCharged) continue;
 
     Tap(slot->object());
-    bool wasUsed = !CanMove();      // the player can't move while the gadget acts
+    bool wasUsed = !CanMove();  // the player can't move while the gadget acts
     if (wasUsed) return true;
   }
   return false;
 }
 
-// The offer of the rocket may be closed. A small button opens it.
+// Opens the panel that offers a rocket, if it is closed. For this, it taps the small button beside the panel.
 void AutoPlayer::OpenRocketOffer(const SceneObject& offer) {
   for (const auto& openButton : UsableButtons(offer, {"_padButton"})) {
     Tap(*openButton);
@@ -335,7 +335,7 @@ bool AutoPlayer::FireRocket() {
   if (!rocket) return false;
 
   OpenRocketOffer(rocket->object());
-  if (rocket) {
+  if (rocket) {  // the panel may have closed meanwhile
     auto buttons = UsableButtons(rocket->object(), {"_useButton", "_buyButton"});
     if (!buttons.empty()) Tap(*buttons.front());
   }
@@ -349,7 +349,7 @@ bool AutoPlayer::FireRocket() {
 bool AutoPlayer::UseBooster() {
   for (const auto& button : UsableButtons(Canvas(), {"boostersButton"})) Tap(*button);
   auto list = Canvas().first<BoosterUsePopup>();
-  if (!list) return !CanMove();
+  if (!list) return !CanMove();  // if the player has to wait, the tap has started something else
 
   _journey.pass(dialogSeconds);
   if (list) ChooseBooster(*list);
@@ -362,15 +362,16 @@ void AutoPlayer::ChooseBooster(BoosterUsePopup& list) {
   _journey.pass(dialogSeconds);
   AnswerPicker();
 
-  // The list stays open if no booster was used. Another dialog may hide it, so close dialogs until
-  // the list is gone.
+  // If no booster was used, the list of boosters is still open, and another dialog may cover it. So this closes
+  // one dialog after the other, until the list is closed.
   while (Canvas().first<BoosterUsePopup>(/*alsoHidden=*/true)) {
     _journey.step("tap closeButton");
     _journey.pass(dialogSeconds);
   }
 }
 
-// Some boosters ask which figure or gadget they should change. This confirms such a dialog.
+// Some boosters open a dialog in which the player chooses a figure or a gadget. Chooses one and closes the
+// dialog.
 void AutoPlayer::AnswerPicker() {
   auto paint = Canvas().first<BoosterUsePaintPopup>();
   if (paint) {

@@ -16,7 +16,7 @@ Text RandomKey() {
   return key;
 }
 
-// Returns the key of this run of the game.
+// Returns the key for Encode() and Decode(). It is created anew at each start of the game.
 const Text& Key() {
   static const Text key = RandomKey();
   return key;
@@ -39,7 +39,7 @@ Text FromBase64(std::string_view text) {
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), BytesOf(text), static_cast<int>(text.size()));
   if (length < 0) return "";
 
-  // The length includes the bytes of the padding, which don't belong to the text.
+  // `length` is too large if the text ends with `=`. Each `=` stands for a byte that isn't part of the result.
   size_t padding = 0;
   if (text.ends_with("==")) padding = 2;
   else if (text.ends_with('=')) padding = 1;

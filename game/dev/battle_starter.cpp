@@ -10,14 +10,14 @@
 #include "game/ui/loading/screen_loading.h"
 
 namespace {
-// Analytics reports where the player has started a battle.
+// Analytics gets this text instead of the name of the screen on which the player has started the battle.
 constexpr const char* screenForAnalytics = "test";
 
 Task<Ptr<BattlePack>> RequestBattle(BattleType type, Text key) {
   if (type == BattleType::duel) co_return co_await BattleDuelsPlayServerData::Request();
   if (type != BattleType::hunt) co_return co_await BattleSendServerData::Request(make<BattlePost>(type, key));
 
-  // A hunt needs the data that its dialog loads.
+  // In the game, the dialog of the hunt loads this data before the battle. There is no dialog here.
   co_await AppSettings::DownloadEvent(nameOf(type));
   co_await HuntServerData::Request();
   co_return co_await BattleHuntPlayServerData::Request();
@@ -37,10 +37,10 @@ Task<> StartWithoutDialog(BattleType type, Text key) {
   bool hasBattle = HasBattle(battle);
 
   auto& hub = MainController::Instance();
-  hub.ResultClickBattleEvent(hasBattle);      // closes the menu, or reloads the player's state if there is no battle
+  hub.ResultClickBattleEvent(hasBattle);  // closes the menu, or reloads the player's state if there is no battle
   if (!hasBattle) co_return;
 
-  hub.OpenMain = MainController::OpenMainType::home;
+  hub.OpenMain = MainController::OpenMainType::home;  // where the menu opens after the battle
   battle->battle_data->SetBattleType(type, screenForAnalytics, /*levelNumber=*/0);
   co_await ControllerOf(type).Initialization(battle);
 }
@@ -53,7 +53,7 @@ Task<> StartBattleOfKind(Text words) {
   Text key(rest);
   if (type == BattleType::none) throw std::runtime_error("there is no battle of the kind " + words);
 
-  // These modes have a function of their own.
+  // For these modes, MainController has functions that request and start the battle.
   auto& hub = MainController::Instance();
   if (type == BattleType::campaign) co_return co_await hub.OnClickBattle();
   if (type == BattleType::globalmap)

@@ -14,32 +14,34 @@ using enum FigureType;
 using Ext = ExtBlockType;
 constexpr const char* colors = "1,3,4,2,5,1,4,2,2,3,4,4,2,5,1,2,3,5,4,1,5,2,1,3,3,4,2,5,1,5,1,4,1,3,4,2";
 
-// An ordinary board of a battle, which has a few soft blocks.
+// The figures of an ordinary board, with a few soft blocks (S1 to S3).
 constexpr const char* ordinaryBoard = "1,3,4,5,1,4,4,2,2,S1,4,5,2,5,1,2,3,3,3,1,5,2,1,S2,1,S3,2,4,5,1,5,4,1,3,4,3";
 
-// All ordinary blocks, figures and marks at once.
+// A board that shows all ordinary figures and blocks, and the marks for its cells. A mark is something that a
+// cell has besides its figure.
 constexpr const char* allBlocks = "H,3,4,X5,X9,H,R,2,2,S1,4,S2,2,S3,1,2,S4,A,S5,1,5,2,1,S6,3,S2,2,S3,1,5,H,4,S1,3,4,H";
 constexpr const char* allMarks = "0,0,MINE,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,SP,0,SB,0,0,0,0,GO";
 
-// Cells for the blocks of an anomaly, as many as in a battle. Anomalies with two kinds of blocks use two groups.
-constexpr const char* cells = "1:1,4:2,2:4";
-constexpr const char* otherCells = "0:3,3:1,5:4";
+// The cells onto which the gallery puts the blocks of an anomaly, which is a special rule of a battle. Some
+// anomalies have two kinds of blocks, and need other cells for the second kind.
+constexpr const char* threeCells = "1:1,4:2,2:4";
+constexpr const char* threeOtherCells = "0:3,3:1,5:4";
 constexpr const char* fourCells = "1:1,4:2,2:4,4:5";
 constexpr const char* fourOtherCells = "0:3,3:1,5:4,1:5";
 constexpr const char* sixCells = "1:1,4:2,2:4,0:3,3:1,5:4";
+constexpr CellPosition besideFlashlight{4, 1};
 constexpr int barValue = 8;
 constexpr uint64_t coinsInGoldenBlock = 17;
 constexpr int hammerDelay = 300;  // milliseconds
 
-// Marks are what the cells have besides their figures. If BoardData gets an empty text for them, they don't
-// change.
+// If BoardData gets this text for the marks, the cells keep their marks.
 constexpr const char* sameMarks = "";
 
 List<CellPosition> CellsOf(const Text& text) { return GameHelper::FromStringToVector(text); }
 }  // namespace
 
-// The name of an anomaly opens a new board: "dynamite". All other orders are for the open board, and are either
-// one of the words below or the name of a booster.
+// If the order is the name of an anomaly, such as "dynamite", opens a new board. All other orders change the open
+// board: they are one of the words below, or the name of a booster.
 void BoardGallery::Order(const Text& order) {
   bool isAnomaly = enumTable(AnomalyType()).find(order) != nullptr;
   if (isAnomaly) return Open(enumOf<AnomalyType>(order));
@@ -84,7 +86,7 @@ void BoardGallery::Init(AnomalyType anomaly) {
   _board->StartPlayerInput();
 }
 
-// Shows the bar of the anomaly, if it has one, as it is after some turns.
+// Some anomalies have a bar that fills during the battle. Shows the bar of the open anomaly, partly filled.
 void BoardGallery::ShowBar() {
   _radiationBar->Init(_anomaly == AnomalyType::radiation);
   _securityBar->Init(_anomaly == AnomalyType::security_system);
@@ -103,41 +105,41 @@ void BoardGallery::PutMarks(const Text& places, ExtBlockType mark) {
   for (auto at : CellsOf(places)) _data->SetExtType(at.x, at.y, mark);
 }
 
-// Puts onto the board what the anomaly needs.
+// Puts the figures and marks of the open anomaly onto the board.
 void BoardGallery::PutStart() {
   switch (_anomaly) {
     case AnomalyType::none: _data->ChangeMap(ordinaryBoard, ""); break;
     case AnomalyType::freeze: PutMarks(fourCells, Ext::freeze); break;
     case AnomalyType::radiation:
-      PutMarks(cells, Ext::radiation);
-      PutFigures(otherCells, rad_tablet);
+      PutMarks(threeCells, Ext::radiation);
+      PutFigures(threeOtherCells, rad_tablet);
       break;
     case AnomalyType::security_system:
-      PutFigures(cells, soft_block_2);
+      PutFigures(threeCells, soft_block_2);
       PutFigures("0:0,5:0", keyboard);
       break;
     case AnomalyType::rockfall: PutFigures(fourCells, stone); break;
     case AnomalyType::flashlight: PutFigures("1:4,4:2", flash_light_1); break;
     case AnomalyType::zombie_hand: PutFigures(fourCells, soft_block_1, Ext::zombie_hand); break;
     case AnomalyType::virus:
-      PutFigures(cells, soft_block_2, Ext::virus);
-      PutFigures(otherCells, flask_rage);
+      PutFigures(threeCells, soft_block_2, Ext::virus);
+      PutFigures(threeOtherCells, flask_rage);
       break;
     case AnomalyType::super_mutant:
-      PutMarks(cells, Ext::zombie_crystal);
-      PutFigures(otherCells, mut_tablet);
+      PutMarks(threeCells, Ext::zombie_crystal);
+      PutFigures(threeOtherCells, mut_tablet);
       break;
     case AnomalyType::volcano: PutFigures("2:5,3:5", volcano); break;
     case AnomalyType::lava:
-      PutFigures(cells, soft_block_2, Ext::lava_block);
+      PutFigures(threeCells, soft_block_2, Ext::lava_block);
       PutMarks(fourOtherCells, Ext::lava_crater);
       break;
-    case AnomalyType::ashes: PutFigures(cells, soft_block_1, Ext::ashes); break;
+    case AnomalyType::ashes: PutFigures(threeCells, soft_block_1, Ext::ashes); break;
     case AnomalyType::repair_block:
       PutFigures(fourCells, soft_block_3, Ext::repair);
       PutFigures("1:1", soft_block_1, Ext::repair);
       break;
-    case AnomalyType::turret: PutMarks(cells, Ext::ammo); break;
+    case AnomalyType::turret: PutMarks(threeCells, Ext::ammo); break;
     case AnomalyType::dynamite:
       PutFigures("1:4", dynamit_1);
       PutFigures("4:2", dynamit_3);
@@ -170,12 +172,12 @@ Task<> BoardGallery::Refill() {
 Task<> BoardGallery::PlayAnomaly() {
   switch (_anomaly) {
     case AnomalyType::meteorite:
-      PutFigures(cells, crater);
-      co_await _board->MeteoritesTask(CellsOf(cells));
+      PutFigures(threeCells, crater);
+      co_await _board->MeteoritesTask(CellsOf(threeCells));
       break;
     case AnomalyType::security_system:
-      PutFigures(otherCells, crater_drone);
-      co_await _board->DroneTask(CellsOf(otherCells));
+      PutFigures(threeOtherCells, crater_drone);
+      co_await _board->DroneTask(CellsOf(threeOtherCells));
       break;
     case AnomalyType::volcano:
       PutMarks(sixCells, Ext::fire);
@@ -187,15 +189,15 @@ Task<> BoardGallery::PlayAnomaly() {
       PutFigures(fourCells, soft_block_3, Ext::repair);
       _board->RepairBlock();
       break;
-    case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(4, 1)); break;
+    case AnomalyType::flashlight: _board->DamageBlocksForCell(*_board->GetCell(besideFlashlight)); break;
     case AnomalyType::dynamite: _board->DynamiteDeton(); break;
     default: break;
   }
   if (_board) co_await Refill();
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board, until the player has chained enough figures of
-// a certain colour. Reports a long chain of each colour, so that the right one is among them.
+// Removes the sail that covers a corner of the board in the anomaly "blockage". In a battle, the sail disappears
+// when the player has chained enough figures of a certain colour. So this reports a long chain of each colour.
 Task<> BoardGallery::UncoverBoard() {
   constexpr int allFigures = boardSide * boardSide;
   for (auto color : {fire, ice, poison, electro, beast}) _board->SetAnomalyChainData(color, allFigures);
@@ -212,7 +214,7 @@ Task<> BoardGallery::PlayBooster(Text booster) {
     _data->ChangeMap(colors, sameMarks);  // the figures that the vortex brings
     _board->PlayBoosterVortex();
   } else if (booster == "paint") {
-    PutFigures(otherCells, poison);
+    PutFigures(threeOtherCells, poison);
     co_await _board->PaintBoardFiguresTask();
   } else if (booster == "hammer") {
     co_await _board->HitSoftBlockTask(hammerDelay, {allCells.begin(), allCells.end()});

@@ -45,6 +45,6 @@ class BoardGallery : public Component {
   REQUIRED_FIELD(_infoText, Ref<Label>);
   AnomalyType _anomaly = AnomalyType::none;
   Ptr<BoardData> _data = make<BoardData>();
-  Keep<ChainController> _flight;
-  Keep<GuideFigureSelectorController> _guide;
+  Keep<ChainController> _flight;  // lets the figures of a drawn chain fly to the top
+  Keep<GuideFigureSelectorController> _guide;  // the hand that suggests a chain
 };

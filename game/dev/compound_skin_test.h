@@ -10,7 +10,7 @@ struct CharacterSkinPack {
   FIELD(skin, Template);
   FIELD(characterParts, List<CharacterPartType>);  // the parts of `skin` that the fighter wears
   FIELD(helmet, Template);
-  FIELD(isHelmet, bool) = true;                    // the fighter wears `helmet`
+  FIELD(isHelmet, bool) = true;  // the fighter wears `helmet`
 };
 
 class CompoundSkinTest : public Component {

@@ -41,8 +41,8 @@ void SetAds(Device& device) {
 
 using DeviceChange = void (*)(Device&);
 
-// The states for SetDevice, as in `do device consent de`. The language of the device isn't in this list, because
-// its value is free: `do device language ar_EG`.
+// The states that SetDevice() accepts. A journey names them like this: `do device consent de`. The language isn't
+// in this list, because any language is accepted: `do device language ar_EG`.
 const Map<Text, DeviceChange> deviceStates{
     {"account none", [](Device& device) { device.signIn.account.reset(); }},
     {"account other",
@@ -102,7 +102,7 @@ void OfferCustomSteps() {
   Journey::offer("dev", [](const Text&) { Const::is_dev = true; });
   Journey::offer("offline", [](const Text&) { http::decideOnline(false); });
   Journey::offer("online", [](const Text&) { http::decideOnline(true); });
-  // The player leaves the game for this many seconds.
+  // The player leaves the game, and comes back after this number of seconds.
   Journey::offer("leave", [](const Text& seconds) {
     app::paused(true);
     gameClock.advance(StringExtensions::ToDouble(seconds));

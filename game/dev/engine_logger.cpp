@@ -14,7 +14,7 @@ constexpr size_t longestLine = 300;  // bytes; some answers of the server are ve
 Text Shortened(const Text& text) {
   if (text.size() <= longestLine) return text;
 
-  // A letter may have several bytes in UTF-8. Go back to the first byte of the letter, so that it isn't cut.
+  // In UTF-8, a letter may have several bytes. To cut no letter in two, go back to the first byte of the letter.
   auto isInsideLetter = [&](size_t position) { return (text[position] & 0xC0) == 0x80; };
   size_t end = longestLine;
   while (isInsideLetter(end)) --end;

@@ -23,8 +23,8 @@ class EngineLogger : public Component {
   std::optional<LogData> TakeOldest();
   static void CopyText(const Text& text);
 
-  FIELD(_switch, Ref<SceneObject>);
-  FIELD(_switchButton, Ref<Button>);
+  FIELD(_switch, Ref<SceneObject>);  // the list of lines
+  FIELD(_switchButton, Ref<Button>);  // shows or hides the list
   FIELD(_itemPrefab, Template);
   FIELD(_container, Ref<SceneObject>);
   FIELD(_scrollRect, Ref<ScrollView>);

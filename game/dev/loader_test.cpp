@@ -18,7 +18,7 @@
 DESCRIBE_COMPONENT(LoaderTest);
 
 namespace {
-// Loads what the game needs before the login, and opens the dialog that shows the progress.
+// Loads the settings and texts that the game needs before the login, and opens the popup that shows the progress.
 Task<> LoadGame() {
   auto progress = make<DownloadProgress>();
   PopupManager::Open<DownloadPopup>()->Init(progress);

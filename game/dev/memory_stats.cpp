@@ -27,9 +27,9 @@ void MemoryStats::fixedStep() {
 
   constexpr int decimals = 3;
   auto memory = memoryInUse();
-  const std::pair<Text, decltype(memory.reserved)> rows[] = {{"Total Reserved Memory: ", memory.reserved},
-                                                             {"GC Reserved Memory: ", memory.heap},
-                                                             {"System Used Memory: ", memory.resident}};
+  const std::pair<Text, int64_t> rows[] = {{"Total Reserved Memory: ", memory.reserved},
+                                           {"GC Reserved Memory: ", memory.heap},
+                                           {"System Used Memory: ", memory.resident}};
   Text lines;
   for (const auto& [name, bytes] : rows)
     if (bytes > 0) lines += name + Misc::SizeSuffix(bytes, decimals) + "\n";

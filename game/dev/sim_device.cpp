@@ -3,8 +3,8 @@
 #include "engine/draw/screen.h"
 
 namespace {
-// The part of the screen that nothing covers, such as a camera. All numbers are fractions of the screen's width
-// or height, measured from the lower left corner.
+// The safe area: the part of the screen that no camera or rounded corner covers. All numbers are fractions of the
+// screen's width or height, measured from the lower left corner.
 struct SafeShare {
   float x, y, width, height;
 };

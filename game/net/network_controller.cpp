@@ -15,7 +15,8 @@ constexpr double offlineCheckSeconds = 1;
 // Form fields whose values must not be logged.
 const List<Text> secretFields{"auth_id", "google_id", "google_token", "gamecenter_id", "token", "sid"};
 
-// The current session, which is a part of every address. Empty before the first login.
+// The id of the current session. Every address contains it, so AddressForLog() must remove it. Empty before the
+// first login.
 Text session;
 
 // Returns the time as the log shows it: "1/7/2027 1:05:09 PM".
@@ -45,8 +46,8 @@ struct Login {
 };
 DESCRIBE(Login);
 
-// Replaces the session id in the answer to a login by "***". The id isn't searched in the text, because JSON can
-// write the same id in several ways, for example with escapes.
+// Replaces the session id in the answer to a login by "***". Reads the JSON instead of searching the text for the
+// id, because JSON can write the same id in several ways, for example with escapes.
 Text WithoutSessionId(const Text& answer) {
   auto members = readTable(answer).value_or(TextTable());
   for (auto& [name, value] : members)
@@ -76,16 +77,13 @@ Text AnswerForLog(const Text& url, const Text& answer) {
   return WithoutSessionId(answer);
 }
 
-// Returns an address without the session id, which follows the name of the server.
+// Removes the session id from an address, where it follows the name of the server.
 Text AddressForLog(Text url) {
   const auto& server = Const::SERVER_URL();
   bool hasSession = !session.empty() && url.starts_with(server + session + "/");
   if (hasSession) url.replace(server.size(), session.size(), "***");
   return url;
 }
-
-void LockScreen() { NetworkController::RequestAction(true); }
-void UnlockScreen() { NetworkController::RequestAction(false); }
 
 // Sends a request and writes it and its answer to the log. By `repeatKey` the server recognises a request that is
 // sent again, and carries it out only once.
@@ -119,15 +117,16 @@ Task<> NetworkController::WaitDisconnect() {
   }
 }
 
-// Returns the text of the answer. If the exchange fails, returns the text `cannotConnect` and throws nothing. By
-// `repeatKey`, the server recognises a request that is sent again.
+// Sends a request and returns the text of the answer. If that fails, throws nothing, but returns the text
+// `cannotConnect`. By `repeatKey`, the server recognises a request that is sent again.
 Task<Text> NetworkController::Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey) {
   logInfo("Time:" + UtcNow() + " url:" + AddressForLog(url));
 
-  if (!isSilent) LockScreen();
-  AtScopeExit ended([isSilent] {
-    if (!isSilent) UnlockScreen();
-  });
+  std::optional<AtScopeExit> unlockScreen;
+  if (!isSilent) {
+    RequestAction(true);  // locks the screen
+    unlockScreen.emplace([] { RequestAction(false); });
+  }
 
   try {
     co_await WaitDisconnect();

@@ -13,8 +13,8 @@ class NetworkController {
   static constexpr const char* cannotConnect = "cannot_connect";
 
   // Sends a POST request with the form, or a GET request if there is no form. Returns the text of the answer.
-  // Unless the request is silent, the screen is locked meanwhile. If you send a request again, pass the same
-  // `repeatKey`, so that the server carries out the request only once.
+  // Until the answer arrives, the screen is locked, unless `isSilent` is true. If you send a request again, pass
+  // the same `repeatKey`, so that the server carries out the request only once.
   static Task<Text> Request(Text url, std::optional<Form> postData, bool isSilent, Text repeatKey = "");
   // Downloads a file to `path`, although the name says "upload". If the download fails, returns false and keeps
   // the existing file.
@@ -24,8 +24,8 @@ class NetworkController {
   // Waits until the device is online.
   static Task<> WaitDisconnect();
 
-  // Locks the screen, although the name doesn't say so: called with true when a request begins, and with false
-  // when it has ended. Silent requests don't call it. The handler also shows that the player has to wait.
+  // Locks and unlocks the screen, although the name doesn't say so. Called with true when a request begins, and
+  // with false when it has ended. Silent requests don't call it.
   static Action<bool> RequestAction;
   // Called once a second while a request waits because the device is offline.
   static Action<> OfflineAction;

@@ -16,8 +16,8 @@ DESCRIBE(DonePack);
 DESCRIBE(PaidPack);
 
 namespace {
-// The server can send several entries in a list, but means only one of them: the first one for coins, and the
-// last one for tokens. That is how its protocol is defined.
+// The server sends a list, but only one of its entries counts: the first one for coins, and the last one for
+// tokens. The server's protocol defines it like this.
 uint64_t FirstCoins(const List<OfferCoin>& coins) { return coins.empty() ? 0 : coins.front().coins; }
 uint64_t LastTokens(const List<OfferToken>& tokens) { return tokens.empty() ? 0 : tokens.back().tokens; }
 }  // namespace

@@ -67,7 +67,7 @@ struct OfferBuffer {
 struct Offer {
   using Buffer = OfferBuffer;
   RECORD(Offer);
-  FIELD(off_type, Text);           // the name of an OfferType
+  FIELD(off_type, Text);  // the name of an OfferType
   FIELD(off_id, int32_t) = 0;
   FIELD(exp_time, int64_t) = 0;    // when the offer ends, in seconds by the server's clock
   FIELD(renew_time, int32_t) = 0;  // not read by the client
@@ -84,7 +84,8 @@ struct Offer {
   // Returns the seconds until the offer ends. Negative if it has ended.
   int32_t GetExpTime() const;
 
-  // The contents. An offer without contents returns null, 0 or an empty list.
+  // These functions return the contents of the offer. If the offer has none, they return false, null, 0 or an
+  // empty list.
   bool IsBuffer() const { return _buffer != nullptr; }
   const Ptr<OfferBuffer>& GetBuffer() const { return _buffer; }
   List<Ptr<ItemData>> Items() const;
@@ -143,7 +144,7 @@ struct ReceiveData {
   FIELD(offers_buy, Text);  // how often the player has bought each event offer: "12:1;15:2"
 };
 
-// An answer that only says whether the server has done what was asked.
+// An answer that only says whether the server has carried out the request.
 struct DonePack : ReceiveData {
   RECORD(DonePack, ReceiveData);
   FIELD(done, bool) = false;

@@ -34,8 +34,8 @@ const Map<Text, ErrorState> errorTypes{
 // A proxy between the client and the game server answers with one of these texts if it doesn't know the session.
 const List<Text> lostSessionAnswers{"ConnectionError", "ProtocolError"};
 
-// Returns true if the server has sent nothing. "{}" is a good answer only if `expected`, the type of the answer,
-// has no fields of its own. Otherwise all fields would be 0, and the game would show that the player has 0 coins.
+// Returns true if the answer contains no data. "{}" is accepted only if `expected`, the type of the answer, has
+// no fields of its own. Otherwise all its fields would be 0, and the game would show that the player has 0 coins.
 bool IsEmptyAnswer(const Text& json, const Type& expected) {
   if (json.empty() || json == "[]") return true;
 
@@ -43,13 +43,13 @@ bool IsEmptyAnswer(const Text& json, const Type& expected) {
   return json == "{}" && hasOwnFields;
 }
 
-// Called when the server couldn't be reached. Waits, and then lets the request be sent again. Gives up after
-// maxReconnects failed tries.
+// Called when the server couldn't be reached. Waits, and then lets the request be sent again. After maxReconnects
+// tries, the request fails.
 Task<ServerRequest::Reaction> Reconnect(int tries) {
   if (tries >= maxReconnects) co_return {};
 
-  // The first try often fails only because the server has closed an idle connection. So the second try needs
-  // no delay. The wait uses real time, so that the client also reconnects while the game is paused.
+  // The first try often fails only because the server has closed an idle connection. So the second try follows at
+  // once. The wait uses real time, because game time stands still while the game is paused.
   double waitMs = tries == 0 ? 0 : reconnectWaitMs;
   co_await realMilliseconds(waitMs);
   co_return ServerRequest::again();
@@ -88,8 +88,8 @@ struct ServerRequest::Call {
   };
   // All calls that haven't ended. Removing a call from this list cancels it: its answer is ignored.
   static List<Ptr<Call>>& OpenCalls() { return singletons::only<Calls>().open; }
-  // Requests that change the player's state (the kinds mutation and attempt), but got no answer. The client
-  // doesn't know whether the server has carried them out. The list is cleared when a later answer shows this.
+  // Purchases and other changes of the player's state that got no answer. The client doesn't know whether the
+  // server has carried them out. The list is cleared as soon as a later answer contains the present state.
   static List<Ptr<Call>>& Unanswered() { return singletons::only<Calls>().unanswered; }
 
   bool IsOpen() const { return std::ranges::count(OpenCalls(), this, &Ptr<Call>::get) > 0; }
@@ -119,15 +119,16 @@ struct ServerRequest::Call {
     std::erase_if(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
   }
 
-  // Makes sure that all open queries get new answers, because the present ones may be out of date. If the key of
-  // a call has changed when the answer arrives, Exchange() ignores the answer and sends the call again.
+  // Sends all open queries again, because their answers may be out of date. For this, each query gets a new key.
+  // SendOnce() ignores an answer if the key has changed during the request, and Exchange() then repeats it.
   static void RestartQueries() {
     for (const auto& other : OpenCalls())
       if (other->kind == RequestKind::query) other->repeatKey = http::newRepeatKey();
   }
 
-  // The server recognises a repeated request by its repeat key. If an earlier request with the same form got no
-  // answer, this call takes its key, so that the server doesn't carry out a purchase twice, for example.
+  // Makes sure that the server doesn't carry out the same purchase twice. The server recognises a repeated
+  // request by its key. So if an earlier request with the same form got no answer, this call takes the key of
+  // that request.
   void ReuseRepeatKey() {
     auto isSame = [this](const Ptr<Call>& earlier) { return earlier->request == request && earlier->form == form; };
     auto earlier = std::ranges::find_if(Unanswered(), isSame);
@@ -138,9 +139,9 @@ struct ServerRequest::Call {
     RestartStates();
   }
 
-  // If the client is waiting for the player's state, requests the state again, so that it arrives after the
-  // answer to a repeated purchase. That answer adds the bought coins to the state. If the state arrived first and
-  // contained these coins already, they would count twice.
+  // If the client is waiting for the player's state, requests it again. Called when a purchase is repeated. The
+  // answer to a purchase of coins adds these coins to the state. If a state arrived before this answer and
+  // contained the coins already, they would count twice.
   static void RestartStates() {
     for (const auto& other : OpenCalls()) {
       if (!other->IsStateOnItsWay()) continue;
@@ -149,13 +150,14 @@ struct ServerRequest::Call {
     }
   }
 
-  // Returns true if the answer to this call shows whether the server has carried out the unanswered calls.
+  // Returns true if the answer to this call contains the present state of the player or of his battle. Then the
+  // calls in Unanswered() can be forgotten, because the client sees what the server has done.
   bool ShowsWhatServerHasDone() const {
     if (kind == RequestKind::state) return true;
 
-    // Usually the client requests the player's state after an unanswered call. The state then shows whether the
-    // server has carried out the call. During a battle, the client requests no state. Then the answer to the
-    // player's next move shows this, because it contains the present board.
+    // In the menu, the client requests the player's state after an unanswered call. While such a request is open,
+    // only its answer counts. In a battle, the client doesn't request the state. There, the answer to the
+    // player's next move is enough, because it contains the present board.
     bool isStateRequested =
         std::ranges::any_of(OpenCalls(), [](const auto& other) { return other->kind == RequestKind::state; });
     return IsPlayersAction() && !isStateRequested;
@@ -249,8 +251,8 @@ Task<Ptr<ReceiveData>> ServerRequest::Exchange(Ptr<Call> call) {
   }
 }
 
-// Decides whether a call has succeeded, has failed or must be repeated. Also updates the other calls for which
-// this answer matters.
+// Decides whether a call has succeeded, has failed or must be repeated. If the answer contains a new state of the
+// player, also sends the open queries again.
 Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text json, int tries) {
   auto error = CheckError(json);
 
@@ -270,14 +272,14 @@ Task<ServerRequest::Reaction> ServerRequest::HandleAnswer(Ptr<Call> call, Text j
   bool hasFailed = !reaction.answer;
   if (hasFailed && call->IsPlayersAction()) HandleFailure(call, error);
 
-  // The client now knows whether the server has carried out the earlier calls that got no answer, so forget them.
-  // If the player taps the same button once more, he wants a second purchase, and not a repeat of the first one.
+  // This answer contains the present state, so the earlier calls that got no answer can be forgotten. If the
+  // player taps the same button again now, he wants a second purchase, and not a repeat of the first one.
   if (!hasFailed && call->ShowsWhatServerHasDone()) Call::Unanswered().clear();
   co_return reaction;
 }
 
-// Sends a call once, and returns the text of the answer. Returns nothing if the answer must be ignored, because
-// the call has been cancelled meanwhile or needs a newer answer.
+// Sends a call once, and returns the text of the answer. Returns nothing if the call has been cancelled or
+// restarted during the request, because the answer must be ignored then.
 Task<std::optional<Text>> ServerRequest::SendOnce(Ptr<Call> call) {
   Text key = call->repeatKey;
   call->session = SessionSendServerData::Sid();
@@ -366,7 +368,8 @@ Task<ServerRequest::Reaction> ServerRequest::ErrorHandle(ErrorState errorState, 
   }
 }
 
-// Called when all tries of a mutation or an attempt have failed.
+// Called when an action of the player has failed, even after several tries. If the server may have carried out
+// the action anyway, stores the call in Unanswered().
 void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const {
   if (MayBeCarriedOut(error)) {
     Call::Unanswered().push_back(call);
@@ -375,8 +378,8 @@ void ServerRequest::HandleFailure(const Ptr<Call>& call, ErrorState error) const
   if (ShowsOldState(error)) ServerHooks::StateIsOld();
 }
 
-// Returns true if the server may have carried out a request that has failed, because the client got no answer or
-// couldn't read it.
+// Returns true if the server may have carried out the request in spite of this error, because the client got no
+// answer or couldn't read it.
 bool ServerRequest::MayBeCarriedOut(ErrorState error) {
   bool isUnreadable = error == ErrorState::none;  // the answer reports no error, but the request has failed
   return isUnreadable || error == ErrorState::empty || error == ErrorState::cannot_connect;
@@ -387,8 +390,8 @@ bool ServerRequest::ShowsOldState(ErrorState error) const {
   if (MayBeCarriedOut(error)) return true;
   if (error == ErrorState::maintenance || error == ErrorState::party_expired) return false;
 
-  // A mutation is something that the client has offered to the player, such as a purchase. If the server refuses
-  // it, the offer has ended, and the client's state is old.
+  // A mutation is an action that the game has offered to the player, such as a purchase. If the server refuses
+  // the action, the game has offered it by mistake, because its state is out of date.
   return Kind() == RequestKind::mutation;
 }
 

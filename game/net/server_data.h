@@ -6,7 +6,7 @@
 //   };
 //
 //   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(…));
-//   if (!answer) co_return;      // the request has failed, also after some more tries
+//   if (!answer) co_return;  // the request has failed, also after some more tries
 //
 // Each endpoint class has one instance, which keeps the last form and the last answer.
 //
@@ -56,7 +56,7 @@ Form FormOf(const void* post, const Type& type);
 // The base class of all endpoints.
 class ServerRequest : public Object {
  public:
-  // Ends all requests of the current session. Called before the player signs in anew.
+  // Ends all requests of the current session. Called before the player signs in again.
   static void EndSession();
 
   // The endpoint's path, which follows the session id in the address: "/shop/buy_coins".
@@ -71,8 +71,8 @@ class ServerRequest : public Object {
     bool repeat = false;
   };
   static constexpr Reaction again() { return {nullptr, true}; }
-  // Decides how the client reacts to an answer. Override this if an endpoint treats some errors differently.
-  // `tries` is the number of tries that failed before this one.
+  // Decides how the client reacts to an answer. An endpoint can override this to treat some errors differently.
+  // `tries` is the number of tries that have failed before this answer.
   virtual Task<Reaction> ErrorHandle(ErrorState errorState, Text json, int tries);
 
   // Reads an answer, stores it, and passes its offers to the shop. Returns false if the text can't be read.
@@ -116,7 +116,7 @@ class ServerRequest : public Object {
   bool ShowsOldState(ErrorState error) const;
 };
 
-// An endpoint without a form. Derive from one of the kinds below, not from this class.
+// An endpoint without a form. Don't derive from this class, but from one of the kinds below, such as Query.
 template <class Request_, class Pack_>
 class ServerData : public ServerRequest {
  public:

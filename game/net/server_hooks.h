@@ -1,5 +1,5 @@
-// Callbacks that tell the features and the hub what the game server has reported. game/net can't call them
-// directly, because they belong to higher layers. So they add handlers:
+// Events by which game/net tells the rest of the game what the game server has reported. Classes such as
+// MainController subscribe to them, because game/net must not depend on these classes:
 //
 //   ServerHooks::StateIsOld.add(this, [this] { run(Refresh()); });
 #pragma once
@@ -8,20 +8,22 @@
 struct ReceiveData;
 
 struct ServerHooks {
-  // The server is closed for maintenance.
+  // Called when the server is closed for maintenance.
   static Action<> ShowMaintenance;
-  // The current battle has already ended on the server, so the client has to leave it.
+  // Called when the current battle has already ended on the server. The client then leaves the battle.
   static Action<> PartyExpired;
 
-  // The client has read an answer, which may contain offers.
+  // Called after every answer, because any answer may contain offers. The shop then adds them.
   static Action<ReceiveData&> AddOffers;
-  // A new main state has arrived. It contains all offers, so the earlier ones are removed first.
+  // Called when a new state of the player has arrived. The state contains all offers, so the shop removes the
+  // earlier ones before AddOffers is called.
   static Action<> RemoveOffers;
 
-  // A purchase or another action of the player got no answer, even after several tries. The server may have
-  // carried it out. If the client sends the same request again, the server only repeats its first answer.
+  // Called when a purchase or another action of the player got no answer, even after several tries. The server
+  // may have carried out the action. The player can safely repeat it, because the server then only repeats its
+  // first answer.
   static Action<> AnswerIsLost;
-  // The client's data about the player may be out of date, for example because an answer didn't arrive. The hub
-  // then requests the main state, and every open popup shows the new data.
+  // Called when the client's data about the player may be out of date, for example because an answer didn't
+  // arrive. MainController then loads the player's state again, and every open popup shows the new data.
   static Action<> StateIsOld;
 };

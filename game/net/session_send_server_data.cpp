@@ -13,8 +13,8 @@ Text SessionSendServerData::Sid() {
 }
 
 Task<ServerRequest::Reaction> SessionSendServerData::ErrorHandle(ErrorState errorState, Text json, int tries) {
-  // If the session has expired, ErrorHandle logs in and then repeats the request. But this request is the login
-  // itself, so it is just repeated.
+  // Other requests log in again if the session has expired. But this request is the login itself, so it is only
+  // repeated.
   if (errorState == ErrorState::get_session) errorState = ErrorState::retry;
   return SendServerData::ErrorHandle(errorState, json, tries);
 }

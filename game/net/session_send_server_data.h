@@ -6,17 +6,17 @@
 //   form->lang = "EN";
 //   form->version = "1.0";
 //   auto answer = co_await SessionSendServerData::Request(form);
-//   if (!answer) …                         // the login has failed
+//   if (!answer) …  // the login has failed
 #pragma once
 #include "game/net/server_data.h"
 
 struct SessionPost {
   RECORD(SessionPost);
-  FIELD(auth_id, Text);    // identifies the device
+  FIELD(auth_id, Text);  // identifies the device
   FIELD(lang, Text);
-  FIELD(version, Text);    // of the game
+  FIELD(version, Text);  // of the game
 
-  // Empty if the player isn't signed in to a game service.
+  // The player's account in a game service. These fields are empty if he isn't signed in to one.
   FIELD(google_id, Text);
   FIELD(google_token, Text);
   FIELD(gamecenter_id, Text);

@@ -8,7 +8,7 @@ class CrashlyticsInit : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(CrashlyticsInit, Component);
 
-  static inline bool IsInit = false;
+  static inline bool IsInit = false;  // the service has started
   // Logs a message. Does nothing in release builds, or if the service hasn't started. Not used at present.
   static void SetLog(const Text& message);
 

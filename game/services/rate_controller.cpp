@@ -7,7 +7,7 @@
 DESCRIBE_COMPONENT(RateController);
 
 namespace {
-constexpr int unknownRating = 0;         // the store doesn't tell the game how the player has rated it
+constexpr int unknownRating = 0;  // the store doesn't tell the game how the player has rated it
 }
 
 Task<> RateController::OpenRate() {
@@ -15,7 +15,7 @@ Task<> RateController::OpenRate() {
   co_await RatePopupForGooglePlay();
 }
 
-// Shows the store's dialog, and reports to analytics that it was shown. If the store can't show it, nothing
+// Shows the store's rating dialog, and reports that to analytics. If the store can't show the dialog, nothing
 // happens.
 Task<> RateController::RatePopupForGooglePlay() {
   auto& review = Device::current().review;

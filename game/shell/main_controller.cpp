@@ -41,8 +41,8 @@ DESCRIBE_COMPONENT(MainController);
 
 namespace {
 constexpr const char* topPlaceKey = "TopPlace";
-// When something has failed, a popup asks the player to try again. If the popup can't open, the game tries again
-// by itself after this time.
+// When loading has failed, a popup asks the player to try again. If the popup can't open, the game tries again by
+// itself after this time.
 constexpr double retrySeconds = 5;
 
 Ptr<SessionPost> LoginForm() {
@@ -67,7 +67,7 @@ Task<> SendChosenLanguage() {
   co_await LanguageSendServerData::Request(form);
 }
 
-// Prepares what needs no answer of the server, and reports to analytics that the game has been loaded.
+// Prepares everything that doesn't need the server, and reports to analytics that the game has been loaded.
 void PrepareSession() {
   AppSettings::Guide()->OnLoaded();
   ApplicationPause::Instance().Initialization();
@@ -135,7 +135,7 @@ Task<> MainController::SignIn() {
   InitMain();
 }
 
-// Logs in and sends the chosen language. At the first start of the game, it also checks whether the player has an
+// Logs in and sends the chosen language. At the first start of the game, also checks whether the player has an
 // account already.
 Task<> MainController::EnterSession() {
   PrepareSession();
@@ -161,7 +161,8 @@ Task<bool> MainController::Succeeds(Task<> flow) {
   co_return false;
 }
 
-// Returns a function that tells whether the menu is still the one that is open now.
+// Returns a function that a coroutine calls after it has waited. The function returns true if the menu hasn't
+// been closed or replaced meanwhile.
 std::function<bool()> MainController::SameMenu() const {
   bool wasOpen = static_cast<bool>(_mainPopup);
   return [this, menu = _mainPopup, wasOpen] {
@@ -202,8 +203,8 @@ Task<> MainController::AskToRetry() {
   co_await popup->CloseTask();
 }
 
-// Loads the changed settings of the A/B test for which the server has selected this player, if any. They replace
-// the common settings.
+// If the server has selected this player for an A/B test, loads the settings of the test. They replace the common
+// settings.
 Task<> MainController::OverrideGlobal(Ptr<SessionData> answer) {
   if (answer->ab_var.empty()) co_return;
 

@@ -84,7 +84,7 @@ class MainController : public SingletonComponent<MainController> {
   // ---- Opening parts of the menu
 
   const Ref<MainPopup>& Menu() const { return _mainPopup; }
-  // Close all popups and open this section of the shop.
+  // Close all popups and open the shop, at the section for jewelry or at the one for chests.
   void OpenShopJewelry();
   void OpenShopChest();
   void OpenArena(const Done& completeAction);
@@ -100,8 +100,8 @@ class MainController : public SingletonComponent<MainController> {
   // Starts a battle for a place on the map. `startBattle` runs when the server has allowed the battle, so that
   // the caller can close its popup. `popupId` tells analytics where the player has pressed the button.
   Task<> OnClickMapBattle(int id, Done startBattle, Text popupId);
-  // Events and duels ask the server for a battle themselves. They then call these functions. `result` is true if
-  // the server has allowed the battle.
+  // Events and duels request their battles themselves, and then call these functions. If `result` is true, the
+  // server has allowed the battle, and the menu closes.
   void ResultClickBattleEvent(bool result);
   void ResultClickBattleDuels(bool result);
 

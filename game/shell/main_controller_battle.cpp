@@ -95,8 +95,8 @@ Task<> MainController::OnClickBattlePVP(Text id) {
 Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) {
   Loading loading;
 
-  // NotificationController schedules only one notification for each kind of activity. After the battle, it may
-  // schedule the next notification for this kind.
+  // `SaveSettingData` lists the kinds of activities for which a notification is scheduled, because there is only
+  // one for each kind. This removes the kind from the list, so that the next notification can be scheduled.
   auto activity = _mainData->GetTimeActiveById(id);
   if (activity) SaveSettingData::Instance()->RemoveNotification(static_cast<int>(activity->MapIconType()));
 
@@ -116,8 +116,8 @@ Task<> MainController::OnClickMapBattle(int id, Done startBattle, Text popupId) 
 void MainController::ResultClickBattleTower(bool result) { ResultClickBattle(result, OpenMainType::tower); }
 void MainController::ResultClickBattleEvent(bool result) { ResultClickBattle(result, OpenMainType::gameevent); }
 
-// Called with the server's answer to the player's wish to start a battle. If `result` is true, the battle begins
-// and the menu closes. If it is false, the player's state is loaded again.
+// Called when the server has answered the request for a battle. If `result` is true, the battle begins and the
+// menu closes. If it is false, the player's state is loaded again.
 void MainController::ResultClickBattle(bool result, OpenMainType returnTo) {
   if (!result) {
     ReloadAll();

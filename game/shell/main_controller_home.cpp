@@ -131,7 +131,7 @@ Task<> MainController::OnClickChangeNick(Text nick) {
   OpenTops();
 }
 
-// Does nothing if the change costs something, because NickConfirmPopup doesn't mention a price.
+// Changes the player's name, unless that costs something: NickConfirmPopup hasn't told him a price.
 Task<> MainController::ChangeNickIfFree(Text nick) {
   bool isFree = co_await IsNickChangeFree();
   if (!isFree) co_return;
@@ -142,7 +142,8 @@ Task<> MainController::ChangeNickIfFree(Text nick) {
   if (answer && answer->done) SetFromChangeNick(*_mainData, *answer, nick);
 }
 
-// Only the first change of the name costs nothing.
+// Only the first change of the name is free. The state is loaded again, because the player may have changed his
+// name on another phone.
 Task<bool> MainController::IsNickChangeFree() {
   WaitScreen waiting;
   co_await Refresh();

@@ -65,7 +65,7 @@ void DeleteSavedData() {
   TowerController::SetTowerCompletePath(false);
 }
 
-// Sets the camera and the resource bar, which menus and battles share, for a menu.
+// Prepares the camera and the resource bar for a menu. Battles use the same camera and the same bar.
 void ShowMenuScene() {
   BattleCamera::InitMenu();
   auto resourceBar = ResourceBarToggle::Instance;
@@ -115,8 +115,8 @@ Task<> MainController::LoadState() {
   auto main = co_await MainServerData::Request();
   if (!main) throw std::runtime_error("Error: get main data!");
 
-  // `main` is always the same object with new contents. So its event still has the handlers of the battle or menu
-  // that was open before. These handlers are removed, because the new menu adds its own.
+  // `main` is the same object in all menus and battles. So ChangeResourceAction still has the handlers of the
+  // last menu or battle. They are removed here, because the new menu adds its own.
   main->ChangeResourceAction.clear();
   _mainData = main;
   co_await ApplyState();
@@ -127,8 +127,8 @@ Task<> MainController::LoadState() {
 Task<> MainController::Refresh() {
   _isStateOld = true;
 
-  // Only an open menu needs the new state now. Before a menu opens, LoadState() loads the state anyway. If a menu
-  // is just opening, EndOpenPage() later sees that `_isStateOld` is true and calls Refresh() again.
+  // If no menu is open, nothing is loaded now, because LoadState() loads the state before each menu opens. If a
+  // menu is just opening, EndOpenPage() calls Refresh() again later, because `_isStateOld` is true.
   bool isMenuOpening = _session.isRunning() || _loading.isRunning();
   bool isMenuOpen = _mainPopup && !isMenuOpening;
   if (!isMenuOpen) co_return;
@@ -137,8 +137,8 @@ Task<> MainController::Refresh() {
   co_await _refresh.ended();
 }
 
-// Loads the player's state again while the menu is open. If Refresh() is called during the request, the answer
-// may be out of date already. Refresh() has then set `_isStateOld`, and another request follows.
+// Loads the player's state again while the menu is open. If Refresh() is called during the request, it sets
+// `_isStateOld`. Then another request follows, because the answer may be out of date already.
 Task<> MainController::RefreshState() {
   while (_isStateOld) {
     co_await endOfFrame();
@@ -148,7 +148,8 @@ Task<> MainController::RefreshState() {
     if (!answer) co_return;  // the menu keeps the old state until somebody calls Refresh() again
     _mainData = answer;  // the same object with new contents
 
-    // The new state may contain other amounts. So this updates all counters on the screen.
+    // The player may have more or fewer coins, rubies and so on in the new state. So all counters on the screen
+    // are updated.
     for (auto type : valuesOf<ResourceType>()) _mainData->ChangeResourceAction(type, _mainData->GetResource(type));
 
     co_await ApplyState();
@@ -289,7 +290,8 @@ void MainController::ResetScena() {
 
 // Removes the player's data from the memory of the controllers.
 void MainController::ForgetPlayer() {
-  // The state of the next player replaces all other values, but doesn't contain these two.
+  // These two values aren't part of the state that the server sends. So the next player's state wouldn't replace
+  // them.
   MainServerData::Own()->ValorMarks = 0;
   MainServerData::Own()->RatingBooster = 0;
 

@@ -32,8 +32,8 @@
 namespace {
 constexpr float musicFadeSeconds = 3;
 
-// Shows awards from the player's state. An award is removed from its list as soon as it is shown. So it isn't
-// shown twice if this task is cancelled and started again.
+// Shows these awards, and returns when the player has seen them all. Each award is removed from its list as soon
+// as it is shown, so that it isn't shown twice if this task is cancelled and started again.
 Task<> ShowAwards(AwardControler::Awards awards, ReasonType reason) {
   return untilCalled([&](auto done) { AwardControler::Show(awards, CategoryType::reward, reason, done); });
 }
@@ -44,7 +44,7 @@ void CountGameStart() {
   GlobalSettingData::StartGameCount(GlobalSettingData::StartGameCount() + 1);
 }
 
-// The map and the shop open at certain levels. Below these levels, this makes their tabs look locked.
+// Makes the tabs of the map and the shop look locked, if the player hasn't reached the levels at which they open.
 void LockTabs(MainPopup& menu, int playerLevel) {
   const auto& global = *AppSettings::Global();
   if (playerLevel < global.globalmap_open_level) menu.SetLock<MainMapPage>(true);
@@ -67,7 +67,7 @@ Task<> MainController::InitTopWinPopup() {
   }
 
   if (main->TopAwards.empty()) co_return;
-  AwardControler::Awards awards(main, &main->TopAwards);      // points to the list, and keeps `main` alive
+  AwardControler::Awards awards(main, &main->TopAwards);  // points to the list, and keeps `main` alive
   co_await ShowAwards(awards, ReasonType::top_win);
 }
 
@@ -87,7 +87,7 @@ Task<> MainController::InitEndLeaguePopupTask() {
   popup->Init(season);
   co_await popup->CloseTask();
 
-  AwardControler::Awards awards(season, &season->Awards);      // points to the list, and keeps `season` alive
+  AwardControler::Awards awards(season, &season->Awards);  // points to the list, and keeps `season` alive
   co_await ShowAwards(awards, ReasonType::league_end);
 }
 
@@ -139,7 +139,8 @@ void MainController::OpenFirstPage() {
     default: _mainPopup->ShowPage<MainHomePage>();
   }
 
-  // No page is open now if the map is still locked. This happens after the player has started a new game.
+  // If the map is still locked, ShowPage() hasn't opened it. This happens after the player has started a new
+  // game.
   if (!_mainPopup->SelectedPage()) _mainPopup->ShowPage<MainHomePage>();
 }
 
@@ -148,8 +149,8 @@ void MainController::OpenOnMap(ForceOpen forceOpen) {
   MapSelectPage([this, returnTo = OpenMain, forceOpen] { OnMapOpened(returnTo, forceOpen); });
 }
 
-// Called by MapSelectPage() when the map has opened. Opens the popup from which the player started his battle.
-// MapSelectPage() calls its callback again whenever a popup of the map closes. Then only the map is opened again.
+// MapSelectPage() calls this when the map has opened, and again whenever a popup of the map has closed. The first
+// call opens the popup from which the player started his battle. Later calls only show the map again.
 void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
   Done onOpened = [this] { run(EndOpenPage()); };
   bool isFirstCall = OpenMain == returnTo;
@@ -158,7 +159,7 @@ void MainController::OnMapOpened(OpenMainType returnTo, ForceOpen forceOpen) {
     return;
   }
 
-  OpenMain = OpenMainType::home;      // from now on, `isFirstCall` is false
+  OpenMain = OpenMainType::home;  // from now on, `isFirstCall` is false
   (this->*forceOpen)(onOpened);
 }
 
@@ -196,7 +197,7 @@ Task<> MainController::EndOpenPage() {
     if (isMenuGone()) co_return;         // for example because the player has started a battle
   }
 
-  menu->EndOpenAfterStart();        // starts the guide and the event banner
+  menu->EndOpenAfterStart();  // starts the guide and the event banner
   ShowAnnounce();
   if (_isStateOld) run(Refresh());  // an earlier Refresh() has loaded nothing, because the menu was still opening
 }
@@ -225,7 +226,7 @@ Task<> MainController::StartOffers() {
 Task<> MainController::StartPlayMarket() {
   if (GameCenter::IsSigned()) co_return;
 
-  // If WasShownPlayMarket() returns false, it has also stored that the player is asked now.
+  // If the player wasn't asked at this level, WasShownPlayMarket() also stores that he is asked now.
   bool wasAsked = SaveSettingData::Instance()->WasShownPlayMarket(_mainData->profile->level);
   if (wasAsked) co_return;
 
@@ -262,5 +263,5 @@ void MainController::ShowAnnounce() {
 
   bool isAboutPlayer = news->prf_id == _mainData->profile->id;
   Announce::Show(notification, isAboutPlayer);
-  news = nullptr;
+  news = nullptr;  // so that it isn't shown again
 }

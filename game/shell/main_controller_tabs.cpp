@@ -88,7 +88,7 @@ Task<> MainController::UpdateMapData() {
 
   SetMapData(*_mainData, *map);
   MapNextActivity::Instance().Init(_mainData);
-  ChangeMapData(_mainData);      // an event: tells the map's page about the new data
+  ChangeMapData(_mainData);  // an event: tells the map's page about the new data
 
   auto popup = PopupManager::Get<MapActivityPopup>();
   if (popup) InitActivities(popup);
@@ -113,8 +113,8 @@ void MainController::ClanSelectPage(const Done& actionComplete) { _clanControlle
 void MainController::OpenShopJewelry() { run(OpenShop(ShopMenuType::jewelry)); }
 void MainController::OpenShopChest() { run(OpenShop(ShopMenuType::chests)); }
 
-// Closes all popups and opens this section of the shop. If the shop is open already, it keeps the section that
-// the player has chosen.
+// Closes all popups and opens the shop at the section `menu`. If the shop is open already, it keeps the section
+// that the player has chosen.
 Task<> MainController::OpenShop(ShopMenuType menu) {
   if (!_mainPopup) co_return;
   PopupManager::CloseAll({_mainPopup});
@@ -146,8 +146,8 @@ void MainController::ForceOpenArenaLosePopup(const Done& completeAction) {
 Task<> MainController::ShowLostBattle(Done completeAction) {
   const auto& arena = ArenaServerData::Own();
 
-  // A player without a league must first win against the arena master. OpenArena() has opened the popup for this
-  // battle (ArenaStartFirst), and the lost battle isn't shown.
+  // A player without a league must first win against the arena master. OpenArena() has already opened the popup
+  // for this battle, so the lost battle isn't shown.
   bool hasLeague = !arena->no_league;
   if (hasLeague) {
     auto popup = PopupManager::Open<ArenaLosePopup>(/*isOnce=*/true);

@@ -1,5 +1,5 @@
 // The player's account on the platform. With it, the player can continue on another device. This class also
-// provides the device's address for pushed messages.
+// provides the token by which the server sends push messages to this device.
 //
 //   GameCenter::Initialization();                                 // once, at the start
 //   bool isSignedIn = co_await GameCenter::SignInSilently();      // for players who have signed in before
@@ -16,35 +16,35 @@ class GameCenter {
   static constexpr bool IsAndroid = true;
   static constexpr bool IsIOS = false;
 
-  // Called with the data of each message that is pushed to this device. The clan's chat sets it while menus are
-  // open.
+  // This callback gets the data of each push message. The clan's chat sets the callback while a menu is open.
   static inline std::function<void(const Map<Text, Text>& data)> MessageReceived;
 
   static void Initialization();
-  // Both sign the player in, and return false if that has failed. SingIn() asks him for his account.
-  // SignInSilently() shows no dialog, and works only if he has signed in before.
+  // Sign the player in, and return false if that has failed. SignInSilently() shows no dialog, but works only if
+  // the player has signed in before. SingIn() lets him choose his account.
   static Task<bool> SignInSilently();
   static Task<bool> SingIn();
   // Signs the player out. Returns whether he is still signed in, so false means that it has worked.
   static bool Out();
 
-  // Returns false if this device can't receive pushed messages. The clan's chat then asks the server for new
-  // messages regularly.
+  // Returns false if this device can't receive push messages. In this case, the clan's chat regularly asks the
+  // server for new messages.
   static bool HasNotifications();
 
   static bool IsSigned();
   static bool IsGoogleConnected() { return !GoogleUserId().empty(); }
   static Text GoogleUserId() { return _account ? _account->id : ""; }
   static Text GoogleTokenId() { return _account ? _account->token : ""; }
-  // Returns the address of this device for pushed messages, or an empty text if it has none.
+  // Returns the token by which the server sends push messages to this device, or an empty text if there is none.
   static Task<Text> GetToken();
 
-  // The account in the game service of the other platform (iOS). On Android, the id is always empty, and the
-  // flags are always false.
+  // The player's account in the game service of iOS. This is the version for Android, so the id is always empty,
+  // and the flags are always false.
   static Text SocialUserId() { return ""; }
   static inline bool IsGameCenterConnected = false;
   static inline bool IsFirstRun = false;
-  // Returns true if this is the first run and the player has a SocialUserId. A second call returns false.
+  // Returns true if this is the first run of the game and SocialUserId() isn't empty. Only the first call can
+  // return true.
   static bool GetFirstRun() {
     if (SocialUserId().empty()) return false;
     return std::exchange(IsFirstRun, false);

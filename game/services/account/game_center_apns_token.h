@@ -1,4 +1,4 @@
-// The request "/main/set_apns_token". It tells the server the address of this device for pushed messages.
+// The request "/main/set_apns_token". It gives the server the token for sending push messages to this device.
 #pragma once
 #include "game/net/server_data.h"
 

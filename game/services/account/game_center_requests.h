@@ -11,7 +11,8 @@ struct GameCenterCheckPost {
   FIELD(google_id, Text);
   FIELD(gamecenter_id, Text);
 };
-// The player to whom the account is already linked. If it is linked to nobody, the fields are empty.
+// The answer names the player to whom the account is linked already. If the account isn't linked to any player,
+// all fields are empty.
 struct GameCenterCheckPack : ReceiveData {
   RECORD(GameCenterCheckPack, ReceiveData);
   FIELD(prf_id, Text);
@@ -31,7 +32,7 @@ struct GameCenterPost {
   FIELD(google_token, Text);
   FIELD(gamecenter_id, Text);
 };
-// `prf_id` is the player to whom the account is linked. The game continues as this player.
+// `prf_id` is the id of the player to whom the account is linked now. The game continues as this player.
 struct GameCenterPack : ReceiveData {
   RECORD(GameCenterPack, ReceiveData);
   FIELD(prf_id, Text);

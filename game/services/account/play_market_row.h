@@ -1,7 +1,7 @@
 // A row in the settings with one button: it links the player's account on the platform, or unlinks it.
 //
 //   row->Init();
-//   row->SetClickConnect([this](auto complete) { … });         // links the account, then calls complete()
+//   row->SetClickConnect([this](auto complete) { … });  // links the account, then calls complete()
 //   row->SetClickDisconnect([this](auto complete) { … });
 #pragma once
 #include "engine/draw/sprite.h"
@@ -21,7 +21,7 @@ class PlayMarketRow : public Component {
   void SetClickDisconnect(AccountAction click) { _disconnectAction = std::move(click); }
 
  private:
-  void SetConnectionsButton();           // shows the button that fits: to link the account, or to unlink it
+  void SetConnectionsButton();  // shows the button that fits: to link the account, or to unlink it
   void OnClick(const Ref<Button>& button, const AccountAction& action);
 
   REQUIRED_FIELD(_iconImage, Ref<Image>);

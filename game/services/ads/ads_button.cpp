@@ -19,7 +19,8 @@ Ref<AdsButton> AdsButton::Create(const Ref<Button>& button, std::function<void()
   return adsButton;
 }
 
-// Sets the action. Only the first call also subscribes to changes of the availability.
+// Sets the button's action. The first call also subscribes to AvailableAction, which reports whether an
+// advertisement is available.
 void AdsButton::Init(const Ref<Button>& button, std::function<void()> clickAction,
                      AdsManager::PlacementType placement) {
   _clickAction = std::move(clickAction);
@@ -52,9 +53,8 @@ void AdsButton::OnClick() {
 
   _isAvailable = false;  // a second click must not start another advertisement
 
-  // The lambda copies the action, because the button may get another action while the player is watching. If the
-  // button has been destroyed, the action must not run, because it may use objects that were destroyed with the
-  // button.
+  // The lambda has a copy of the action, because the button may get a new action while the player is watching. If
+  // the button has been destroyed, the action doesn't run, because its objects may have been destroyed, too.
   auto onResult = [self = Ref(this), button = _button, clickAction = _clickAction](bool isEarned) {
     if (self) self->_isAvailable = AdsManager::IsRewardAvailability();
     if (isEarned && button && clickAction) clickAction();

@@ -11,11 +11,12 @@ class AdsButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(AdsButton, Component);
 
-  // `clickAction` replaces the button's earlier action.
+  // Adds an AdsButton to `button`, and returns it. If the button has an AdsButton already, only replaces its
+  // action and its placement.
   static Ref<AdsButton> Create(const Ref<Button>& button, std::function<void()> clickAction,
                                AdsManager::PlacementType placement);
-  // With true, the button keeps its look and its state, even if advertisements become available or unavailable.
-  // Not used at present.
+  // If `state` is true, the button stays as it is when advertisements become available or unavailable. Not used
+  // at present.
   void SetLockChange(bool state) { _isLock = state; }
 
  private:

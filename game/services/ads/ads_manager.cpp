@@ -21,8 +21,8 @@ void Report(const EventController::Hook<VideoAdsStatData>& hook, AdsType type, c
   hook.report(Record(type, placement, result));
 }
 
-// Returns the record that analytics gets when the shown advertisement closes. ListenToRewarded() updates its
-// result until then. Returns null if no advertisement is loaded.
+// Creates the record that is reported to analytics when the advertisement closes. The result is "canceled" until
+// ListenToRewarded() changes it. Returns null if no advertisement is loaded.
 Ptr<VideoAdsStatData> NewWatchData(const Text& placement, bool hasAdvertisement) {
   if (!hasAdvertisement) return nullptr;
   return make<VideoAdsStatData>(Record(AdsType::rewarded, placement, Result::canceled));
@@ -41,8 +41,8 @@ void DelayInterstitial() {
   if (profile) GlobalSettingData::Instance()->ShowAds(profile->level);
 }
 
-// Calls `resultAction` with false, but only in the next frame, because callers don't expect the result before
-// that.
+// Calls `resultAction` with false. Waits for the next frame first, because no caller expects the result before
+// ShowRewardAds() has returned.
 Task<> ReportNoReward(std::function<void(bool)> resultAction) {
   co_await nextFrame();
   if (resultAction) resultAction(false);
@@ -65,7 +65,7 @@ void AdsManager::SetRewardAvailability(bool isReady) {
 }
 
 // Shows a rewarded advertisement. The player gets no reward if another advertisement is being shown, or if none
-// is loaded. In the second case, the service is still called, so that it can load one.
+// is loaded. If none is loaded, the service is called anyway, because it then loads one.
 void AdsManager::ShowRewardAds(PlacementType placement, std::function<void(bool)> resultAction) {
   auto& ads = Instance();
   auto name = nameOf(placement);
@@ -139,8 +139,8 @@ Task<> AdsManager::ShowInterstitialAds(PlacementType placement) {
   co_await endOfFrame();
 }
 
-// Calls the callbacks of advertisements that have ended. A callback may show the next advertisement, which can
-// set the flag again. So the flag must be cleared before the call.
+// Reports the results of advertisements that have ended. Each flag is cleared first, because the function that
+// gets the result may show the next advertisement, which can set the flag again.
 void AdsManager::update() {
   if (!_service) return;
 

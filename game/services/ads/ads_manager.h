@@ -35,14 +35,18 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   // Shows a rewarded advertisement. Then calls `resultAction` with true if the player has earned the reward. If
   // another advertisement is being shown, calls it with false.
   static void ShowRewardAds(PlacementType placement, std::function<void(bool isEarned)> resultAction);
-  // Shows an interstitial, and returns when it has been closed. If none is loaded, returns after a frame or two.
+  // Shows an interstitial, which is an advertisement without a reward. Returns when it has been closed. If none
+  // is loaded, returns after a frame or two.
   static Task<> ShowInterstitialAds(PlacementType placement);
-  // Loads an interstitial in advance, if none is loaded. This is rarely necessary, because one is also loaded at
-  // the start and after each that was shown. But a loaded one may have expired. `placement` is only for
+  // Loads an interstitial in advance, if none is loaded. Usually one is loaded already, because the service loads
+  // one at the start and after each that it has shown. But it may have expired. `placement` is only for
   // analytics, and can be any text, such as "start_battle".
   static void LoadInterstitial(const Text& placement);
 
-  // ---- The rest is for AppLovinController.
+  void update() override;
+
+ private:
+  friend AppLovinController;  // reports by these members what the advertisement service does
 
   // Stores whether a rewarded advertisement is ready to be shown, and calls AvailableAction.
   static void SetRewardAvailability(bool isReady);
@@ -51,9 +55,6 @@ class AdsManager : public SingletonComponent<AdsManager>, public IAdsEvents {
   bool IsCompleteReward = false;
   bool IsCompleteInterstitial = false;
 
-  void update() override;
-
- private:
   void ListenToRewarded(const Text& placement);
   void ListenToInterstitial(const Text& placement);
 

@@ -29,7 +29,7 @@ void AppLovinController::Initialization(AdsManager& adsManager, const Text& prof
   if (!_isInit) StartService();
 }
 
-// Tells the service who is playing. Does nothing if nobody has signed in yet.
+// Gives the player's id to the advertisement service. Does nothing if no player has signed in yet.
 void AppLovinController::SetPlayer(const Text& profileId, const Text& pellionIdentityId) {
   bool hadPlayer = !_initUserId.empty();
   if (profileId.empty() && !hadPlayer) return;
@@ -67,7 +67,7 @@ std::function<void(const AdInfo&)> AppLovinController::PassOn(IAdsEvents::Told I
                     [this, event](const AdInfo& info) { CallIfSet((*_events).*event, info.unit, info.text()); });
 }
 
-// Subscribes to the results of loading a rewarded advertisement. Another one may still be on the screen then.
+// Subscribes to the events that report whether a rewarded advertisement has been loaded.
 void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnAdsLoaded, info.unit, info.text());
@@ -80,7 +80,8 @@ void AppLovinController::ListenToRewardedLoads(AdKind& ad) {
   });
 }
 
-// Subscribes to the events while a rewarded advertisement is shown. IsCompleteReward is set when it has ended.
+// Subscribes to the events that occur while a rewarded advertisement is shown. When it has ended, sets
+// IsCompleteReward, so that AdsManager reports the result.
 void AppLovinController::ListenToRewarded(AdKind& ad) {
   ad.onShown = PassOn(&IAdsEvents::OnAdsShow);
   ad.onShowFailed = WhileAlive(_events, [this, &ad](const Text& error) {
@@ -103,7 +104,7 @@ void AppLovinController::ListenToRewarded(AdKind& ad) {
       _events, [this](const AdInfo& info) { CallIfSet(_events->OnRewardAdRevenuePaidEvent, info.unit, info); });
 }
 
-// Subscribes to the events of interstitials.
+// Subscribes to the events of interstitials, which are advertisements without a reward.
 void AppLovinController::ListenToInterstitial(AdKind& ad) {
   ad.onLoaded = WhileAlive(_events, [this](const AdInfo& info) {
     CallIfSet(_events->OnInterstitialLoaded, info.unit, info.text());
@@ -181,8 +182,8 @@ void AppLovinController::CompleteReward() {
   auto error = std::exchange(_error, {});
   AdsManager::SetRewardAvailability(Service().rewarded.isReady());
 
-  // The action may show the next advertisement, which sets _resultAction. So the member is emptied before the
-  // call.
+  // `_resultAction` must be empty before the action runs, because the action may show the next advertisement,
+  // which sets `_resultAction` again.
   catchAndLog("an advertisement's result", [this] {
     auto resultAction = std::exchange(_resultAction, nullptr);
     bool isRewardEarned = _isResult;
@@ -195,8 +196,8 @@ void AppLovinController::LoadInterstitial2() {
   if (_isInit && !Service().interstitial.isReady()) Load(Service().interstitial);
 }
 
-// Shows an interstitial if one is loaded. `completeAction` is called when it has been closed, or in the next
-// frame if none is shown.
+// Shows an interstitial if one is loaded. `completeAction` runs when the interstitial has been closed. If none is
+// shown, `completeAction` runs in the next frame.
 void AppLovinController::ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                                           const std::function<void(bool)>& availableAction) {
   _completeAction = std::move(completeAction);
@@ -207,7 +208,7 @@ void AppLovinController::ShowInterstitial(const Text& placement, std::function<v
   if (isReady) {
     bool isShown = Show(Service().interstitial, placement);
     if (isShown) return;
-    availableAction(false);      // takes back the first answer, because the service has failed
+    availableAction(false);  // takes back the first answer, because the service has failed
   }
   _events->IsCompleteInterstitial = true;
 }

@@ -19,17 +19,18 @@ class AppLovinController : public Object {
   // Returns true from the request of an advertisement until its result has been reported.
   bool IsBusy() const { return _resultAction || _completeAction; }
 
-  // Shows a rewarded advertisement. CompleteReward() then calls `resultAction`.
+  // Shows a rewarded advertisement. When it has ended, AdsManager calls CompleteReward(), which calls
+  // `resultAction`.
   void ShowReward(const Text& placement, std::function<void(bool isEarned)> resultAction);
   void CompleteReward();
 
-  // Shows an interstitial, and sets AdsManager::IsCompleteInterstitial when it has been closed.
-  // CompleteInterstitial() then calls `completeAction`. `availableAction` is called at once, with true if an
-  // interstitial is loaded. If the service then fails to show it, `availableAction` is called again with false.
+  // Shows an interstitial. When it has been closed, AdsManager calls CompleteInterstitial(), which calls
+  // `completeAction`. `availableAction` is called at once, with true if an interstitial is loaded. If the service
+  // then fails to show it, `availableAction` is called again with false.
   void ShowInterstitial(const Text& placement, std::function<void()> completeAction,
                         const std::function<void(bool isAvailable)>& availableAction);
   void CompleteInterstitial();
-  // Loads an interstitial, if none is loaded. ShowInterstitial() also works without this call.
+  // Loads an interstitial in advance, if none is loaded. Usually the service has loaded one already.
   void LoadInterstitial2();
 
  private:

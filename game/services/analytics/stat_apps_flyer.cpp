@@ -19,8 +19,8 @@ bool IsMilestone(int level) {
   return level <= 900 && level % 100 == 0;
 }
 
-// Returns the name of the mediation service, which chooses the network that shows an advertisement. Some networks
-// are mediation services themselves. All others were chosen by our own advertisement service.
+// Returns the name of the mediation service, which is the service that has chosen the advertisement's network.
+// Some networks are mediation services themselves. All others are chosen by the game's own advertisement service.
 const Text& MediationOf(const AdInfo& ad) {
   bool isMediation = Device::current().attribution.mediations.has(ad.network);
   return isMediation ? ad.network : Const::adPlatform;

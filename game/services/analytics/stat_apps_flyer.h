@@ -1,11 +1,11 @@
-// Reports to the attribution service, which shows the publisher from which advertising campaign a player has
-// come. The game starts two classes, StatAppsFlyer first. They report by themselves:
+// Two classes that report to the attribution service, which shows the publisher from which advertising campaign a
+// player has come. Call Initialization() of both when the game starts, StatAppsFlyer first. After that, they
+// report by themselves:
 //
-//   when                            class                     to the service    event
-//   the player reaches level 20     StatAppsFlyer             attribution       "af_level_achieved_20"
-//   an advertisement brings money   StatAppsFlyer             analytics         "purchase"
-//                                   StatAppsFlyerConnector    analytics         "ad_impression"
-//                                   StatAppsFlyerConnector    attribution       the revenue
+// - StatAppsFlyer reports certain levels of the player to the attribution service, for example as
+//   "af_level_achieved_20". It reports the revenue of advertisements to analytics as "purchase".
+// - StatAppsFlyerConnector reports the revenue of advertisements to the attribution service, and to analytics as
+//   "ad_impression".
 #pragma once
 #include "engine/task/task.h"
 #include "game/core/singleton.h"
@@ -17,8 +17,8 @@ class StatAppsFlyer : public Singleton<StatAppsFlyer> {
  public:
   // Starts the attribution service. Call this after the player has answered the consent question.
   static void Initialization();
-  // Requests the publisher's id for this player, which the attribution service needs, too. Returns the id, or an
-  // empty text if the request fails.
+  // Requests the id that the publisher has given to this player, and passes it to the attribution service.
+  // Returns the id, or an empty text if the request fails.
   static Task<Text> RunPellionApplicationIdentityTask();
 
  private:

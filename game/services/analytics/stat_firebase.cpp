@@ -10,7 +10,7 @@
 #include "game/ui/popups/popup_manager.h"
 
 namespace {
-// Reads a field of any integer type.
+// Returns the value of a field whose type is an integer of 4 or 8 bytes.
 int64_t IntegerOf(const void* value, const Type& type) {
   if (type.size != sizeof(int32_t)) return *static_cast<const int64_t*>(value);
   if (type.isSigned) return *static_cast<const int32_t*>(value);
@@ -88,8 +88,8 @@ GlobalStatData& StatFirebase::GlobalStat() {
   return parameters;
 }
 
-// If the game was closed during a battle, its statistics were saved but not sent. Sends them now. The save file
-// calls the statistics of a stage `sData`, and those of a level `lData`.
+// Sends the statistics of a battle during which the game was closed. Until now, they were only saved. In the save
+// file, `sData` are the statistics of a stage, and `lData` those of a level.
 void StatFirebase::CheckSaveStats() {
   auto& save = *SaveSettingData::Instance();
 
@@ -111,8 +111,8 @@ void StatFirebase::Listen(Hook& hook, const char* key, bool addGlobal) {
   hook.add(this, [this, key, addGlobal](StatData& data) { SendLogEvent(key, data, addGlobal); });
 }
 
-// Subscribes to the events of the game. Each is sent to the analytics service under the name beside it:
-// VideoAdsWatch as "video_ads_watch".
+// Sends the game's events to the analytics service. The text beside each event is the name under which it is
+// sent.
 void StatFirebase::AddListener() {
   using namespace EventController;
   Listen(VideoAdsAvailable, "video_ads_available");

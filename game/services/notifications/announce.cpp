@@ -24,7 +24,7 @@ DragType SwipeOf(Vec2 way, float shortest) {
 }
 }  // namespace
 
-// Shows the news. News about other players is ignored if the last one was shown only a short time ago.
+// Shows the news. News about other players is ignored if other news was shown only a short time ago.
 void Announce::Show(const Ptr<NotificationData>& data, bool isMy) {
   if (!data || !Instance) return;
 
@@ -90,7 +90,8 @@ void NotificationOverlay::OnDrag(DragType type) {
   if (type == DragType::up && _clickUpAction) AnimationEnd();
 }
 
-// If the player has touched the panel and not swiped, opens the profile.
+// Called when the player lifts his finger. Opens the profile of the player whom the news is about, unless the
+// touch was a swipe.
 void NotificationOverlay::released(const Pointer&) {
   bool wasSwipe = std::exchange(_isDrag, false);
   if (wasSwipe) return;

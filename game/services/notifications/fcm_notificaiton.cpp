@@ -41,7 +41,8 @@ void FcmNotificaiton::Init(int userLevel) {
   topics.FollowClanChat(*MainServerData::Own()->clan);
 }
 
-// Subscribes to all topics that are open for the player, and follows changes of his clan and language.
+// Subscribes to the push messages of all topics that are open for the player. Updates the topics when he changes
+// his clan or his language.
 void FcmNotificaiton::Start(int userLevel) {
   _userLevel = userLevel;
   ClanController::JoinClanAction.add(this, &FcmNotificaiton::EventJoinClanAction);
@@ -74,9 +75,10 @@ void FcmNotificaiton::ForgetPlayer() {
 
 void FcmNotificaiton::InitAllRules() {
   for (const auto& rule : GlobalSettingData::Instance()->notifications_topics_list) {
-    // Only the topic "Duels" depends on the level of the player's clan. This level is stored, because he may join a
-    // clan later. Then EventJoinClanAction() subscribes to the topic if the clan has reached the level.
-    bool dependsOnClan = rule->clan_level >= 1 && rule->level_var.empty() && !(rule->rating > 0);
+    // Only the topic "Duels" requires a certain level of the player's clan. The required level is stored, because
+    // he may join a clan later. EventJoinClanAction() then compares the clan's level with it.
+    bool hasOtherCondition = !rule->level_var.empty() || rule->rating > 0;
+    bool dependsOnClan = rule->clan_level >= 1 && !hasOtherCondition;
     if (dependsOnClan) _duelsMinSubscribeLevel = rule->clan_level;
 
     if (IsOpen(*rule)) SubscribeToTopic(rule->topic, /*language=*/true);

@@ -1,4 +1,4 @@
-// Pushed messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device
+// Push messages are sent to topics, such as "Events-EN" or the chat of a clan. This class subscribes the device
 // to the topics that fit the player's level, language and clan. It stores the names of all subscribed topics on
 // the device, so that it can unsubscribe from them later.
 //
@@ -14,8 +14,8 @@ struct NotificationTopic;
 class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  public:
   // Call this whenever the server has sent the player's state. The first call subscribes to all topics. Later
-  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the new
-  // topics after a restart.
+  // calls update only the topic of the clan's chat. So if the player reaches a higher level, he gets the topics
+  // of this level only after a restart of the game.
   static void Init(int userLevel);
   // Unsubscribes from all topics. The next Init subscribes to the new player's topics.
   void ForgetPlayer();
@@ -25,7 +25,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
  private:
   // ---- Choosing the topics
   void Start(int userLevel);
-  void InitAllRules();                           // subscribes to all topics that fit the player's level
+  void InitAllRules();  // subscribes to all topics that fit the player's level
   bool IsOpen(const NotificationTopic& rule) const;
   void FollowClanChat(const Clan& clan);
   void EventJoinClanAction(int clanId);
@@ -36,7 +36,7 @@ class FcmNotificaiton : public Singleton<FcmNotificaiton> {
   void SubscribeToTopic(const Text& topic, bool language = false);
   void UnsubscribeFromTopic(const Text& topic);  // needs the name that GetFullTopicName returns
   void UnsubscribeFromTopicsWithPrefix(const Text& prefix);
-  // Send the request for one topic, and store the result on the device.
+  // Subscribe the device to one topic, or unsubscribe it, and update the stored names.
   static Task<> Subscribe(Text name);
   static Task<> Unsubscribe(Text name);
 

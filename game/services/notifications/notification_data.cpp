@@ -24,7 +24,7 @@ using namespace StringExtensions;
 namespace {
 using Handler = Ptr<AddressableHandler>;
 
-// What the player has won, for example a pair of gloves.
+// What a player has won, for example a pair of gloves. The news about it is a sentence with placeholders.
 struct Subject {
   TextArgs words;  // replace the placeholders in the sentence
   Sprite icon;
@@ -42,7 +42,8 @@ Task<Sprite> BannerIcon(int id, Handler handler) {
   co_return banner ? banner->Icon() : Sprite();
 }
 
-// Removes the last word from `gale_boots_rare` and returns it: `rare`.
+// Removes the last word from the text and returns it. Words are separated by `_`, so `rare` is the last word of
+// `gale_boots_rare`.
 Text TakeLastWord(Text& words) {
   auto gap = words.rfind('_');
   if (gap == Text::npos) return "";
@@ -56,12 +57,12 @@ Text TakeLastWord(Text& words) {
 struct ItemName {
   AwardType kind;
   Text keyword;
-  Text slot;                             // the element of a gadget, or the type of a piece of equipment
+  Text slot;  // the element of a gadget, or the type of a piece of equipment
   RarityType rarity;
 };
 
-// Takes a key apart. `Gadget.whistle_beast_legendary` is the gadget "whistle" for the slot "beast".
-// `Equipment.gale_boots_rare` are the boots of the equipment "gale".
+// Reads the parts of an item's name from its text key. `Gadget.whistle_beast_legendary` is the gadget "whistle"
+// for the slot "beast". `Equipment.gale_boots_rare` are the boots of the equipment "gale".
 ItemName ItemNameOf(const Text& nameKey) {
   auto parts = ToStrings(lowered(nameKey), '.');
   auto words = ListExtensions::GetByIndex(parts, 1);
@@ -74,7 +75,8 @@ ItemName ItemNameOf(const Text& nameKey) {
   return item;
 }
 
-// Loads the icon of the item whose name has this key. Returns an empty sprite if there is none.
+// Loads the icon of an item. `nameKey` is the text key of the item's name. Returns an empty sprite if there is no
+// such item.
 Task<Sprite> ItemIcon(Text nameKey, Handler handler) {
   auto item = ItemNameOf(nameKey);
   if (item.rarity == RarityType::none) co_return Sprite();
@@ -119,7 +121,7 @@ TowerType TowerOf(const Text& keyword) {
 }
 
 // Returns what the player has won. `keyword` is the kind of news, such as "gloves", and `value` is the id of the
-// item or a text. Returns nothing if the gloves are unknown.
+// item or a text. Returns nothing if `value` is the id of gloves that this version of the game doesn't know.
 std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   if (keyword == "gloves") return Gloves(ToInt(value));
   if (keyword == "arena_league") return League(ToInt(value));
@@ -137,12 +139,12 @@ std::optional<Subject> SubjectOf(const Text& keyword, const Text& value) {
   auto tower = TowerOf(keyword);
   if (tower != TowerType::none) return Subject{.words = {value, LocalizeKey::GetTowerName(tower)}};
 
-  // All other news contain the value itself: "camp_level" with the value "12" says that a player has reached
-  // level 12.
+  // In all other kinds of news, the sentence contains `value` itself. For example, "camp_level" with the value
+  // "12" says that a player has reached level 12.
   return Subject{.words = {value}, .isUpperCase = false};
 }
 
-// Returns the sentence of the news, with the name of the item in another colour.
+// Returns the sentence of the news. `color` is the colour of the words that replace the placeholders.
 Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& color) {
   auto sentence = JsonLocalization::Localize(kind.LocalizeKey());
   if (subject.isUpperCase) sentence = upperCase(sentence);
@@ -154,7 +156,8 @@ Text GetMessage(const NotificationTemplate& kind, Subject subject, const Color& 
   return JsonLocalization::Fill(sentence, subject.words, &color);
 }
 
-// Waits for the icon and sets it in `data`. If it can't be loaded, sets the icon `otherwise`.
+// Waits until the icon is loaded, and sets it in `data`. If it can't be loaded, sets the icon `otherwise`
+// instead.
 Task<> LoadIcon(Ptr<NotificationData> data, Task<Sprite> loading, Sprite otherwise) {
   auto icon = co_await loading;
   data->Icon = icon ? icon : otherwise;

@@ -12,8 +12,8 @@ struct AnnounceData;
 struct NotificationData {
   Text Message, NickName, PlayerLevel, ProfileId, Skin;
   Sprite Icon;
-  Ptr<AddressableHandler> IconHandler;     // the progress of loading the icon; null if nothing is being loaded
-  std::function<void(Sprite icon)> IconAction;  // called when the icon has been loaded
+  Ptr<AddressableHandler> IconHandler;  // the progress of loading the icon; null if nothing is being loaded
+  std::function<void(Sprite icon)> IconAction;  // set by AnnounceBlock; called when the icon has been loaded
 };
 
 // The text and the picture for one kind of news.
@@ -31,6 +31,6 @@ struct NotificationSetting : Setting<NotificationSetting> {
   FIELD(_templates, List<Ptr<NotificationTemplate>>);
   FIELD(_valueColor, Color);
 
-  // Returns null if this kind of news is unknown.
+  // Converts the server's news into the data that Announce shows. Returns null if this kind of news is unknown.
   static Ptr<NotificationData> Get(const Ptr<AnnounceData>& announce);
 };

@@ -6,7 +6,7 @@
 namespace {
 Notifications& Service() { return Device::current().notifications; }
 
-// Returns for example "Scheduled id:3".
+// Returns a line for the log, such as "Scheduled id:3".
 Text Describe(NotificationStatus status, int id) {
   auto name = nameOf(status);
   name[0] = static_cast<char>(std::toupper(name[0]));

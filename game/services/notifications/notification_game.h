@@ -25,7 +25,7 @@ class NotificationGame {
   // icon is used.
   static void SetDefaultIcons(const Text& small, const Text& large);
 
-  static inline Action<const Text&> LogAction;
+  static inline Action<const Text&> LogAction;  // reports what is done, such as "Scheduled id:3"; for tests
 
  private:
   static void CreateChannel(const Text& id, const Text& name, const Text& description);

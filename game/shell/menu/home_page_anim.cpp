@@ -7,10 +7,10 @@
 DESCRIBE_COMPONENT(HomePage_Anim);
 
 namespace {
-constexpr float belowScreen = -800;      // from where the blocks slide in
+constexpr float belowScreen = -800;  // from where the blocks slide in
 constexpr double slideSeconds = 0.2;
-constexpr double slideDelay = -0.15;     // negative, so that a block starts before the previous one has arrived
-constexpr float driftDistance = -8;      // the small movement of the blocks while the page is open
+constexpr double slideDelay = -0.15;  // negative, so that a block starts before the previous one has arrived
+constexpr float driftDistance = -8;  // the small movement of the blocks while the page is open
 constexpr double driftSeconds = 2;
 
 auto SlideIn(const Ref<SceneObject>& block) {
@@ -49,7 +49,8 @@ void HomePage_Anim::Init() {
   StartAnimation();
 }
 
-// Moves the parts back to where they were before their small movements, and plays the opening animation.
+// Stops the repeated motions, moves the button and the blocks back to their places, and plays the opening
+// animation.
 void HomePage_Anim::StartAnimation() {
   for (const auto& part : {startButton, block1, block2}) tween::resetAll(part);
   animationSq.restart();

@@ -1,7 +1,7 @@
 // The animations of the home page. When the page opens, its blocks slide in from below one after the other, and
 // then the battle button pops up. After that, the blocks and the button move a little all the time.
 //
-//   _homePage_Anim->Init();                        // each time the page opens
+//   _homePage_Anim->Init();  // each time the page opens
 #pragma once
 #include "engine/motion/tween.h"
 
@@ -10,7 +10,7 @@ class HomePage_Anim : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(HomePage_Anim, Component);
 
-  void Init();                                   // plays the opening animation from the beginning
+  void Init();  // plays the opening animation from the beginning
   std::function<void()> CompleteShowAction;  // runs when the opening animation has ended
   // Returns whether the repeated motions of the blocks and the button are playing. They begin after the opening
   // animation, so this returns false while the page opens.

@@ -5,7 +5,7 @@
 // MainPopup fills the page each time it opens, and MainController says what the buttons do:
 //
 //   page->Init(character, prefabLocation, {.Battle = [this] { … }, .Setting = [this] { … }});
-//   page->InitDamageUpgrage();                       // when the player's damage or coins have changed
+//   page->InitDamageUpgrage();  // when the player's damage or coins have changed
 #pragma once
 #include "engine/template/template.h"
 #include "game/ui/popups/popup_page.h"

@@ -24,8 +24,8 @@ void InitRedDot(const Ref<MenuItem_Anim>& tab, IndicatorMainType type) {
   if (dot) dot->InitType(type);
 }
 
-// The guide may point at the banner of the current event, but only while no popup covers the menu. This tells the
-// banner that the menu is uncovered now.
+// Tells the banner of the current event that no popup covers the menu any more. Only then the guide may point at
+// the banner.
 void UncoverEventBanner() {
   GameEventController::IsFrontBanner = true;
   auto& showBanner = GameEventController::FrontBannerAction;
@@ -62,7 +62,7 @@ void MainPopup::InitRedDots() {
 void MainPopup::SelectPage(const Ref<PopupPage>& page) {
   if (!page || page == _selectedPage) return;
 
-  // This is a copy, because the action may replace the stored one while it runs.
+  // `action` is a copy, because the function may replace the member that holds it while it runs.
   Select action;
   if (page == GetPage<MainHeroPage>()) action = _heroSelectPageAction;
   else if (page == GetPage<MainMapPage>()) action = _mapSelectPageAction;
@@ -162,7 +162,7 @@ void MainPopup::EndOpenAfterStart() {
   bool isCovered = PopupManager::GetLastPopup() != this;
   if (!page || isCovered) return;
 
-  GameEventController::IsMainStarted = true;      // stays true until the menu closes
+  GameEventController::IsMainStarted = true;  // stays true until the menu closes
   UncoverEventBanner();
   page->OnGuideTrigger();
 }

@@ -24,7 +24,7 @@ class MenuSelectBox : public SelectBox {
    private:
     void PlayAnimation();
 
-    // Play the animation of a tab that is selected now, or of the one that was selected before.
+    // Play the animation that selects a tab (`showAction`) or deselects it (`hideAction`).
     std::function<void(const Ref<MenuItem_Anim>&)> showAction, hideAction;
     bool _isActive = false;
   };
@@ -62,7 +62,7 @@ class MenuSelectBox : public SelectBox {
   PageAction _selectPageAction = [](const Ref<PopupPage>&) {};
 };
 
-// A tab without animations, for any other SelectBox. No screen uses this class at present.
+// A tab without animations. No screen uses this class at present.
 class MenuSelectItem : public SelectItem {
  public:
   COMPONENT(MenuSelectItem, SelectItem);

@@ -3,7 +3,7 @@
 // starts again.
 //
 //   auto progress = make<DownloadProgress>();
-//   popup->Init(progress);          // then pass `progress` to the download
+//   popup->Init(progress);  // then pass `progress` to the download
 #pragma once
 #include "game/config/download_progress.h"
 #include "game/ui/popups/popup.h"
@@ -34,7 +34,7 @@ class DownloadPopup : public Popup {
   FIELD(_loadRetrySwitch, Ref<SceneObject>);    // contains the next two
   FIELD(_offlineSwitch, Ref<SceneObject>);      // the server can't be reached, and the game tries again
   FIELD(_maintenanceSwitch, Ref<SceneObject>);
-  FIELD(_progressSwitch, Ref<SceneObject>);      // the bar; hidden while nothing is loading
+  FIELD(_progressSwitch, Ref<SceneObject>);  // the bar; hidden while nothing is loading
   FIELD(_waitTimeRetry, float) = 30;  // seconds
   double _timeShowMaintenance = 0;    // when the last error was reported
   Ptr<DownloadProgress> _downloadProgress;

@@ -9,8 +9,8 @@ namespace {
 constexpr const char* mainScene = "Prefabs/MainScene";
 }
 
-// Builds the main scene behind this start screen. Nothing is drawn during that time, so the function first waits
-// one frame, in which the start screen appears.
+// Creates the main scene behind this start screen. While the scene is created, nothing is drawn. So the function
+// first waits one frame, so that the start screen appears.
 Task<> StartScene::LoadYourAsyncScene() {
   co_await nextFrame();
   auto scene = Template(mainScene).instantiate(object().parent());
