@@ -45,7 +45,8 @@ class Const {
   static void Reset();
 };
 
-// The player's ids, as the key store of a phone could contain them. Nothing reads this record.
+// The form in which a phone's key store can keep the player's ids. This build has no key store, so nothing uses
+// it.
 struct KeychainData {
   RECORD(KeychainData);
   FIELD(userId, Text);

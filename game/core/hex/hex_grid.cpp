@@ -58,7 +58,8 @@ void HexGrid::GenRows() {
   }
 }
 
-// Flat tiles lie in columns. These are moved in the same way as the rows in GenRows().
+// In cube coordinates, each column of flat tiles begins half a tile higher than the column before. `offset` moves
+// each column back, so that the columns form a rectangle.
 void HexGrid::GenColumns() {
   for (int32_t column = 0; column < mapWidth; ++column) {
     int32_t offset = column / 2;

@@ -33,7 +33,7 @@ class QuestController : public Singleton<QuestController> {
 
   // Return whether the player can claim the reward of a quest, or the chest of a list, so that a red dot is
   // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list.
-  // Until then, the answer of "/main" decides about the red dots.
+  // Before that, the server's answer to "/main" decides whether there are red dots.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 

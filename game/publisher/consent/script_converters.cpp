@@ -141,8 +141,8 @@ void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window at the name of the company, and at the word for "terms". `shaped`
-// is the result of ArabicShaper::Shape().
+// Splits the description in the consent window into lines. New lines begin before the name of the company, and
+// before the word for "terms". `shaped` is the result of ArabicShaper::Shape().
 void SplitDescription(Letters& shaped, const Letters& companyName) {
   // The rest of the text is Arabic. So the first and the last letter of the name are enough to find it.
   if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
@@ -152,12 +152,12 @@ void SplitDescription(Letters& shaped, const Letters& companyName) {
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
-  // Only the word for "terms" contains the letter tah, which is its last one. `shaped` is in the order from left
-  // to right, so this letter is the beginning of the word here.
+  // Only the word for "terms" contains the letter tah, at its end. `shaped` contains the letters in the order
+  // from left to right, so the word begins with its last letter here.
   BreakLineBefore(shaped, shaped.find_first_of(tahForms));
 }
 
-// Returns the last line first: "c\nb\na\n" for "a\nb\nc".
+// Reverses the order of the lines: "a\nb\nc" becomes "c\nb\na\n".
 Text ReverseLines(std::string_view text) {
   Text reversed;
   while (!text.empty()) {
