@@ -151,7 +151,7 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  // The player gets the awards at once. Only their screens wait for `first`.
+  // The player gets the awards at once. Only their screens wait until the task `first` has ended.
   auto queue = GiveAwards(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason);
 
   co_await first;

@@ -44,7 +44,8 @@ class QuestController : public Singleton<QuestController> {
   // Fills the view of the clan's quests, and connects its buttons. If `data` is null, the view is locked.
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
-  // What the buttons of the views do. The callback updates the view after the request. It may be empty.
+  // The views call these when the player presses a button, or when the time for the quests is over. The callback
+  // updates the view after the request. It may be empty.
   void OnEndTimer(const Done& completeAction, QuestType type);
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);

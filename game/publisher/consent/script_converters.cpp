@@ -144,7 +144,8 @@ void BreakLineBefore(Letters& text, size_t position) {
 // Splits the description in the consent window into lines. New lines begin before the name of the company, and
 // before the word for "terms". `shaped` is the result of ArabicShaper::Shape().
 void SplitDescription(Letters& shaped, const Letters& companyName) {
-  // The rest of the text is Arabic. So the first and the last letter of the name are enough to find it.
+  // The name of the company is the only part of the text that isn't Arabic. So its first and its last letter are
+  // enough to find it.
   if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
 
   // A long name gets a line of its own.
