@@ -291,8 +291,8 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Returns whether the player can do without the steps after the button `target`. For example, the steps after the
-// button that opens the map lead him to his first base. He doesn't need them if he owns this base already.
+// Returns whether the chain can end after the button `target`, because the player doesn't need the steps after
+// it. For example, the steps after the map's button lead him to his first base, which he may own already.
 bool GuideController::CanChainEndAfter(std::string_view target) const {
   if (target == eventTarget) return true;
 

@@ -28,8 +28,8 @@ constexpr std::string_view nuktaPairs =
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
 // Pairs for ReplacePairs(). The font of the window draws Hindi letters in place of Latin ones: for a "d", it
-// draws "क". So each Hindi text is replaced by the Latin one that looks like it. Longer texts come first, because
-// otherwise "त" would also be replaced inside "त्र".
+// draws "क". So each Hindi letter is replaced by the character for which the font draws this letter. Groups of
+// letters come first, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
