@@ -42,7 +42,7 @@ class AwardAnim : public Component {
   Tween _doAlpha;                        // of footerInfoText
 };
 
-// The picture of a chest falls down from above.
+// Shows a chest, whose picture falls down from above.
 class ChestPopup_Anim : public AwardAnim {
  public:
   COMPONENT(ChestPopup_Anim, AwardAnim);

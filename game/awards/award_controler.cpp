@@ -62,12 +62,11 @@ bool ShowAward(const Ptr<AwardItem>& item, const AwardControler::Done& nextActio
 struct Queue {
   AwardControler::Awards awards;
 
-  // For each award that the player hasn't seen yet: the amount by which the counter on the screen is reduced
-  // until then.
+  // The amounts that the counters on the screen leave out, because the player hasn't seen these awards yet.
   Map<Ptr<AwardItem>, Ptr<CounterOffset>> hiddenAmounts;
 
-  // Set if the player's state must be loaded again after the awards. The destructor of this member requests the
-  // state. ReloadIfPlanned() destroys it, or the queue does if the game closes the award screens early.
+  // Requests the player's state again when it is destroyed. ReloadIfPlanned() destroys it after the last screen.
+  // If the game closes the award screens early, it is destroyed together with the queue.
   std::optional<AtScopeExit> reload;
 
   // Makes the counter on the screen leave out this award: for 50 coins, it shows 50 coins less than the player
@@ -152,7 +151,7 @@ Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType
 }
 
 Task<> TakeAwards(List<Ptr<AwardItem>> awards, CategoryType category, ReasonType reason, Task<> first) {
-  // The player gets the awards at once. Only their screens wait for `first`.
+  // The player gets the awards at once. Only their screens wait until the task `first` has ended.
   auto queue = GiveAwards(make<List<Ptr<AwardItem>>>(std::move(awards)), category, reason);
 
   co_await first;

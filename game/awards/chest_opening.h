@@ -14,13 +14,15 @@ struct ChestOpening {
   uint64_t price = 0;
   CategoryType category = CategoryType::collect;         // why the player's resources change, for analytics
 
-  // Returns the opening of a chest for which the player has paid.
+  // Describes a chest for which the player has paid `price`.
   static ChestOpening Bought(ResourceType currency, uint64_t price);
 
-  // Returns the opening of a chest that the player has opened in this way. `rubies` is the price of one chest,
-  // and `pack` the number of chests in a pack. Only ChestOpenType::ruby and ChestOpenType::pack need them.
+  // Describes a chest by the button that the player has pressed to open it: for free, for rubies, or for an
+  // advertisement. `rubies` is the price of one chest, and `pack` the number of chests in a pack. Only
+  // ChestOpenType::ruby and ChestOpenType::pack need them.
   static ChestOpening Of(ChestOpenType way, uint64_t rubies = 0, int pack = 1);
 
-  // `chest` is the name of the chest, and `screen` the screen on which the player has opened it.
+  // Reports the opening to analytics. `chest` is the name of the chest, and `screen` the screen on which the
+  // player has opened it.
   void Report(const Text& chest, const Text& screen, const List<Ptr<AwardItem>>& prizes) const;
 };

@@ -19,10 +19,10 @@ class PartChestItem : public Component {
  public:
   COMPONENT(PartChestItem, Component);
 
-  // How many seconds the lid flies in the clip Clips/UI/chest_opening.
+  // The time until the lid has flown off. It must match the animation clip Clips/UI/chest_opening.
   static constexpr double lidSeconds = 0.75;
 
-  ::ChestOpenType ChestOpenType = ::ChestOpenType::free;
+  ::ChestOpenType ChestOpenType = ::ChestOpenType::free;  // what the button does; set by Init() and SetBuy()
 
   // Shows a chest with one button, or with none for ChestOpenType::opened. A press calls `clickAction` with this
   // chest. `placement` is only used for ChestOpenType::ads, and `price` only for ChestOpenType::ruby.
@@ -43,7 +43,7 @@ class PartChestItem : public Component {
   // Waits until the lid has flown off, so that the prizes can be shown. Locks the screen meanwhile.
   static Task<> WaitForLid();
 
-  // Shows the chest open or closed at once, without the animation.
+  // Shows the chest open (true) or closed (false) at once, without the animation.
   void SetOpenState(bool state);
 
   // Returns the object from which the prizes fly to the counters.

@@ -65,15 +65,15 @@ void ScreenResourcePopup::ShowCounter() {
 
 // Shows the amount of the award. A single item, such as one booster, needs no number.
 void ScreenResourcePopup::ShowCount() {
-  if (_resourcePad) _resourcePad->Init(_item->ResourceType);
-
   auto icon = IconSetting::Icons().resourcePad.Get(_item->ResourceType);
   if (icon && _particularSystem) _particularSystem->setSprite(icon);
 
+  if (!_resourcePad) return;
   uint64_t count = _item->Value();
   bool isSingleItem = _item->ResourceType == ResourceType::none && count <= 1;
+  _resourcePad->Init(_item->ResourceType);
   show(_resourcePad, !isSingleItem);
-  if (_resourcePad) _resourcePad->CountUp(count);
+  _resourcePad->CountUp(count);
 }
 
 void ScreenResourcePopup::started() {

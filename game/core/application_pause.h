@@ -8,8 +8,8 @@ class ApplicationPause : public SingletonComponent<ApplicationPause> {
  public:
   COMPONENT(ApplicationPause, Component);
 
-  // Call this whenever the game loads the player's state. Some devices report only that the player has returned,
-  // and not that he had left. Then his absence is counted from this call.
+  // Starts to count how long the player is away. Call this whenever the game loads the player's state, because
+  // some devices don't report that the player leaves, but only that he returns.
   void Initialization();
 
   // Stops the game time (true) or lets it run again (false). The music goes on. Call this for example while a

@@ -4,8 +4,6 @@
 
 #include "engine/device/device.h"
 
-DESCRIBE(KeychainData);
-
 namespace {
 constexpr std::string_view productionServer = "https://game.kestrow.example/kestrow/";
 constexpr std::string_view developmentServer = "https://dev.kestrow.example/kestrow/";

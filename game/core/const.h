@@ -1,11 +1,11 @@
-// The settings of this build: the address of the game server, the names under which other services know the game,
-// and which services are switched on.
+// Const contains the settings of this build: the address of the game server, the ids of the game at other services,
+// and which of these services are switched on.
 //
-// A developer can change two of them when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
+// A developer can change two settings when he starts the game. `--server=http://127.0.0.1:8077/kestrow/` or the
 // environment variable KESTROW_SERVER selects another server. `--dev` or KESTROW_DEV=1 switches to the behaviour
 // of a development build.
 #pragma once
-#include "engine/core/type.h"
+#include "engine/core/base.h"
 
 class Const {
  public:
@@ -43,11 +43,4 @@ class Const {
 
   // Undoes what a test has changed: the server, the device's id, `is_dev` and `IsTrack`.
   static void Reset();
-};
-
-// The player's ids, as the key store of a phone could contain them. Nothing reads this record.
-struct KeychainData {
-  RECORD(KeychainData);
-  FIELD(userId, Text);
-  FIELD(uuid, Text);
 };

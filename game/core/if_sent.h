@@ -5,8 +5,8 @@
 #pragma once
 #include <cstdint>
 
-// Copies `sent` to `kept` if the server's answer contained this number. `least` is the lowest number that the
-// server can send. So if `sent` is below `least`, the answer didn't contain it, and `kept` doesn't change.
+// Copies `sent` to `kept`, unless `sent` is below `least`. The server never sends such a low number, so it means
+// that the answer didn't contain the field.
 template <class Kept>
 void TakeIfSent(Kept& kept, int64_t sent, int64_t least = 0) {
   if (sent >= least) kept = static_cast<Kept>(sent);

@@ -169,7 +169,7 @@ void AwardItem::InitCollection(const Text& collection) {
 uint64_t AwardItem::Value() const { return ToUlong(value, 1); }
 void AwardItem::SetValue(uint64_t amount) { value = std::to_string(amount); }
 
-// The text is a type and an amount, "coins:500", or a kind of item and its rarity, "equipment:rare".
+// Reads a text such as "coins:500" (a type and an amount) or "equipment:rare" (a kind of item and its rarity).
 Ptr<AwardItem> AwardItem::GetFromConfigString(const Text& text) {
   auto parts = ToStrings(text, ':');
   auto type = Enums::FixAwardType(GetEnumByInidex(parts, 0, ::AwardType::none));

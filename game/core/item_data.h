@@ -55,7 +55,8 @@ struct ItemData {
   FIELD(add_prcnt, int32_t) = 0;         // not read
   FIELD(what, Text);                     // the AwardType name of the item's kind: "gadget", "equipment" or "jewelry"
 
-  // Only for an upgrade of the hero. The fields `damage` and `health` then hold the hero's new values.
+  // The fields below are only sent for an upgrade of the hero. Then `damage` and `health` are the hero's new
+  // values.
   FIELD(damage_level, Text);
   FIELD(health_level, Text);
   FIELD(damage_upgraded, uint64_t) = 0;  // the damage after the upgrade that follows this one
@@ -125,8 +126,8 @@ struct AwardItem {
   bool IsCompleteProgress = false;       // a tower stone that has brought its amplifier to the next level
 
   // What the player had before he received the award, so that its screen can show the progress.
-  std::optional<uint64_t> AmountBefore;           // the amount of the same resource
-  int32_t LevelBefore = 0;                  // the level of the gloves or the artifact that the parts belong to
+  std::optional<uint64_t> AmountBefore;    // the amount of the same resource
+  int32_t LevelBefore = 0;                 // the level of the gloves or the artifact that the parts belong to
   std::optional<List<Text>> PiecesBefore;  // the pieces of the same jewelry collection; only for a piece that is new
 
   AwardItem() = default;
@@ -154,8 +155,8 @@ struct AwardItem {
   // doesn't begin with an AwardType name.
   static Ptr<AwardItem> GetFromConfigString(const Text& text);
 
-  // The server packs jewels of a collection into another award. Returns a list in which each jewel is a separate
-  // award, and so is the award for a complete collection.
+  // Returns the list with a separate award for each jewel and for a completed collection. The server packs these
+  // into a single award.
   static List<Ptr<AwardItem>> Unpacked(const List<Ptr<AwardItem>>& awards);
 
  private:

@@ -78,7 +78,7 @@ class MemoryPool : public IMemoryPool {
   virtual void OnSpawned(const Ref<T>&) {}
   // Called when an item is returned.
   virtual void OnDespawn(const Ref<T>&) {}
-  // Never called by this class. A derived class may call it.
+  // For derived classes that want to know when a delayed return begins. They must call it themselves.
   virtual void OnStartTimeDespawn(const Ref<T>&, float /*timeLeft*/) {}
 
   Template _prefab;

@@ -35,7 +35,8 @@ double PictureWidth(int width, int height) {
   bool isDivisible = width % 3 == 0 && height % 3 == 0;
   if (isDivisible) return width / 1.5;
 
-  // Other screens get half of their width. For the many phones with 1080 pixels, this would be too coarse.
+  // Half of the width is enough for large screens. On a screen that is only 1080 pixels wide, it would look too
+  // coarse.
   bool isHalfTooCoarse = width <= 1100;
   return isHalfTooCoarse ? smallWidth : std::nearbyint(width * 0.5);
 }
@@ -82,8 +83,8 @@ Color Misc::HexToColor(std::string_view value, float alpha) {
 }
 
 char32_t Misc::OnValidateInput(char32_t addedChar) {
-  // The categories of Unicode characters that players can't type: combining marks (MN), halves of a character
-  // (CS), and the symbols that emoji consist of (SK, SO).
+  // The Unicode categories that text fields refuse: combining marks (MN), surrogates (CS), and the symbols of
+  // which emoji consist (SK, SO).
   constexpr uint32_t refusedCategories = U_GC_MN_MASK | U_GC_CS_MASK | U_GC_SK_MASK | U_GC_SO_MASK;
   uint32_t category = U_GET_GC_MASK(static_cast<UChar32>(addedChar));
   bool isRefused = (category & refusedCategories) != 0;

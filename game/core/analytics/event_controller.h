@@ -14,7 +14,8 @@ struct StageFinishStatData;
 struct StageStartStatData;
 
 namespace EventController {
-// A handler may change the record, but must not keep a reference to it.
+// One kind of event, to which handlers can subscribe. A handler may change the record, but must not keep a
+// reference to it.
 template <class Record>
 struct Hook : Action<Record&> {
   // Creates a `Record` from these arguments, and calls the handlers. Does nothing if there are no handlers.

@@ -79,7 +79,7 @@ struct TechnicalStatData : StatData {
 struct RateUsStatData : StatData {
   STAT_DATA(RateUsStatData);
   FIELD(show_reason, Text);
-  FIELD(rate_result, int32_t);
+  FIELD(rate_result, int32_t);           // always 0, because the store doesn't tell the result
 
   RateUsStatData(Text showReason, int32_t result) : show_reason(std::move(showReason)), rate_result(result) {}
 };
@@ -136,7 +136,7 @@ struct AchievementStatData : StatData {
   MEMBER_ENUM(ActionType, claim_all, claim);
   STAT_DATA(AchievementStatData);
   FIELD(item_name, Text);
-  FIELD(item_category, Text);
+  FIELD(item_category, Text);            // the AchievementGroupType name of its group
   FIELD(star_value, int32_t);
   FIELD(achievements_level, int32_t);    // the player's rank
   FIELD(achievements_exp, Text);         // the player's progress to the next rank
@@ -237,9 +237,9 @@ struct MapStatData : StatData {
   STAT_DATA(MapStatData);
   FIELD(action, Text);
   FIELD(item_name, Text);
-  FIELD(upgrade_type, Text);
+  FIELD(upgrade_type, Text);             // "mining" or "capacity"; empty if nothing was upgraded
   FIELD(item_level, int32_t);
-  FIELD(value, Text);
+  FIELD(value, Text);                    // what the player has received or paid: "coins:-300"
 
   MapStatData(Text action, Text itemName, Text upgradeType, int32_t itemLevel, Text value)
       : action(std::move(action)),
@@ -267,7 +267,7 @@ struct OpenMenuStatData : StatData {
   MEMBER_ENUM(MenuType, home, hero, map, clan, shop, settings, tops, quest);
   MEMBER_ENUM(ReasonType, tap, start);
   STAT_DATA(OpenMenuStatData);
-  FIELD(tab_id, Text);
+  FIELD(tab_id, Text);                   // a MenuType name
   FIELD(reason, Text);
 
   OpenMenuStatData(MenuType menu, ReasonType reason) : tab_id(nameOf(menu)), reason(nameOf(reason)) {}
@@ -280,8 +280,8 @@ struct ShopStatData : StatData {
   FIELD(action, Text);
   FIELD(category, Text);
   FIELD(item_id, Text);
-  FIELD(purch_type, Text);
-  FIELD(value, int64_t);
+  FIELD(purch_type, Text);               // the name of the currency; empty if nothing was bought
+  FIELD(value, int64_t);                 // the price
 
   ShopStatData(ActionType action, Text category, Text itemId, Text purchType, uint64_t value)
       : action(nameOf(action)),
@@ -320,7 +320,7 @@ struct TopStatData : StatData {
   MEMBER_ENUM(ActionType, open, new_place);
   STAT_DATA(TopStatData);
   FIELD(action, Text);
-  FIELD(lb_type, Text);
+  FIELD(lb_type, Text);                  // which leaderboard: "global_wins_day"
   FIELD(place, int32_t);
 
   TopStatData(ActionType action, Text topType, int32_t place)

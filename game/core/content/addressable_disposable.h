@@ -8,7 +8,7 @@
 #pragma once
 #include "game/core/content/addressables_utility.h"
 
-// Releases one loaded record.
+// Dispose() releases the loaded record with this key.
 struct AddressableDisposer {
   Text key;
   void Dispose() const { Content::current().forget(key); }
@@ -47,6 +47,8 @@ class AddressableDisposable : public Component {
   virtual void Dispose();
   // Releases the assets that are loaded now. Call this before loading others.
   void DisposeChildrens();
+
+ protected:
   // Called at the end of Dispose().
   virtual void OnDispose() {}
 

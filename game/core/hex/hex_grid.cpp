@@ -31,8 +31,8 @@ void HexGrid::ClearGrid() {
   grid.clear();
 }
 
-// The tiles whose three coordinates are all between -size and size form a hexagon. The first two are q and r, and
-// the third one is always -q - r. So for q = 2 and a size of 3, r can be at least -3 and at most 1.
+// Creates all tiles whose three coordinates are between -size and size. Together they form a hexagon. The
+// coordinates are q, r and -q - r. So if `size` is 3 and q is 2, r can only be between -3 and 1.
 void HexGrid::GenHexShape() {
   logInfo("Generating hexagonal shaped grid...");
   int32_t size = std::max(mapWidth, mapHeight);
@@ -58,7 +58,8 @@ void HexGrid::GenRows() {
   }
 }
 
-// Flat tiles lie in columns. These are moved in the same way as the rows in GenRows().
+// In cube coordinates, each column of flat tiles begins half a tile higher than the column before. `offset` moves
+// each column back, so that the columns form a rectangle.
 void HexGrid::GenColumns() {
   for (int32_t column = 0; column < mapWidth; ++column) {
     int32_t offset = column / 2;

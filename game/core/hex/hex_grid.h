@@ -32,7 +32,7 @@ class HexGrid : public Component {
 
   void GenerateGrid();                   // replaces all tiles by new ones
   void ClearGrid();
-  // Updates the shape for tiles that are created later. You needn't call this, because GenerateGrid() does it.
+  // Computes the shape of the tiles that are created from now on. GenerateGrid() calls this, too.
   void GetMesh() { hexMesh = HexTile::GetHexMesh(hexRadius, hexOrientation); }
 
   void created() override;

@@ -44,7 +44,8 @@ class AchievementsPage : public PopupPage {
   void OnClose() override { ClosePageAction(); }
 
  private:
-  // Show the result of a claim. They are the `complete` callbacks of the actions above, in the same order.
+  // Show the result of a claim. The page passes them as `complete` to the actions that SetClickClaimStars(),
+  // SetClickAllStar() and SetClickClaimReward() have set.
   void UpdateSelectedSlot(int id, int stars);
   void UpdateClaimAllStar(uint64_t count);
   Task<> UpdateProgressBlock(uint64_t coins, uint64_t talents);

@@ -39,13 +39,13 @@ void BattleGuideController::Initialization(BattleController* battle) {
   _board = battle->Board();
   _selectorController = _board ? makeObject<GuideFigureSelectorController>(*_board) : nullptr;
   _completeArrowAction = nullptr;
-  Step = 1;
+  _step = 1;
 }
 
 // Counts the player's attacks in this battle, also those with gadgets. Removes the chain that the guide
 // still shows.
 void BattleGuideController::AddStep() {
-  ++Step;
+  ++_step;
 
   bool isHelping = _completeArrowAction != nullptr;
   _completeArrowAction = nullptr;
@@ -59,7 +59,7 @@ bool BattleGuideController::ShowGuideArrow(std::function<void()> complete) {
   if (_board) chain = _board->FindChainCount(maxChainLength);
   if (chain.size() < 2) return false;
 
-  ReportFunnel(Step);
+  ReportFunnel(_step);
   _completeArrowAction = std::move(complete);
   AllowOnly(chain);
   ShowHand(chain);

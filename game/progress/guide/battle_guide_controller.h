@@ -13,19 +13,18 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   BattleGuideController();
   ~BattleGuideController() override;
 
-  int Step = 0;  // the number of the player's turn, from 1
-
   // Call this at the beginning of each battle.
   void Initialization(BattleController* battle);
   // Call this when the player's next turn begins. It removes the help of the previous turn.
   void AddStep();
+  int Step() const { return _step; }     // the number of the player's turn, from 1
   // Shows a chain. `complete` runs once, when the player has drawn it. Returns false if the board has no chain.
   bool ShowGuideArrow(std::function<void()> complete);
   // Uses one booster of the type `battery`, which charges the gadgets.
   Task<> UseBoosterBattery();
 
-  // BattleController calls these when the player has won or leaves a battle, in case the guide must react to it.
-  // At present it has nothing to do then.
+  // BattleController calls these when the player has won or leaves a battle. They are empty, because the guide
+  // has no steps for the end of a battle.
   void WinBattle(const Ptr<MainPack>& /*main*/) {}
   void ExitBattle(const Ptr<MainPack>& /*main*/) {}
 
@@ -36,6 +35,7 @@ class BattleGuideController : public Singleton<BattleGuideController> {
   void EndGuidedMove();
   void HideHelp();
 
+  int _step = 0;
   Ref<BattleController> _battleController;
   Ref<Board> _board;
   Keep<GuideFigureSelectorController> _selectorController;

@@ -118,8 +118,8 @@ void GuideController::InitNodes(const Ptr<MainPack>& main) {
 
 // Starts a new run of the guide for this trigger. It replaces the current run.
 void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) {
-  // While the player must press a button or close a popup of the guide, a new trigger can't begin anything else.
-  // It is ignored, and its caller goes on.
+  // While the guide waits until the player presses a button or closes a popup, it ignores new triggers. It calls
+  // `complete` at once, so that the caller can go on.
   if (_isWaiting) {
     if (complete) complete();
     return;
@@ -127,8 +127,8 @@ void GuideController::OnTrigger(GuideTrigger trigger, const std::function<void()
 
   _run.stop();
 
-  // If there is no step for this trigger, `newRun` has already ended and has called `complete`. Then `_run` isn't
-  // replaced, because it may be another run, which `complete` has started.
+  // If there is no step for this trigger, `newRun` ends at once and calls `complete`. This callback may have
+  // started another run, which is now in `_run` and must continue.
   Routine newRun(Run(trigger, complete));
   if (newRun.isRunning()) _run = newRun;
 }
@@ -252,7 +252,7 @@ Task<GuideController::Then> GuideController::DoPopupType(Node node, GuidePopupTy
 // Shows a chain of figures on the board, and waits until the player has drawn it.
 Task<GuideController::Then> GuideController::DoBattleArrowType(Node node, Ptr<BattleArrowNodeData> arrow) {
   // Each turn of the battle starts a new run of the guide. So a hint for a later turn is tried again then.
-  int turn = BattleGuideController::Instance().Step;
+  int turn = BattleGuideController::Instance().Step();
   bool isForThisTurn = arrow->IsStep(turn);
   if (!isForThisTurn) co_return Then::stop;
 
@@ -291,8 +291,8 @@ Task<GuideController::Then> GuideController::DoArrowType(Node node, Ptr<ArrowNod
   co_return Then::goOn;
 }
 
-// Returns whether the player can do without the steps after the button `target`. For example, the steps after the
-// button that opens the map lead him to his first base. He doesn't need them if he owns this base already.
+// Returns whether the chain can end after the button `target`, because the player doesn't need the steps after
+// it. For example, the steps after the map's button lead him to his first base, which he may own already.
 bool GuideController::CanChainEndAfter(std::string_view target) const {
   if (target == eventTarget) return true;
 

@@ -18,11 +18,14 @@ class BattlePassController : public Singleton<BattlePassController> {
   // Opens the popup. `complete` runs when the popup has opened, or when it couldn't be opened.
   void Open(const Done& complete) { run(Opening(complete)); }
 
-  // `complete` runs when the player has seen the prizes. After ClickCollect it also runs if the
-  // request has failed.
+  // The buttons of the popup call the functions below. Open() connects them.
+
+  // Collect one prize, or all prizes. `complete` runs when the player has seen them. ClickCollect also calls it if
+  // the request has failed.
   Task<> ClickCollect(BattlePassType type, int level, Done complete);
   Task<> ClickCollectAll(Done complete);
-  // `onBought` runs only after a purchase.
+
+  // Open the popup that sells the next level, or buy this level at once. `onBought` runs only after a purchase.
   void OpenBuyLevelPopup(const Done& onBought);
   Task<> ClickBuyLevel(Done onBought);
 

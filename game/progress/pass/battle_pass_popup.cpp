@@ -1,5 +1,7 @@
 #include "game/progress/pass/battle_pass_popup.h"
 
+#include <ranges>
+
 #include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "engine/ui/scroll_view.h"
@@ -53,10 +55,8 @@ void BattlePassPopup::StartSeason() {
 // Creates a row for each base level. `_coinsRow` shows all levels after the base levels, so it must be the last
 // row.
 void BattlePassPopup::CreateRows() {
-  int rowsLeft = AppSettings::Global()->battlepass_base_levels;
-  for (const auto& entry : Levels()) {
-    if (rowsLeft <= 0) break;
-    --rowsLeft;
+  int baseLevels = std::max(AppSettings::Global()->battlepass_base_levels, 0);
+  for (const auto& entry : Levels() | std::views::take(baseLevels)) {
     if (!_rows.contains(entry->level)) _rows[entry->level] = CreateRow();
   }
 

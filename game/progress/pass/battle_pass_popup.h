@@ -1,6 +1,6 @@
 // The popup of the battle pass. It shows the season's theme, the player's level, and a row of prizes for each
-// level. Set the callbacks before you call Init; a callback gets a function that updates the popup after the
-// request.
+// level. The popup itself sends no requests. It calls the callbacks, and passes them a function that updates the
+// popup after the request.
 #pragma once
 #include "engine/template/template.h"
 #include "game/progress/pass/pass_rows.h"

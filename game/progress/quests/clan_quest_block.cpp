@@ -23,7 +23,7 @@ void ClanQuestBlock::HideContent() {
   show(_questChestRow, false);
 }
 
-// Shows the current quest of the clan, or the time until the next one. The chest is below.
+// Shows the clan's current quest, or the time until the next one. Also shows the clan's chest.
 void ClanQuestBlock::ShowQuestPanel() {
   if (!_data) return;
 

@@ -151,7 +151,7 @@ QuestController::Done RedrawAndClose(const Ref<QuestPopup>& popup, const QuestCo
 
 Ptr<QuestTypePost> FormOf(QuestType type) { return make<QuestTypePost>(QuestTypePost{.type_ = nameOf(type)}); }
 
-// Returns the name of the red dot that the answer of "/main" can switch on for this list of quests.
+// Returns the name by which the server's answer to "/main" switches on the red dot for this list of quests.
 IndicatorMainType IndicatorOf(QuestType type) {
   switch (type) {
     case QuestType::common: return IndicatorMainType::quests;
@@ -231,8 +231,8 @@ bool QuestController::CanClaimChest(QuestType type) const {
   return list && list->ChestOf(type)->Is(QuestState::collect);
 }
 
-// Call this when a view shows the list. Until then, the answer of "/main" decides about the red dots of the list.
-// From now on, CanClaimQuest() and CanClaimChest() do.
+// Call this when a view shows the list. From then on, CanClaimQuest() and CanClaimChest() decide whether the list
+// has red dots. Before that, the server's answer to "/main" decides.
 void QuestController::MarkShown(QuestType type, const Ptr<QuestPack>& data) {
   _shown[type] = data;
   if (!_seen.has(type)) _seen.push_back(type);

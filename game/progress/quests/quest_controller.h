@@ -33,7 +33,7 @@ class QuestController : public Singleton<QuestController> {
 
   // Return whether the player can claim the reward of a quest, or the chest of a list, so that a red dot is
   // needed. `place` is the index of the quest in its list. Both return false until a view has shown the list.
-  // Until then, the answer of "/main" decides about the red dots.
+  // Before that, the server's answer to "/main" decides whether there are red dots.
   bool CanClaimQuest(QuestType type, size_t place) const;
   bool CanClaimChest(QuestType type) const;
 
@@ -44,7 +44,8 @@ class QuestController : public Singleton<QuestController> {
   // Fills the view of the clan's quests, and connects its buttons. If `data` is null, the view is locked.
   void Show(ClanQuestBlock& view, const Ptr<QuestPack>& data);
 
-  // What the buttons of the views do. The callback updates the view after the request. It may be empty.
+  // The views call these when the player presses a button, or when the time for the quests is over. The callback
+  // updates the view after the request. It may be empty.
   void OnEndTimer(const Done& completeAction, QuestType type);
   Task<> OnClickAdsRefresh(Done completeAction, QuestType type);
   Task<> OnClickClaimAward(int id, Done completeAction, QuestType type);

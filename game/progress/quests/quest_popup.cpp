@@ -120,8 +120,8 @@ void QuestPopup::OnClickClaimAward(int id) {
   ResourceBar::FlyTarget(KeyOf(_questType), key->object(), chestKey->object(), keyCount, chestBar, claim);
 }
 
-// Runs when the key that the quest brings has flown to the chest. Claims the reward, and then updates the quest
-// and the chest on the screen. If the player has closed the popup meanwhile, doesn't claim the reward.
+// Claims the reward after the quest's key has flown to the chest, and then updates both on the screen. If the
+// popup was hidden meanwhile, the reward isn't claimed.
 void QuestPopup::ClaimAfterFlight(int id) {
   auto redraw = [self = Ref<QuestPopup>(this), id] {
     if (self) self->ClaimQuestAward(id);

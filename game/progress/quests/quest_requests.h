@@ -67,8 +67,8 @@ struct QuestChangeClanPack : ReceiveData {
   RECORD(QuestChangeClanPack, ReceiveData);
   FIELD(ruby, uint64_t) = 0;               // the player's rubies after paying
   FIELD(data_clans, List<Ptr<QuestData>>);
-  FIELD(rb_spent, int) = 0;
-  FIELD(rb_stars, int) = 0;
+  FIELD(rb_spent, int) = 0;                // not read
+  FIELD(rb_stars, int) = 0;                // not read
 };
 struct QuestBuyClanPack : QuestChangeClanPack {
   RECORD(QuestBuyClanPack, QuestChangeClanPack);
@@ -124,7 +124,7 @@ class QuestClanServerData : public QuestListServerData<QuestClanServerData> {
  public:
   Text Url() const override { return "/quests/clans"; }
 };
-// Nothing uses this, because there are no quests for the hunt.
+// The quests of the hunt event. The game doesn't request them, because the hunt has no quests at present.
 class QuestHuntServerData : public QuestListServerData<QuestHuntServerData> {
  public:
   Text Url() const override { return "/quests/hunt"; }

@@ -161,8 +161,8 @@ Task<> PrewarmedAttStep::LoadStatus() {
   Log("ATT Step: status received: " + nameOf(_attConsent));
 }
 
-// Returns whether iOS must still ask the player if he allows tracking. The name stands for a window that would
-// explain the question beforehand. This game has no such window.
+// Returns whether iOS must still ask the player if he allows tracking. "Prewarming" usually means that the game
+// first explains the question in a window of its own. This game has no such window.
 Task<bool> PrewarmedAttStep::Prewarm(Context context) {
   co_await LoadStatus();
 

@@ -10,9 +10,9 @@ class Label;
 struct UserConsentLocalization;
 struct UserConsentSettings;
 
-// The description in Hindi, which replaces the usual text of the window. There are two versions of it in the
-// template, and SetCompanyName() shows one of them. In the first, the name of the company is part of a line. In
-// the second, a long name has a line of its own.
+// Shows the window's description in Hindi. The template contains two versions of this text: one with a short
+// company name inside a line, and one in which a long name has a line of its own. SetCompanyName() shows the
+// version that fits.
 class HindiBlockController : public Component {
  public:
   COMPONENT(HindiBlockController, Component);

@@ -28,8 +28,8 @@ constexpr std::string_view nuktaPairs =
     "\u0922\u093C \u095D \u092B\u093C \u095E \u092F\u093C \u095F \u0928\u093C \u0929 \u0930\u093C \u0931";
 
 // Pairs for ReplacePairs(). The font of the window draws Hindi letters in place of Latin ones: for a "d", it
-// draws "क". So each Hindi text is replaced by the Latin one that looks like it. Longer texts come first, because
-// otherwise "त" would also be replaced inside "त्र".
+// draws "क". So each Hindi letter is replaced by the character for which the font draws this letter. Groups of
+// letters come first, because otherwise "त" would also be replaced inside "त्र".
 constexpr std::string_view glyphPairs =
     "‘ ^ ’ * “ Þ ” ß ( ¼ ) ½ { ¿ } À = ¾ । A ? \\ - & , ] . - ० å १ ƒ २ „ ३ … ४ † ५ ‡ ६ ˆ ७ ‰ ८ Š ९ ‹ "
     "\u095E् ¶+ \u0958 d+ \u0959 [k+ \u095A x+ \u095B् T+ \u095B t+ \u095C M+ \u095D <+ \u095E Q+ \u095F ;+ \u0931 j+ "
@@ -141,10 +141,11 @@ void BreakLineBefore(Letters& text, size_t position) {
   if (position != none && position > 0) text.insert(position - 1, 1, u'\n');
 }
 
-// Splits the description in the consent window at the name of the company, and at the word for "terms". `shaped`
-// is the result of ArabicShaper::Shape().
+// Splits the description in the consent window into lines. New lines begin before the name of the company, and
+// before the word for "terms". `shaped` is the result of ArabicShaper::Shape().
 void SplitDescription(Letters& shaped, const Letters& companyName) {
-  // The rest of the text is Arabic. So the first and the last letter of the name are enough to find it.
+  // The name of the company is the only part of the text that isn't Arabic. So its first and its last letter are
+  // enough to find it.
   if (!companyName.empty()) BreakLineBefore(shaped, shaped.find(companyName.front()));
 
   // A long name gets a line of its own.
@@ -152,12 +153,12 @@ void SplitDescription(Letters& shaped, const Letters& companyName) {
   size_t lastLetter = isLongName ? shaped.rfind(companyName.back()) : none;
   if (lastLetter != none) shaped.insert(lastLetter + 1, 1, u'\n');
 
-  // Only the word for "terms" contains the letter tah, which is its last one. `shaped` is in the order from left
-  // to right, so this letter is the beginning of the word here.
+  // Only the word for "terms" contains the letter tah, at its end. `shaped` contains the letters in the order
+  // from left to right, so the word begins with its last letter here.
   BreakLineBefore(shaped, shaped.find_first_of(tahForms));
 }
 
-// Returns the last line first: "c\nb\na\n" for "a\nb\nc".
+// Reverses the order of the lines: "a\nb\nc" becomes "c\nb\na\n".
 Text ReverseLines(std::string_view text) {
   Text reversed;
   while (!text.empty()) {

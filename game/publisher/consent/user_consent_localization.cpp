@@ -34,7 +34,7 @@ Text WithCompany(Text text, const Text& companyName) {
 // Returns `hebrewDescription` for screens that can only draw from left to right: the letters of each line are
 // reversed.
 Text ReversedHebrewDescription(const Text& companyName) {
-  // Reverses one line after the other, so that the first line stays the first one.
+  // Reverses each line separately, so that the lines themselves stay in their order.
   Text seen;
   std::string_view lines = hebrewDescription;
   while (!lines.empty()) seen += TextRtlConverter::SwitchRTL(takePart(lines, '\n')) + "\n";

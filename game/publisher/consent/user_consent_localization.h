@@ -8,9 +8,9 @@
 #pragma once
 #include "game/config/assets/setting.h"
 
-// The order of the letters in Arabic and Hebrew texts, which are read from right to left. All our screens use
-// `typed`, where the letter that is read first comes first. `seen` is for screens that can only draw from left to
-// right. There, the letter that is read last comes first.
+// The order of the letters in Arabic and Hebrew texts, which are read from right to left. In `typed` texts, the
+// letter that is read first comes first. All our screens use this order. `seen` is the opposite order, for
+// screens that can only draw from left to right.
 enum class TextOrder { typed, seen };
 
 // The texts in one language.

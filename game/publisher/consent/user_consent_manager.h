@@ -25,12 +25,13 @@ class UserConsentManager : public Singleton<UserConsentManager> {
   bool GdprConsent() const { return _userConsentContext->GdprConsent(); }
   void RemoveGdprConsent() { _userConsentContext->GdprConsent(false); }
 
-  // Returns whether the settings show buttons for the two windows below, instead of links to the documents.
+  // Returns whether the settings show buttons that open our own window and the consent service's window.
+  // Otherwise they show links to the documents.
   bool NeedShowCmpButton() const;
   // Opens our own window, and ends when the player has accepted it. `fromSettings` is true if the player has
   // opened it in the settings; then the answer isn't stored.
   Task<> ShowGdprWindow(bool fromSettings);
-  // Opens the window of the consent service, in which the player can choose for each of our partners.
+  // Opens the window of the consent service, in which the player can accept or refuse each of our partners.
   Task<> ShowCmpFromSettings() { return Do(ConsentStepType::SettingsCmpStep); }
 
   // Returns true if the consent service has never asked the player, but could do that now. This happens if the

@@ -18,7 +18,8 @@ namespace {
 constexpr const char* accessDenied = "UnauthorizedAccessException";
 constexpr const char* pathTooLong = "PathTooLongException";
 
-// `asGiven` is the path as the caller has written it. The message quotes it.
+// Throws an exception if the folder doesn't exist. Its message contains `asGiven`, the path as the caller has
+// written it.
 void CheckFolder(const Text& folder, const Text& asGiven) {
   if (!fs::is_directory(folder)) throw DirectoryNotFound("Directory [" + asGiven + "] doesn't exist");
 }
@@ -107,15 +108,15 @@ Found FindUpwards(FindFunction find, const Text& location, const Text& pattern, 
   if (levels == 0) throw std::out_of_range("Search upwards level must be greater than zero");
 
   auto folder = FullPath(location);
-  auto found = find(folder, pattern);
-  for (unsigned level = 1; level <= levels; ++level) {
-    bool isRoot = folder == folder.root_path();
-    if (found.IsSuccess || isRoot) break;
+  for (unsigned level = 0; level <= levels; ++level) {
+    auto found = find(folder, pattern);
+    if (found.IsSuccess) return found;
 
+    bool isRoot = folder == folder.root_path();
+    if (isRoot) break;
     folder = folder.parent_path();
-    found = find(folder, pattern);
   }
-  return found.IsSuccess ? found : Found::Failure(failureMessage);
+  return Found::Failure(failureMessage);
 }
 
 bool HasExtensionOf(const List<Text>& extensions, const fs::path& file) {
@@ -236,8 +237,8 @@ Ptr<pugi::xml_document> Xml::GetOrCreate(const Text& filePath) {
   auto read = document->load_file(filePath.c_str(), pugi::parse_full);
   if (!read) throw std::runtime_error(filePath + ": " + read.description());
 
-  // The library has converted the document to UTF-8, and will save it as UTF-8. So the declaration in its first
-  // line must name this encoding.
+  // pugixml has converted the document to UTF-8, and will save it as UTF-8. So the declaration in the first line
+  // must name this encoding.
   auto declaredEncoding = document->first_child().attribute("encoding");
   if (declaredEncoding && read.encoding != pugi::encoding_utf8) declaredEncoding = "UTF-8";
   return document;

@@ -29,8 +29,8 @@ bool PackageManifest::IsProjectRoot(const Text& path) {
   return fs::is_directory(path + "/Assets", error) || fs::is_directory(path + "/Packages", error);
 }
 
-// Searches for package.json in the folder of the source file, and then in the folders above it. Stops below the
-// root of the project, because a package.json there describes the project, and not the package.
+// Searches for package.json in the folder of the source file, and then in the folders above it. Ignores the root
+// folder of the project, because a package.json there describes the whole project, and not a package.
 PackageManifest::PackageManifest(const Text& sourceFile) {
   std::error_code error;
   auto folder = fs::absolute(sourceFile, error).lexically_normal().parent_path();

@@ -11,8 +11,8 @@
 namespace Pellion {
 class PackageManifest {
  public:
-  // Searches for package.json in the folder of the source file, and then in the folders above it, up to the root
-  // of the project.
+  // Searches for package.json in the folder of the source file, and then in the folders above it. The root folder
+  // of the project doesn't count.
   explicit PackageManifest(const Text& sourceFile);
   // Reads the manifest of the package that contains the calling source file.
   explicit PackageManifest(std::source_location caller = std::source_location::current())

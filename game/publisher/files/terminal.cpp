@@ -140,8 +140,8 @@ pid_t Start(const StartInfo& info, Pipe& output, Pipe& error) {
   return process;
 }
 
-// Reads both pipes until the program has closed them. They must be read at the same time: a program stops when
-// one of its pipes is full, so it would never end if this first read the other pipe to its end.
+// Reads both pipes until the program has closed them. This reads them at the same time, because the program would
+// wait for ever if one pipe became full while only the other one was being read.
 void ReadToEnd(Pipe& output, Pipe& error) {
   constexpr int withoutTimeout = -1;
   while (output.IsOpen() || error.IsOpen()) {

@@ -23,7 +23,8 @@ struct FtpConfig {
   Text TrustedCertificates;              // path of a certificate file that replaces the one of the system
 };
 
-// The operations. Paths on the server are relative to FtpConfig::Host, and may use "/" or "\".
+// The operations that an FTP client offers. Paths on the server are relative to FtpConfig::Host, and may use "/"
+// or "\".
 class IFtpClient : public Object {
  public:
   virtual Task<bool> IsFolderExistAsync(Text path) = 0;

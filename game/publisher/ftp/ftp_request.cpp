@@ -17,7 +17,7 @@
 
 namespace Pellion {
 namespace {
-// A time limit that is never reached. Without it, the library would use its own limits, which are too short.
+// A time limit that is never reached. Without it, curl would use its own limits, which are too short.
 constexpr long neverSeconds = INT_MAX / 1000;
 
 // A line break in a path would end the command, and the rest of the path would be sent as another command.
@@ -27,8 +27,8 @@ void RefuseControlCharacters(const Text& text) {
     throw FtpClientException("An FTP path or login must not hold control characters");
 }
 
-// The functions below are callbacks of the library. The constructor of FtpRequest sets them, together with the
-// object that they get as the parameter `user`.
+// curl calls the functions below. The constructor of FtpRequest registers them, together with the object that
+// they get as the parameter `user`.
 
 // Called for each line of a reply. Most lines begin with a status code of three digits. Always returns `size`,
 // because any other result would cancel the transfer.
@@ -79,7 +79,7 @@ int CloseSocket(void*, curl_socket_t socket) {
   return close(socket);
 }
 
-// Closes the connections. Call this only on another thread, because the library waits for the server's answer.
+// Closes the connections. Don't call this on the main thread, because curl blocks until the server has answered.
 void CloseConnections(std::vector<CURL*> handles) {
   for (auto* handle : handles) curl_easy_cleanup(handle);
 }
@@ -110,7 +110,7 @@ void SetUpConnection(CURL* handle, const FtpConfig& config) {
 }
 }  // namespace
 
-// The connections that no request uses at the moment. Each handle of the library keeps one connection open.
+// The connections that no request uses at the moment. Each curl handle keeps one connection open.
 class FtpRequest::Connections {
  public:
   Connections() = default;
@@ -174,7 +174,7 @@ struct FtpRequest::Transfer {
     if (!keepsConnection) CloseConnections({usedHandle});
   }
 
-  // The library calls this often during the transfer, and cancels it if the result isn't 0.
+  // curl calls this often during the transfer, and cancels the transfer if the result isn't 0.
   static int IsStopped(void* user, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<Transfer*>(user)->isStopped;
   }
@@ -210,8 +210,8 @@ Text FtpRequest::CreateUrl(std::string_view path) const {
   return url;
 }
 
-// Sends a command such as DELE. For "/old/game.apk", the library first changes to the folder "/old/", which is
-// part of the URL, and then sends "DELE game.apk".
+// Sends a command such as DELE. For "/old/game.apk", curl first changes to the folder "/old/", which is part of
+// the URL, and then sends "DELE game.apk".
 Task<FtpReply> FtpRequest::Send(Text command, Text path) {
   RefuseControlCharacters(path);
   size_t nameStart = path.rfind('/') + 1;

@@ -109,7 +109,7 @@ Task<IdentityResult> PlatformIdentity::RequestAsync(Cancellation token, double t
   _source.cancel();
   _source = LinkTo(Cancellation(), token);      // cancelled together with `token`
 
-  // LinkTo() watches `token` until `_source` itself is cancelled. Without this line, it would go on after the
+  // LinkTo() watches `token` until `_source` is cancelled. So `_source` must also be cancelled at the end of the
   // request.
   AtScopeExit stopWatching([source = _source]() mutable { source.cancel(); });
 

@@ -33,7 +33,7 @@ class ApplicationIdentity {
   static Task<IdentityResult> RetrieveAsync(IdentityOptions options);
 };
 
-// The rest of this file is what ApplicationIdentity uses.
+// ApplicationIdentity uses the classes below. Other code doesn't need them.
 
 // The base of the classes that find out the id of the device.
 class IApplicationIdentity : public Object {

@@ -70,7 +70,7 @@ Task<T> Catch(Task<T> task) {
   try {
     co_return co_await task;
   } catch (const Cancelled&) {
-    // A cancelled task isn't logged as an error.
+    // Nothing is logged, because it is no error to cancel a task.
   } catch (...) {
     logException(std::current_exception(), "task");
   }

@@ -1,0 +1,3 @@
+#include "game/core/keychain_data.h"
+
+DESCRIBE(KeychainData);
