@@ -199,11 +199,11 @@ void BattleController::InitCharge() {
   load.SetMaxCharget(AppSettings::Global()->gadget_load_count, ColourOfGadgetTalent(*_mainData));
   if (_mainData->clan) load.AddClanBonuses(GadgetBonusesOf(*_mainData->clan));
 
-  // With a buff of the player, each gadget needs one figure less for every time that he has chosen the buff.
+  // If the player has chosen the buff gadget_reload_all 3 times, for example, each gadget needs 3 figures less.
   constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
   load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
 
-  // With a buff of the boss, each gadget needs several times as many figures.
+  // If the boss has the buff gadget_slow_recovery, each gadget needs several times as many figures.
   constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
   load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }

@@ -78,13 +78,13 @@ class BattleController : public Object {
   virtual BattleType Mode() const { return BattleType::none; }
   bool IsOrdinaryBattle() const { return Mode() == BattleType::none; }
 
-  // Called once, in this order, when a battle begins.
+  // These functions are called once, in this order, when a battle begins.
   virtual void InitPopup();
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual Task<> StartBattle();
 
-  // Called in this order when the player has drawn a chain.
+  // These functions are called in this order when the player has drawn a chain.
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);  // before new figures fall
@@ -95,10 +95,11 @@ class BattleController : public Object {
 
   // Sends the use of a gadget. The answer is then played like that of a chain.
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Converts the answer to a booster that has beaten the opponent, so that it can be played like that of a chain.
+  // Called if a booster has beaten the opponent. Converts the booster's answer into one that can be played like
+  // the answer to a chain.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
 
-  // Called in this order at the end of the battle.
+  // These functions are called in this order at the end of the battle.
   virtual void EventBattleResult();  // reports the result to analytics
   virtual void Dispose();
 

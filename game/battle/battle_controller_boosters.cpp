@@ -58,7 +58,7 @@ Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHeal
   return hit;
 }
 
-// Converts the rocket's answer into one that can be played like a turn.
+// Converts the server's answer about the rocket into one that can be played like the answer to a chain.
 Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
@@ -95,7 +95,8 @@ Task<> BattleController::BoosterOnClick() {
   list->SetRefresh(fill);  // fills the list again when the player's data has changed
   co_await list->CloseTask();
 
-  // The player has chosen a booster, which is still at work. Everything stays locked until it has ended.
+  // While a booster from the list is still at work, it isn't the player's move. Then everything stays locked
+  // until the booster has ended.
   if (!_isPlayersMove) co_return;
 
   bool mayUseBooster = _battleData->IsUseBooster();
@@ -132,7 +133,8 @@ Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
-    // If only the answer was lost, the player's next input repeats the request.
+    // The server may have received the request, so that only the answer was lost. Then the player's next input
+    // sends the request again.
     KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
     EndUseBooster(/*answer=*/nullptr, price, type, useType);
     co_return;
@@ -258,7 +260,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   co_await _board->HitSoftBlockTask(delay, cells);
   co_await _boardPlayback->RedrawAndWait();
 
-  // Only ordinary battles have anomalies. In some of them, figures burn. Show which ones burn on the new board.
+  // In some anomalies, figures burn. Show which ones burn on the new board. Only ordinary battles have anomalies.
   if (IsOrdinaryBattle()) _board->ShowFireBlock();
 }
 
@@ -276,7 +278,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
 
-  // While the player's fighter is being healed, his health is still low. He doesn't need first aid again.
+  // While the player's fighter is being healed, his health is still low. So first aid would be offered again,
+  // although he doesn't need it.
   bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   if (isBeingHealed) return;
 
@@ -368,10 +371,12 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
   if (answer) {
     co_await PlayGadget(gadget, type, answer);
-  } else {
-    auto repeatMove = [this, type] { return OnSelectGadget(type); };
-    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+    co_return;
   }
+
+  // The server may have received the request, so that only the answer was lost. Then the player's next input
+  // presses the same gadget again, whatever he does.
+  AbortMove(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
 }
 
 // Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
@@ -390,8 +395,8 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Called when the player presses the rocket. `complete` tells the screen whether the rocket has been fired, so
-// that it counts the use. It is only called if a request was sent.
+// Called when the player presses the rocket. After the request, `complete` tells the screen whether the rocket
+// has been fired, so that the screen counts it. If no request is sent, `complete` isn't called.
 Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
@@ -410,10 +415,12 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   complete(answer != nullptr);
   if (answer) {
     co_await PlayAirstrike(rocket, answer);
-  } else {
-    auto repeatMove = [this, complete] { return OnClickAirstrike(complete); };
-    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+    co_return;
   }
+
+  // The server may have received the request, so that only the answer was lost. Then the player's next input
+  // presses the rocket again, whatever he does.
+  AbortMove(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
 }
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.

@@ -132,7 +132,7 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
-// Converts the answer to a booster into one that can be played like the answer to a chain.
+// Converts the server's answer about a booster into one that can be played like the answer to a chain.
 BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
@@ -183,7 +183,8 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
   EndAnswer(*answer);
 }
 
-// Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
+// Lets the player move again. His boosters stay active, because against another player they can last for two
+// moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*endsTurn=*/false);

@@ -15,6 +15,16 @@
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/square_buttons.h"
 
+// These two components do nothing. They exist because the template of the battle's screen contains them.
+class BoosterStepItem : public Component {
+ public:
+  COMPONENT(BoosterStepItem, Component);
+};
+class BoosterStepPanel : public Component {
+ public:
+  COMPONENT(BoosterStepPanel, Component);
+};
+
 DESCRIBE_COMPONENT(PlayerBoosterItem);
 DESCRIBE_COMPONENT(PlayerBoosterBox);
 DESCRIBE_COMPONENT(AidkitBoosterHint);
@@ -127,7 +137,8 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 }
 
-// Opens the offer. If the player owns a rocket, it has a button to use it, and otherwise a button to buy one.
+// Opens the offer of a rocket. A player who owns rockets sees a button to use one, and any other player a button
+// to buy one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);

@@ -38,8 +38,8 @@ void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
   fromSelectBox->RemoveFigureItem(absent);
 }
 
-// The old and the new colour must differ. If both boxes have the same colour, SetLockFigure lets the other box
-// select its next colour. Store `type` first: SetLockFigure can call this function again, with a newer colour.
+// Called when the player has chosen the old colour. The new colour must differ from it. If it doesn't,
+// SetLockFigure selects the next colour in the row of new colours.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
   _fromSelectFigure = type;
   toSelectBox->SetLockFigure(type);

@@ -51,6 +51,7 @@ class GadgetModel : public Component {
   void SetActionClip(Ptr<const AnimationClip> clip);  // replaces the clip "action" of the model's animator
   void AddAttack(int count) { _countAttack += count; }
   virtual void SetOwner(const Ref<CharacterController>& owner);
+  virtual void SetTarget(Ref<SceneObject> /*target*/) {}  // only the turret follows a target between attacks
 
   // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own, executes
   // `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait for the end of the
@@ -100,7 +101,7 @@ class AnomalyGadgetModel : public GadgetModel {
  public:
   COMPONENT(AnomalyGadgetModel, GadgetModel);
 
-  void SetTarget(Ref<SceneObject> target) { _target = std::move(target); }
+  void SetTarget(Ref<SceneObject> target) override { _target = std::move(target); }
   void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) override;
   void update() override;
 

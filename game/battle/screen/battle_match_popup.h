@@ -79,7 +79,7 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the
+  // These two functions show the gadgets' charge that the server has sent last. UpdateChargetGadget animates the
   // change, and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
@@ -108,7 +108,8 @@ class BattleMatchPopup : public Popup {
   void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
   // Against another player: announces a move. `turn` is 1 or 2, because each side has two moves in a row.
   void UpdateTurn(bool isPlayer, int turn, const Done& complete);
-  // Announce that all hits do more damage, if that is new in the round `cycle`.
+  // In late rounds of a battle, all hits do more damage. These two functions announce it if the damage has risen
+  // in the round `cycle`.
   void ShowPVPRageMode(int cycle, const Done& complete);
   void ShowHuntRageMode(int cycle, const Done& complete);
   void ShowHintPlayerResurect();
