@@ -204,8 +204,8 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
-// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent the mutant as his
-// gadget.
+// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent
+// the mutant as his gadget.
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   bool isMutantsHit = _scene.pack->AnomalyType() == super_mutant && hit.attackType == HitAttackType::supermutant;
   if (!isMutantsHit) return;

@@ -182,8 +182,8 @@ struct BattleStepPack : ReceiveData {
   // The next two functions add the awards of a battle against another player to `items`.
   void AddRivalAwards();       // the valor marks, the trophies and the league's awards
   void AddAwardStartTicket();  // the tickets for the player's first victory
-  // Adds the rating and the awards that the player has got from a rating booster, which he has bought after the
-  // battle.
+  // Adds the rating and the awards that the player has got from a rating booster, which he has
+  // bought after the battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
 
  private:
@@ -226,8 +226,8 @@ struct BattleAutoVortexPost {
   FIELD(blockage, int32_t) = 0;  // 1 if the anomaly "blockage" covers a part of the board
 };
 
-// Sent when the player lets his fighter get up after a defeat. `currency` is how he pays for it: "ads", "ruby" or
-// "premium".
+// Sent when the player lets his fighter get up after a defeat. `currency` is how he pays for it:
+// "ads", "ruby" or "premium".
 struct BattleRevivePost {
   RECORD(BattleRevivePost);
   BattleRevivePost() = default;

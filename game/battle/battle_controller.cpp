@@ -76,8 +76,8 @@ void BattleController::Start(Task<> task) {
   _tasks.push_back(routine);
 }
 
-// Ends a battle that is still running, and starts a new one. Returns when the new battle has been set up or has
-// failed.
+// Ends a battle that is still running, and starts a new one. Returns when the new battle has
+// been set up or has failed.
 Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   Abandon();
   Instance = this;

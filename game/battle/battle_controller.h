@@ -222,7 +222,7 @@ class BattleController : public Object {
   Task<> ShowShuffle(Answer answer);
   Task<> OnSelectGadget(FigureType type);
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
-  Task<> OnClickAirstrike(std::function<void(bool)> complete);
+  Task<> OnClickAirstrike(std::function<void(bool isFired)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
   Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent);
   Task<> ReviveRequest(ResourceType type);
@@ -250,15 +250,15 @@ class BattleController : public Object {
   void ReturnToMenu();
   bool SeesAds() const;
 
-  Ref<SceneObject> _location;
+  Ref<SceneObject> _location;         // the scenery
   List<Routine> _tasks;               // the running tasks of this battle
   Routine _leaving;                   // shows the last screens, and then opens the menu
-  int _battleNumber = 0;
+  int _battleNumber = 0;              // counts the battles, so that callbacks of an earlier one are recognised
   int _moveCount = 0;
   std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
   int _autoVortexCount = 0;           // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
   bool _isAnswerLost = false;         // the request of the current move got no answer
-  bool _isReviving = false;
-  bool _isClosing = true;
+  bool _isReviving = false;           // the player has paid to get up, and the server hasn't answered yet
+  bool _isClosing = true;             // see IsClosing(); also true before the first battle
 };

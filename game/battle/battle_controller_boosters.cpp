@@ -26,7 +26,7 @@ constexpr int autoVortexTries = 4;
 // and `done` tells whether the server has accepted them.
 bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
-  return worksInNextTurn ? answer.done : true;
+  return !worksInNextTurn || answer.done;
 }
 
 bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
@@ -104,8 +104,8 @@ Task<> BattleController::BoosterOnClick() {
   LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and
-// sends it.
+// Called when the player has chosen a booster from the list. Asks for the details that some
+// boosters need, and sends it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -163,9 +163,9 @@ Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
 // Returns the form of the request for a booster. For "paint" and "battery", first opens a dialog in which the
 // player chooses colours or a gadget. Returns null if he makes no choice, or if the booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
-  auto keyword = nameOf(type);
-  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
+  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;  // these can't be used
 
+  auto keyword = nameOf(type);
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
   if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
@@ -291,8 +291,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   OfferAidKit(mayUseBooster);
 }
 
-// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this
-// turn.
+// Updates everything that counts boosters: the player's stock, his coins, the statistics and
+// the limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -397,7 +397,7 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
 
 // Called when the player presses the rocket. After the request, `complete` tells the screen whether the rocket
 // has been fired, so that the screen counts it. If no request is sent, `complete` isn't called.
-Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
+Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
 

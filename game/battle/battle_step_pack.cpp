@@ -1,6 +1,6 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part
-// of the turn to which they belong, mark the first and the last hit of each attack, and collect what the player
-// has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by
+// the part of the turn to which they belong, mark the first and the last hit of each attack, and collect
+// what the player has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"

@@ -184,8 +184,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
-// Plays those buffs of the player that heal his fighter, or let him get up after a knockout. A knockout ends the
-// turn.
+// Plays those buffs of the player that heal his fighter, or let him get up after a knockout.
+// A knockout ends the turn.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();

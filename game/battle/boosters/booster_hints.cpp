@@ -137,8 +137,8 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 }
 
-// Opens the offer of a rocket. A player who owns rockets sees a button to use one, and any other player a button
-// to buy one.
+// Opens the offer of a rocket. A player who owns rockets sees a button to use one, and any other
+// player a button to buy one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);
@@ -167,13 +167,9 @@ void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   uint64_t fullPrice = global.airstrike_use_price;
   bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
-  if (isDiscount) {
-    _buyResourcePad->SetOldPrice(fullPrice);
-    _buyResourcePad->Set(CalcPriceDiscount(fullPrice, global.airstrike_day_discount));
-  } else {
-    _buyResourcePad->SetOldPrice(0);
-    _buyResourcePad->Set(fullPrice);
-  }
+  uint64_t price = isDiscount ? CalcPriceDiscount(fullPrice, global.airstrike_day_discount) : fullPrice;
+  _buyResourcePad->SetOldPrice(isDiscount ? fullPrice : 0);  // 0 hides the old price
+  _buyResourcePad->Set(price);
   _profitPad->SetDiscount(std::to_string(global.airstrike_day_discount));
   show(_profitPad, isDiscount);
   ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });

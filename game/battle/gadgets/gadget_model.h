@@ -54,8 +54,8 @@ class GadgetModel : public Component {
   virtual void SetTarget(Ref<SceneObject> /*target*/) {}  // only the turret follows a target between attacks
 
   // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own, executes
-  // `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait for the end of the
-  // owner's clip.
+  // `complete` at the end of this clip. Otherwise `complete` is never executed, and the caller must wait for the
+  // end of the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
   int CountAttack() const { return _countAttack; }  // the shots of one attack

@@ -28,8 +28,8 @@ void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter
   run(attacker->MoveTarget(gap));
 }
 
-// Tells the health bar that a change of health is complete. In spite of its name, EndHealAction is also for
-// damage.
+// Tells the health bar that a change of health is complete. In spite of its name,
+// EndHealAction is also for damage.
 void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: 11 in 3 hits

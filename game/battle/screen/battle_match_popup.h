@@ -146,7 +146,7 @@ class BattleMatchPopup : public Popup {
   void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
-  void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
+  void SetLose(bool hasRevive, const std::function<void(ResourceType paidWith)>& reviveAction);
   void Revive();
 
   void deactivated() override;
@@ -155,7 +155,7 @@ class BattleMatchPopup : public Popup {
   // Coins that fly into their counter in several pieces.
   struct Flight {
     uint64_t coins = 0;
-    int countFly = 1;  // the number of pieces
+    int countFly = 1;  // the highest number of pieces
     Vec2 from;         // relative to boxPoolFly, which stays in place on the screen if the camera moves
     float time = 0;    // seconds between the start of the first piece and that of the last
     Done complete;     // called when the last piece has arrived
@@ -223,7 +223,7 @@ class BattleMatchPopup : public Popup {
   CounterOffset _landedCoins{ResourceType::coins};  // the counter shows them; the player gets them later
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
-  std::function<void(FigureType)> _clickGadget;
+  std::function<void(FigureType gadget)> _clickGadget;
   Ref<SkillGradientSlot> _selectedSlot;             // the gadget with the colour of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
   Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template

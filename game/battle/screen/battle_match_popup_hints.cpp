@@ -84,6 +84,8 @@ void BattleMatchPopup::ShowSpecialHit(const HitStep& hit) {
 void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
+
+// The settings call an additional attack "extraturn".
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn(isPlayer)); }
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
@@ -110,8 +112,8 @@ void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
-// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces
-// fly as eight times 3, and then 1.
+// Divides the coins into at most `countFly` equal pieces, which start one after the other. The last piece can be
+// smaller. Example: 25 coins in at most 10 pieces fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
   if (flight.coins == 0) co_return;
 
