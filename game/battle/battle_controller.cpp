@@ -293,7 +293,7 @@ Task<> BattleController::StartBattle() {
   _popup->ShowExitButton(true);
   ShowForceField(true);
   ReturnInput();
-  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
 // Lets the player draw a chain at once, but unlocks the gadgets only after firstMoveSeconds. Returns false if the

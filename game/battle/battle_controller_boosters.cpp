@@ -128,7 +128,7 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster has locked the input already, but a repeated request (see below) calls only this function.
+  // Lock the input. Usually UseBooster has done this already, but a repeated request calls only this function.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);

@@ -87,7 +87,7 @@ Task<> BattleController::ShowAdBefore(int opponent) {
   if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
 }
 
-// Lets the present bot walk in. Returns when he faces the player's fighter.
+// Lets the next opponent walk in. Returns when he faces the player's fighter.
 Task<> BattleController::EnterRing(Ptr<BattleCharacterData> bot) {
   _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
   _report.StatStageStart();

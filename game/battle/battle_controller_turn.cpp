@@ -222,7 +222,7 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case artifact:
     case antigravity: break;
 
-    // These end the turn. The remaining actions of the answer aren't played.
+    // These actions end the turn. The remaining actions of the answer aren't played.
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
@@ -293,7 +293,7 @@ void BattleController::EndSteps(bool endsTurn) {
 
   ReturnInput();
   BattleGuideController::Instance().AddStep();
-  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
 // Hides the badges and the effects of the boosters that worked in the last turn.

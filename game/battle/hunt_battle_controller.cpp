@@ -117,7 +117,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
 
-    // These are played as in an ordinary battle.
+    // These actions are played as in an ordinary battle.
     case you_lose:
     case revive:
     case resurect_my:

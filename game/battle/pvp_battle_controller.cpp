@@ -169,7 +169,7 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
     case you_win: co_await WinPVP(answer); co_return Playback::isOver;
     case you_lose: co_await LosePVP(answer); co_return Playback::isOver;
 
-    // These are played as in a battle against bots.
+    // These actions are played as in a battle against bots.
     case ritual_knife:
     case healing_potion:
     case artifact: co_return co_await BattleController::PlayAction(answer, action);

@@ -178,7 +178,8 @@ void AirstrikeBoosterHint::ShowPrice() {
 void AirstrikeBoosterHint::Use() {
   _clickUseAction([self = Ref(this)](bool isFired) {
     if (!self || !isFired) return;
-    self->_isAvailable = false;
+
+    self->_isAvailable = false;  // until the next chain
     --self->_battleUseCount;
     self->MinimizePanel();
   });

@@ -58,7 +58,7 @@ class GadgetModel : public Component {
   // end of the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
-  int CountAttack() const { return _countAttack; }  // the shots of one attack
+  int CountAttack() const { return _countAttack; }      // the shots of one attack
   int HitsPerAttack() const { return _hitsPerAttack; }  // the hits of one shot
   float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
@@ -77,9 +77,9 @@ class GadgetModel : public Component {
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);  // where the projectiles start
+  FIELD(slot, Ref<SceneObject>);     // where the projectiles start
   FIELD(isAnimation, bool) = false;  // the model has a clip of its own
-  FIELD(distance, float) = 0;  // the distance from the target during the attack
+  FIELD(distance, float) = 0;        // the distance from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;
@@ -93,7 +93,8 @@ class GadgetModel : public Component {
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;
-  int _countAttack = 0, _hitsPerAttack = 1;
+  int _countAttack = 0;    // see CountAttack()
+  int _hitsPerAttack = 1;  // see HitsPerAttack()
 };
 
 // The turret of an anomaly. It follows its target all the time, and shoots as often as the hit says.

@@ -120,7 +120,8 @@ class BattleMatchPopup : public Popup {
 
   // ---- Buffs and features of a boss
 
-  // Show the boss's buffs. They call the functions of BattleBuffBossBlock that have the same names; see there.
+  // The next functions show the boss's buffs. BattleBuffBossBlock has functions with the same names, and its
+  // header tells what they return.
   bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);
