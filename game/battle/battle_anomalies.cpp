@@ -72,8 +72,7 @@ Task<> SetUpTurret(Scene scene, Action action) {
   turret->ShowGadget(true);
 
   auto model = turret->GetModelByKey(turretKey);
-  auto* turretModel = dynamic_cast<AnomalyGadgetModel*>(model.get());  // only this class can follow a target
-  if (turretModel) turretModel->SetTarget(scene.match->Player()->Character()->Body());
+  if (model) model->SetTarget(scene.match->Player()->Character()->Body());
 }
 
 // Shows a drone that makes craters in the board.
@@ -106,8 +105,8 @@ void ExplodeDynamite(const Scene& scene, const Action& action) {
   scene.playback->Redraw();
 }
 
-// Shows what the anomaly "dynamite" does after a turn. All anomalies share the enum
-// SecSysMode, not only the security system.
+// Shows what the anomaly "dynamite" does after a turn. The action's mode tells what. Its enum SecSysMode is named
+// after another anomaly, the security system, but all anomalies use it.
 Task<> ShowDynamite(Scene scene, Action action) {
   switch (action->SecSysMode()) {
     case SecSysMode::tick_and_deton: ExplodeDynamite(scene, action); break;
@@ -205,8 +204,8 @@ Task<> BattleAnomalies::StartArtifactsTask() {
   }
 }
 
-// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent the mutant as his
-// gadget.
+// Prepares a hit of the anomaly's mutant: empties the mutant's bar, and gives the opponent
+// the mutant as his gadget.
 void BattleAnomalies::SetMutantAnomaly(HitStep& hit) {
   bool isMutantsHit = _scene.pack->AnomalyType() == super_mutant && hit.attackType == HitAttackType::supermutant;
   if (!isMutantsHit) return;

@@ -49,7 +49,8 @@ struct Anomaly {
       return show && hasMode;
     }
   };
-  // An effect of which the board creates some objects in advance.
+  // A visual effect, such as an explosion. The board creates `count` objects for it before the battle, so that it
+  // starts without a delay.
   struct Effect {
     Template BoardSettings::* prefab;
     int count;
@@ -61,7 +62,7 @@ struct Anomaly {
   List<Effect> effects;
 
   static const Anomaly& Of(AnomalyType type);
-  // Returns the anomaly to which this action belongs. For any other action, returns the Anomaly with the type
+  // Returns the anomaly to which this action belongs. If it belongs to no anomaly, returns the one with the type
   // `none`, which shows nothing.
   static const Anomaly& Of(const BattleArr& action);
 };
@@ -74,8 +75,8 @@ class BattleAnomalies : public Object {
   void InitArtifacts();         // prepares the board for all artifacts
   Task<> StartArtifactsTask();  // plays the artifact "hammer", which breaks blocks of the board
 
-  // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these before the hit is
-  // shown.
+  // In some anomalies, a mutant or a turret can attack instead of the opponent. Call these two functions before
+  // the hit is shown.
   void SetMutantAnomaly(HitStep& hit);       // lets the mutant make the hit, but only if the hit belongs to him
   void SetTurretAnomaly(BattleArr& action);  // creates the hit of the turret, which the action lacks
 

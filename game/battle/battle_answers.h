@@ -17,8 +17,8 @@ ENUM(ActionType,
      my_buff, mine, anomaly, radia_bar, radiation, artifact, antigravity, secsys_bar, ritual_knife, supermutant_bar,
      healing_potion, lava_damage, turret);
 
-// What an anomaly does in an action. All anomalies share this enum, not only the security
-// system. Each uses some of the values.
+// What an anomaly does in an action. The enum is named after one anomaly, the security system, but all anomalies
+// use it. Each of them has only some of these modes.
 ENUM(SecSysMode, none, kill, scan, init, refresh, heal, recovery, tick_and_deton, spawn, dynamit_hp);
 
 // One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other.
@@ -97,7 +97,7 @@ struct LeagueAward {
   List<Ptr<AwardItem>> Awards() const;  // what the player gets; for a chest, the awards in it
 };
 
-// A chain of the player. `path` lists its cells in the order of drawing, such as "2:3,2:4".
+// Sent when the player has drawn a chain. `path` lists its cells in the order of drawing, such as "2:3,2:4".
 struct BattleStepPost {
   RECORD(BattleStepPost);
   BattleStepPost() = default;
@@ -153,15 +153,19 @@ struct BattleStepPack : ReceiveData {
   FIELD(tower_box_free_open_add, int32_t) = 0;
   FIELD(trophies_add, int32_t) = 0;
 
-  // Init moves actions from `battle_arr` into these lists if they are played at a fixed point of the turn. The
-  // names tell at which: at its start, before the boss attacks, or at its end.
-  List<Ptr<BattleArr>> AnomalyEndTurnBattleArr, BuffStartBossBattleArr, BuffEndTurnBattleArr, BuffStartTurnBattleArr;
+  // Some actions are played at a fixed point of the turn. Init moves them from `battle_arr` into these lists.
+  List<Ptr<BattleArr>> BuffStartTurnBattleArr;   // at its start
+  List<Ptr<BattleArr>> BuffStartBossBattleArr;   // before the boss attacks
+  List<Ptr<BattleArr>> BuffEndTurnBattleArr;     // at its end
+  List<Ptr<BattleArr>> AnomalyEndTurnBattleArr;  // at its end, by the battle's anomaly
+
   int RatingAddBattleBuy = 0;  // the rating from a booster that was bought after the battle
   bool LineStep = false;       // this is the answer to a chain
   int ShowedEnemyTurn = 0;     // the rival's move that was announced last
   bool isGadgetAttack = false;
 
-  // Prepare the answer for playing. Call only one of them, and only once. InitPVP is for battles against a rival.
+  // Both functions prepare the answer for playing. Call one of them, and only once: InitPVP in battles against
+  // another player, and Init in all others.
   void Init();
   void InitPVP();
 
@@ -175,11 +179,11 @@ struct BattleStepPack : ReceiveData {
   bool IsFistLeague() const { return !new_leagues.empty() && new_leagues[0] == 1; }
   ::TowerType TowerType() const { return static_cast<::TowerType>(tower_id); }
 
-  // These add awards of a battle against a rival to `items`.
+  // The next two functions add the awards of a battle against another player to `items`.
   void AddRivalAwards();       // the valor marks, the trophies and the league's awards
   void AddAwardStartTicket();  // the tickets for the player's first victory
-  // Adds the rating and the awards that the player has got from a rating booster, which he has bought after the
-  // battle.
+  // Adds the rating and the awards that the player has got from a rating booster, which he has
+  // bought after the battle.
   void SetFromArenaBuyRating(const ArenaBuyRatingBoosterPack& answer);
 
  private:
@@ -203,7 +207,7 @@ struct BattleStepPack : ReceiveData {
   BattleResult _result = BattleResult::leave;
 };
 
-// The use of a gadget. `slot` is the FigureType name of its colour.
+// Sent when the player uses a gadget. `slot` is the colour of the gadget, as a FigureType name.
 struct BattleGadgetPost {
   RECORD(BattleGadgetPost);
   BattleGadgetPost() = default;
@@ -222,7 +226,8 @@ struct BattleAutoVortexPost {
   FIELD(blockage, int32_t) = 0;  // 1 if the anomaly "blockage" covers a part of the board
 };
 
-// Getting up after a defeat. `currency` is "ads", "ruby" or "premium".
+// Sent when the player lets his fighter get up after a defeat. `currency` is how he pays for it:
+// "ads", "ruby" or "premium".
 struct BattleRevivePost {
   RECORD(BattleRevivePost);
   BattleRevivePost() = default;
@@ -237,7 +242,7 @@ struct BattleExitPost {
   FIELD(mode, Text);
 };
 
-// The use of a booster.
+// Sent when the player uses a booster.
 struct BattleBoosterPost {
   RECORD(BattleBoosterPost);
   FIELD(keyword, Text);  // a BoosterType name
@@ -305,7 +310,7 @@ struct AdsWinPack : ReceiveData {
   FIELD(coins_add, uint64_t) = 0;
 };
 
-// Opens the chest of the workshop after a battle.
+// Sent to open the chest of the workshop after a battle.
 struct ChestPartPost {
   RECORD(ChestPartPost);
   ChestPartPost() = default;

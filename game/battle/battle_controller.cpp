@@ -76,8 +76,8 @@ void BattleController::Start(Task<> task) {
   _tasks.push_back(routine);
 }
 
-// Ends a battle that is still running, and starts a new one. Returns when the new battle has been set up or has
-// failed.
+// Ends a battle that is still running, and starts a new one. Returns when the new battle has
+// been set up or has failed.
 Task<> BattleController::Initialization(Ptr<BattlePack> data) {
   Abandon();
   Instance = this;
@@ -199,11 +199,11 @@ void BattleController::InitCharge() {
   load.SetMaxCharget(AppSettings::Global()->gadget_load_count, ColourOfGadgetTalent(*_mainData));
   if (_mainData->clan) load.AddClanBonuses(GadgetBonusesOf(*_mainData->clan));
 
-  // With a buff of the player, each gadget needs one figure less for every time that he has chosen the buff.
+  // If the player has chosen the buff gadget_reload_all 3 times, for example, each gadget needs 3 figures less.
   constexpr auto fastReload = PlayerBuffType::gadget_reload_all;
   load.SetReloadBuff(_data->HasPlayerBuff(fastReload), HuntServerData::Own()->CountBuff(fastReload));
 
-  // With a buff of the boss, each gadget needs several times as many figures.
+  // If the boss has the buff gadget_slow_recovery, each gadget needs several times as many figures.
   constexpr auto slowReload = BossBuffType::gadget_slow_recovery;
   load.SetSlowRecovery(_data->GetCountBossBuff(slowReload), _data->GetValueBossBuff(slowReload));
 }
@@ -293,7 +293,7 @@ Task<> BattleController::StartBattle() {
   _popup->ShowExitButton(true);
   ShowForceField(true);
   ReturnInput();
-  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
 // Lets the player draw a chain at once, but unlocks the gadgets only after firstMoveSeconds. Returns false if the

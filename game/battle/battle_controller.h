@@ -78,13 +78,13 @@ class BattleController : public Object {
   virtual BattleType Mode() const { return BattleType::none; }
   bool IsOrdinaryBattle() const { return Mode() == BattleType::none; }
 
-  // Called once, in this order, when a battle begins.
+  // These functions are called once, in this order, when a battle begins.
   virtual void InitPopup();
   virtual void CreateChainController(const Fighter& player, const Fighter& enemy);
   virtual Task<> InitGadgetsTask(Fighter player, Fighter enemy, Handler handler);
   virtual Task<> StartBattle();
 
-  // Called in this order when the player has drawn a chain.
+  // These functions are called in this order when the player has drawn a chain.
   virtual Task<> OnChainSended(FigureChain figures);
   virtual Task<Answer> SendChain(Ptr<BattleStepPost> chain);
   virtual void PrepareBoard(BattleStepPack& answer, FigureType colour, int length);  // before new figures fall
@@ -95,10 +95,11 @@ class BattleController : public Object {
 
   // Sends the use of a gadget. The answer is then played like that of a chain.
   virtual Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget);
-  // Converts the answer to a booster that has beaten the opponent, so that it can be played like that of a chain.
+  // Called if a booster has beaten the opponent. Converts the booster's answer into one that can be played like
+  // the answer to a chain.
   virtual Answer ToAnswer(const BattleBoosterPack& answer) const;
 
-  // Called in this order at the end of the battle.
+  // These functions are called in this order at the end of the battle.
   virtual void EventBattleResult();  // reports the result to analytics
   virtual void Dispose();
 
@@ -221,7 +222,7 @@ class BattleController : public Object {
   Task<> ShowShuffle(Answer answer);
   Task<> OnSelectGadget(FigureType type);
   Task<> PlayGadget(Ptr<Gadget> gadget, FigureType type, Answer answer);
-  Task<> OnClickAirstrike(std::function<void(bool)> complete);
+  Task<> OnClickAirstrike(std::function<void(bool isFired)> complete);
   Task<> PlayAirstrike(Ptr<Gadget> rocket, Ptr<BattleAirstrikePack> answer);
   Task<> PlayGadgetAttack(Answer answer, Ptr<Gadget> gadget, bool pushesOpponent);
   Task<> ReviveRequest(ResourceType type);
@@ -249,15 +250,15 @@ class BattleController : public Object {
   void ReturnToMenu();
   bool SeesAds() const;
 
-  Ref<SceneObject> _location;
+  Ref<SceneObject> _location;         // the scenery
   List<Routine> _tasks;               // the running tasks of this battle
   Routine _leaving;                   // shows the last screens, and then opens the menu
-  int _battleNumber = 0;
+  int _battleNumber = 0;              // counts the battles, so that callbacks of an earlier one are recognised
   int _moveCount = 0;
   std::function<Task<>()> _lostMove;  // repeats the player's last move; null unless its answer was lost
   int _autoVortexCount = 0;           // how many requests for a shuffle have failed in a row
   bool _isPlayersMove = false;
   bool _isAnswerLost = false;         // the request of the current move got no answer
-  bool _isReviving = false;
-  bool _isClosing = true;
+  bool _isReviving = false;           // the player has paid to get up, and the server hasn't answered yet
+  bool _isClosing = true;             // see IsClosing(); also true before the first battle
 };

@@ -26,7 +26,7 @@ constexpr int autoVortexTries = 4;
 // and `done` tells whether the server has accepted them.
 bool HasEffect(const BattleBoosterPack& answer, BoosterType type) {
   bool worksInNextTurn = type == BoosterType::clock || type == BoosterType::shield || type == BoosterType::rage;
-  return worksInNextTurn ? answer.done : true;
+  return !worksInNextTurn || answer.done;
 }
 
 bool IsOnSale(BoosterType type, uint64_t price, BoosterUseType useType) {
@@ -58,7 +58,7 @@ Ptr<BattleArr> HitOfRocket(const BattleAirstrikePack& answer, uint64_t enemyHeal
   return hit;
 }
 
-// Converts the rocket's answer into one that can be played like a turn.
+// Converts the server's answer about the rocket into one that can be played like the answer to a chain.
 Ptr<BattleStepPack> AirstrikeActions(const BattleAirstrikePack& answer, uint64_t enemyHealth) {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
@@ -95,7 +95,8 @@ Task<> BattleController::BoosterOnClick() {
   list->SetRefresh(fill);  // fills the list again when the player's data has changed
   co_await list->CloseTask();
 
-  // The player has chosen a booster, which is still at work. Everything stays locked until it has ended.
+  // While a booster from the list is still at work, it isn't the player's move. Then everything stays locked
+  // until the booster has ended.
   if (!_isPlayersMove) co_return;
 
   bool mayUseBooster = _battleData->IsUseBooster();
@@ -103,8 +104,8 @@ Task<> BattleController::BoosterOnClick() {
   LockAirstrike(false);
 }
 
-// Called when the player has chosen a booster from the list. Asks for the details that some boosters need, and
-// sends it.
+// Called when the player has chosen a booster from the list. Asks for the details that some
+// boosters need, and sends it.
 Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUseType useType) {
   if (!_isPlayersMove) co_return;
 
@@ -127,12 +128,13 @@ Task<> BattleController::UseBooster(BoosterType type, uint64_t price, BoosterUse
 // Sends the use of a booster to the server, and plays its effect.
 Task<> BattleController::SendBooster(Ptr<BattleBoosterPost> form, uint64_t price, BoosterType type,
                                      BoosterUseType useType) {
-  // Usually UseBooster has locked the input already, but a repeated request (see below) calls only this function.
+  // Lock the input. Usually UseBooster has done this already, but a repeated request calls only this function.
   TakeInput();
   _board->OnBooster();
   auto answer = co_await BattleBoosterSendServerData::Request(form);
   if (!answer) {
-    // If only the answer was lost, the player's next input repeats the request.
+    // The server may have received the request, so that only the answer was lost. Then the player's next input
+    // sends the request again.
     KeepIfLost([=, this] { return SendBooster(form, price, type, useType); });
     EndUseBooster(/*answer=*/nullptr, price, type, useType);
     co_return;
@@ -161,9 +163,9 @@ Task<> BattleController::PlayVictoryByBooster(Ptr<BattleBoosterPack> answer) {
 // Returns the form of the request for a booster. For "paint" and "battery", first opens a dialog in which the
 // player chooses colours or a gadget. Returns null if he makes no choice, or if the booster can't be used.
 Task<Ptr<BattleBoosterPost>> BattleController::AskForBooster(BoosterType type, bool isOnSale) {
-  auto keyword = nameOf(type);
-  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;
+  if (type == BoosterType::none || type == BoosterType::hunt_shield) co_return nullptr;  // these can't be used
 
+  auto keyword = nameOf(type);
   bool needsChoice = type == BoosterType::paint || type == BoosterType::battery;
   if (!needsChoice) co_return make<BattleBoosterPost>(keyword, Mode());
 
@@ -258,7 +260,7 @@ Task<> BattleController::ShowHammer(Ptr<BattleBoosterPack> answer) {
   co_await _board->HitSoftBlockTask(delay, cells);
   co_await _boardPlayback->RedrawAndWait();
 
-  // Only ordinary battles have anomalies. In some of them, figures burn. Show which ones burn on the new board.
+  // In some anomalies, figures burn. Show which ones burn on the new board. Only ordinary battles have anomalies.
   if (IsOrdinaryBattle()) _board->ShowFireBlock();
 }
 
@@ -276,7 +278,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   if (answer) CountBooster(*answer, price, type, useType);
   ReturnInput();
 
-  // While the player's fighter is being healed, his health is still low. He doesn't need first aid again.
+  // While the player's fighter is being healed, his health is still low. So first aid would be offered again,
+  // although he doesn't need it.
   bool isBeingHealed = answer && (type == BoosterType::aidkit || answer->IsHeal());
   if (isBeingHealed) return;
 
@@ -288,8 +291,8 @@ void BattleController::EndUseBooster(const Ptr<BattleBoosterPack>& answer, uint6
   OfferAidKit(mayUseBooster);
 }
 
-// Updates everything that counts boosters: the player's stock, his coins, the statistics and the limit for this
-// turn.
+// Updates everything that counts boosters: the player's stock, his coins, the statistics and
+// the limit for this turn.
 void BattleController::CountBooster(const BattleBoosterPack& answer, uint64_t price, BoosterType type,
                                     BoosterUseType useType) {
   _report.AddBooster(type, price, useType);
@@ -368,10 +371,12 @@ Task<> BattleController::OnSelectGadget(FigureType type) {
   auto answer = co_await SendGadget(make<BattleGadgetPost>(gadget->data->slot));
   if (answer) {
     co_await PlayGadget(gadget, type, answer);
-  } else {
-    auto repeatMove = [this, type] { return OnSelectGadget(type); };
-    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+    co_return;
   }
+
+  // The server may have received the request, so that only the answer was lost. Then the player's next input
+  // presses the same gadget again, whatever he does.
+  AbortMove(/*repeatMove=*/[this, type] { return OnSelectGadget(type); });
 }
 
 // Updates the gadgets' charge and the statistics, and lets the player's fighter attack with the gadget.
@@ -390,9 +395,9 @@ Task<BattleController::Answer> BattleController::SendGadget(Ptr<BattleGadgetPost
   return BattleGadgetSendServerData::Request(gadget);
 }
 
-// Called when the player presses the rocket. `complete` tells the screen whether the rocket has been fired, so
-// that it counts the use. It is only called if a request was sent.
-Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
+// Called when the player presses the rocket. After the request, `complete` tells the screen whether the rocket
+// has been fired, so that the screen counts it. If no request is sent, `complete` isn't called.
+Task<> BattleController::OnClickAirstrike(std::function<void(bool isFired)> complete) {
   auto rocket = _gadgetController->GetAirstrikeBonus();
   if (!rocket || !_isPlayersMove) co_return;
 
@@ -410,10 +415,12 @@ Task<> BattleController::OnClickAirstrike(std::function<void(bool)> complete) {
   complete(answer != nullptr);
   if (answer) {
     co_await PlayAirstrike(rocket, answer);
-  } else {
-    auto repeatMove = [this, complete] { return OnClickAirstrike(complete); };
-    AbortMove(repeatMove);  // if only the answer was lost, the player's next input repeats the move
+    co_return;
   }
+
+  // The server may have received the request, so that only the answer was lost. Then the player's next input
+  // presses the rocket again, whatever he does.
+  AbortMove(/*repeatMove=*/[this, complete] { return OnClickAirstrike(complete); });
 }
 
 // Updates how many rockets and rubies the player has, and lets the rocket hit the opponent.

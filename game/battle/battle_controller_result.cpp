@@ -87,7 +87,7 @@ Task<> BattleController::ShowAdBefore(int opponent) {
   if (isAdDue) co_await AdsManager::ShowInterstitialAds(AdsManager::PlacementType::win_3_player);
 }
 
-// Lets the present bot walk in. Returns when he faces the player's fighter.
+// Lets the next opponent walk in. Returns when he faces the player's fighter.
 Task<> BattleController::EnterRing(Ptr<BattleCharacterData> bot) {
   _popup->SetEnemy(_battleMatch->GetBot(*_battleData));
   _report.StatStageStart();
@@ -170,7 +170,8 @@ void BattleController::PlayerWin(const Answer& answer, const BattleArr& win) {
                   .hasAds = win.ads_wincn,
                   .adsAction = Callback(&BattleController::OnClickAdsWin)});
 
-  // Usually the player leaves the battle by a button of the panel. A chest of an event opens without a press.
+  // Usually the player leaves the battle by a button of the panel. But if he has won an event's chest, the battle
+  // ends now, and the chest opens by itself.
   if (HasEventChestAfterPanel(*answer)) Leave([this] { return OpenEventChest(); });
 }
 

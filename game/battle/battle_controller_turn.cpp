@@ -217,12 +217,12 @@ Task<BattleController::Playback> BattleController::PlayAction(Answer answer, Ste
     case secsys_bar: _popup->SetSecurity(action->noise); break;
     case supermutant_bar: _popup->SetMutantBarValue(action->mutants); break;
 
-    // BattleAnomalies shows these at the start of the battle or after the turn.
+    // Nothing to do: BattleAnomalies shows these actions at the start of the battle or after the turn.
     case anomaly:
     case artifact:
     case antigravity: break;
 
-    // These end the turn. The remaining actions of the answer aren't played.
+    // These actions end the turn. The remaining actions of the answer aren't played.
     case next_opp: co_await BeatOpponent(answer, action); co_return Playback::isOver;
     case you_lose: co_await Lose(answer); co_return Playback::isOver;
     case you_win: co_await Win(answer, action); co_return Playback::isOver;
@@ -270,8 +270,10 @@ Task<> BattleController::AfterLastAction(Answer answer) {
   if (isFromChain && _battleMatch->HasAirstrike()) _popup->AirstrikeActive(true);
 
   // After a gadget, the opponent doesn't attack, so the player's fighter needs no first aid.
+  if (answer->isGadgetAttack) co_return;
+
   bool mayUseBooster = _battleData->IsUseBooster();
-  if (!answer->isGadgetAttack) OfferAidKit(mayUseBooster);
+  OfferAidKit(mayUseBooster);
 }
 
 // Updates the coins, and lets the player move again. After a gadget, he still draws a chain in the same turn.
@@ -291,7 +293,7 @@ void BattleController::EndSteps(bool endsTurn) {
 
   ReturnInput();
   BattleGuideController::Instance().AddStep();
-  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::start_fight, /*complete=*/nullptr);
 }
 
 // Hides the badges and the effects of the boosters that worked in the last turn.

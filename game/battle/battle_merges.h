@@ -14,7 +14,7 @@ void SetFromRevive(MainPack& main, const BattleStepPack& answer);
 void SetFromWinBattleAds(MainPack& main, const AdsWinPack& answer);  // coins for watching an ad after a victory
 void SetFromOpenChestPart(MainPack& main, const ChestPartPack& answer, ChestOpenType type);  // a workshop's chest
 
-// Call these two with the last answer of a won battle. Each copies only one part of the
-// answer into the player's state.
+// Call these two functions with the last answer of a won battle. Each of them copies one part of the answer into
+// the player's state.
 void SetFromEndBattle(MainPack& main, const BattleStepPack& answer);         // the tower and its free chests
 void SetFromJewelryEndBattle(MainPack& main, const BattleStepPack& answer);  // the jewelry chest

@@ -58,7 +58,8 @@ class BattleGadgetHuntSendServerData : public GadgetRequest<BattleGadgetHuntSend
   Text Url() const override { return "/battle/hunt_use_gadget"; }
 };
 
-// After a gadget, the rival doesn't move. So the answer contains only hits of the player, and needs no InitPVP.
+// Uses a gadget in a battle against another player. The answer contains only hits of the player, because the
+// rival doesn't move after a gadget.
 class BattleGadgetPVPSendServerData : public GadgetRequest<BattleGadgetPVPSendServerData> {
  public:
   Text Url() const override { return "/battle/pvp_use_gadget"; }

@@ -78,7 +78,7 @@ struct BattleData {
   ResourceType CostBattleType = ResourceType::none;
   int32_t CostBattle = 0;
 
-  // Called once, by BattlePack::Init.
+  // BattlePack::Init calls these functions once, when the server's answer has arrived.
   void Init(const BattlePack& pack);       // creates the player's fighter, and fills the board
   void InitEnemy(const BattlePack& pack);  // creates the fighter of another player
   void InitBots();                         // creates all bots
@@ -86,7 +86,7 @@ struct BattleData {
   // Makes the next bot the present opponent. `action` contains his index and his health. Returns null if
   // there is no bot with this index.
   Ptr<BattleCharacterData> InitBot(const BattleArr& action);
-  // Returns the enemy, or the present bot.
+  // Returns the fighter against whom the player fights now: `Enemy`, or one of `Bots`.
   Ptr<BattleCharacterData> Opponent() const;
 
   void SetBattleType(::BattleType type, const Text& popupId, int32_t levelNumber) {

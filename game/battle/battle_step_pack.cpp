@@ -1,6 +1,6 @@
-// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by the part
-// of the turn to which they belong, mark the first and the last hit of each attack, and collect what the player
-// has won.
+// BattleStepPack, the answer to a turn. These functions prepare it for playing: they sort the actions by
+// the part of the turn to which they belong, mark the first and the last hit of each attack, and collect
+// what the player has won.
 #include <ranges>
 
 #include "game/battle/battle_anomalies.h"
@@ -14,7 +14,7 @@ namespace {
 using Actions = List<Ptr<BattleArr>>;
 
 // Returns true for the five colours, and false for bonus figures and blocks.
-bool IsLineEffect(FigureType figure) { return figure <= FigureType::beast; }
+bool IsColour(FigureType figure) { return figure <= FigureType::beast; }
 
 Ptr<BattleArr> First(const Actions& actions, ActionType type) {
   return FindFirst(actions, [type](const BattleArr& action) { return action.ActionType() == type; });
@@ -59,10 +59,10 @@ void MarkKill(const Actions& actions, const List<ActionType>& hitTypes) {
 // is the effect of the hit.
 FigureType ColourOf(const BattleArr& hit) { return hit.Effect(); }
 
-// Returns the colour of the chain that the player has drawn. Bonus figures fit into a chain of any colour, so
-// their hits don't tell it. This takes the first hit by an ordinary figure.
+// Returns the colour of the chain that the player has drawn. This is the colour of the first hit by an ordinary
+// figure. Bonus figures fit into a chain of any colour, so their hits are ignored.
 FigureType ColourOfChain(const Actions& actions) {
-  auto isColoured = [](const BattleArr& hit) { return IsLineEffect(ColourOf(hit)); };
+  auto isColoured = [](const BattleArr& hit) { return IsColour(ColourOf(hit)); };
   auto hit = FindFirst(OfType(actions, ActionType::hit_my), isColoured);
   return hit ? ColourOf(*hit) : FigureType::none;
 }

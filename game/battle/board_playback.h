@@ -33,7 +33,7 @@ class BoardPlayback : public Object {
   // Shows the stored board as a shuffle: all figures whirl to their new places. Waits until they have arrived.
   Task<> Vortex();
 
-  // The following functions call SetMaps themselves.
+  // The following functions call SetMaps themselves, so you needn't call it before.
 
   // Destroys the soft blocks at the cells of `action`, one after the other.
   Task<> BreakSoftBlocks(Ptr<BattleArr> action);

@@ -27,7 +27,7 @@ struct GadgetsLoad {
 
   // Each gadget needs `max` figures, but the gadget of the colour `talentBonus` needs one figure less.
   void SetMaxCharget(int max, FigureType talentBonus);
-  // For each bonus, one gadget needs one figure less.
+  // Each bonus is for the gadget of one colour, which then needs one figure less.
   void AddClanBonuses(const List<BonusesType>& bonuses);
   // For the player's buff "gadget_reload_all": if he has chosen it 3 times, each gadget needs 3 figures less.
   void SetReloadBuff(bool state, int picks = 1);

@@ -117,7 +117,7 @@ Task<BattleController::Playback> HuntBattleController::PlayAction(Answer answer,
     case next_opp: co_await NextBattle(action, /*endsTurn=*/!answer->isGadgetAttack); co_return Playback::isOver;
     case you_win: co_await WinHunt(answer); co_return Playback::isOver;
 
-    // These are played as in an ordinary battle.
+    // These actions are played as in an ordinary battle.
     case you_lose:
     case revive:
     case resurect_my:
@@ -184,8 +184,8 @@ Task<> HuntBattleController::PlayBossBuff(Step action) {
   if (hurtsPlayer) co_await _battleMatch->BuffHitPlayer(action->HealthMy(), buff);
 }
 
-// Plays those buffs of the player that heal his fighter, or let him get up after a knockout. A knockout ends the
-// turn.
+// Plays those buffs of the player that heal his fighter, or let him get up after a knockout.
+// A knockout ends the turn.
 Task<BattleController::Playback> HuntBattleController::PlayOwnBuff(Answer answer, Step action) {
   using enum PlayerBuffType;
   auto buff = action->PlayerBuffType();

@@ -36,8 +36,8 @@ bool BeginRivalMove(BattleStepPack& answer, int move) {
 void CountArenaVictory() { ArenaController::SetArenaWin(ArenaController::ArenaWin() + 1); }
 void CountArenaDefeat() { ArenaController::SetArenaLose(ArenaController::ArenaLose() + 1); }
 
-// Buys a booster that raises the rating for a victory. Returns the server's answer, or null if the purchase has
-// failed.
+// Buys a booster that raises the rating for a victory. Returns the server's answer, or null if
+// the purchase has failed.
 Task<Ptr<ArenaBuyRatingBoosterPack>> BuyRatingBooster() {
   // ArenaController sends the request, but doesn't return the answer. So take it from the class of the request,
   // which stores its last answer, and remove the answer to an earlier purchase first.
@@ -87,8 +87,8 @@ PVPBattleController::~PVPBattleController() = default;
 
 // ---- Setting up
 
-// If the player leaves an arena battle before he has won, he loses it. The menu then opens with the message about
-// this.
+// If the player leaves an arena battle before he has won, he loses it. The menu then opens
+// with the message about this.
 void PVPBattleController::InitPopup() {
   BattleController::InitPopup();
   _popup->SetClickExit([this] {
@@ -132,7 +132,7 @@ Task<BattleController::Answer> PVPBattleController::SendGadget(Ptr<BattleGadgetP
   return BattleGadgetPVPSendServerData::Request(gadget);
 }
 
-// Converts the answer to a booster into one that can be played like the answer to a chain.
+// Converts the server's answer about a booster into one that can be played like the answer to a chain.
 BattleController::Answer PVPBattleController::ToAnswer(const BattleBoosterPack& answer) const {
   auto turn = make<BattleStepPack>();
   turn->battle_arr = answer.battle_arr;
@@ -169,7 +169,7 @@ Task<BattleController::Playback> PVPBattleController::PlayAction(Answer answer, 
     case you_win: co_await WinPVP(answer); co_return Playback::isOver;
     case you_lose: co_await LosePVP(answer); co_return Playback::isOver;
 
-    // These are played as in a battle against bots.
+    // These actions are played as in a battle against bots.
     case ritual_knife:
     case healing_potion:
     case artifact: co_return co_await BattleController::PlayAction(answer, action);
@@ -183,7 +183,8 @@ Task<> PVPBattleController::AfterLastAction(Answer answer) {
   EndAnswer(*answer);
 }
 
-// Unlike in battles with bots, boosters stay after a move, because against a rival they can last for two moves.
+// Lets the player move again. His boosters stay active, because against another player
+// they can last for two moves.
 void PVPBattleController::EndAnswer(const BattleStepPack& answer) {
   ChangeCoins(answer.coins);
   EndSteps(/*endsTurn=*/false);

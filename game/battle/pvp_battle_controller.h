@@ -22,7 +22,7 @@ class PVPBattleController : public BattleController {
   Task<> StartBattle() override;
   Task<Answer> SendChain(Ptr<BattleStepPost> chain) override;
   Task<Answer> SendGadget(Ptr<BattleGadgetPost> gadget) override;
-  void PrepareBoard(BattleStepPack&, FigureType, int) override {}
+  void PrepareBoard(BattleStepPack&, FigureType, int) override {}  // there are no anomalies or buffs
   Answer ToAnswer(const BattleBoosterPack& answer) const override;
   Task<Playback> PlayAction(Answer answer, Step action) override;
   Task<> AfterLastAction(Answer answer) override;

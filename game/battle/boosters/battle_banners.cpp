@@ -81,7 +81,7 @@ void MatchPVPTurn::Init(const Ptr<BattleCharacterData>& enemy) {
   SetTurn(/*isPlayer=*/true, /*turn=*/1);
 }
 
-// Shows whose turn it is in an arena battle, and how many moves he still has.
+// Shows which side is to move in a battle against another player, and how many moves this side still has.
 void MatchPVPTurn::SetTurn(bool isPlayer, int turn) {
   show(_playerSwitch, isPlayer);
   show(_enemySwitch, !isPlayer);

@@ -15,6 +15,16 @@
 #include "game/ui/widgets/hint.h"
 #include "game/ui/widgets/square_buttons.h"
 
+// These two components do nothing. They exist because the template of the battle's screen contains them.
+class BoosterStepItem : public Component {
+ public:
+  COMPONENT(BoosterStepItem, Component);
+};
+class BoosterStepPanel : public Component {
+ public:
+  COMPONENT(BoosterStepPanel, Component);
+};
+
 DESCRIBE_COMPONENT(PlayerBoosterItem);
 DESCRIBE_COMPONENT(PlayerBoosterBox);
 DESCRIBE_COMPONENT(AidkitBoosterHint);
@@ -127,7 +137,8 @@ void AirstrikeBoosterHint::ActivePanel(bool isAvailable) {
   }
 }
 
-// Opens the offer. If the player owns a rocket, it has a button to use it, and otherwise a button to buy one.
+// Opens the offer of a rocket. A player who owns rockets sees a button to use one, and any other
+// player a button to buy one.
 void AirstrikeBoosterHint::OpenPanel() {
   show(_hintSwitch, true);
   show(_padActiveSwitch, false);
@@ -156,13 +167,9 @@ void AirstrikeBoosterHint::ShowPrice() {
   const auto& global = *AppSettings::Global();
   uint64_t fullPrice = global.airstrike_use_price;
   bool isDiscount = _main->profile->airstrike_day_cnt < global.airstrike_discount_count;
-  if (isDiscount) {
-    _buyResourcePad->SetOldPrice(fullPrice);
-    _buyResourcePad->Set(CalcPriceDiscount(fullPrice, global.airstrike_day_discount));
-  } else {
-    _buyResourcePad->SetOldPrice(0);
-    _buyResourcePad->Set(fullPrice);
-  }
+  uint64_t price = isDiscount ? CalcPriceDiscount(fullPrice, global.airstrike_day_discount) : fullPrice;
+  _buyResourcePad->SetOldPrice(isDiscount ? fullPrice : 0);  // 0 hides the old price
+  _buyResourcePad->Set(price);
   _profitPad->SetDiscount(std::to_string(global.airstrike_day_discount));
   show(_profitPad, isDiscount);
   ResourceButton::Create(_buyButton, _buyResourcePad, [this] { Use(); });
@@ -171,7 +178,8 @@ void AirstrikeBoosterHint::ShowPrice() {
 void AirstrikeBoosterHint::Use() {
   _clickUseAction([self = Ref(this)](bool isFired) {
     if (!self || !isFired) return;
-    self->_isAvailable = false;
+
+    self->_isAvailable = false;  // until the next chain
     --self->_battleUseCount;
     self->MinimizePanel();
   });

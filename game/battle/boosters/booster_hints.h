@@ -109,14 +109,3 @@ class AirstrikeBoosterHint : public Component {
   bool _isShowed = false;                     // the offer has opened by itself
   bool _isAvailable = true, _isLock = false;  // as set by ActivePanel and LockPanel
 };
-
-// BoosterStepItem and BoosterStepPanel have no functions. They exist because templates
-// contain elements with these names.
-class BoosterStepItem : public Component {
- public:
-  COMPONENT(BoosterStepItem, Component);
-};
-class BoosterStepPanel : public Component {
- public:
-  COMPONENT(BoosterStepPanel, Component);
-};

@@ -20,10 +20,12 @@ void BoosterUsePaintPopup::Init(const Ptr<BattleData>& battleData, const Text& k
 
   toSelectBox->Init([this](FigureType type) { ToSelectFigure(type); });
   fromSelectBox->Init([this](FigureType type) { FromSelectFigure(type); });
+
+  // Both rows begin with their first colour selected.
   for (const auto& box : {toSelectBox, fromSelectBox})
     if (!box->FigureItems().empty()) box->FigureItems().front()->Select();
 
-  GuideController::Instance().OnTrigger(GuideTrigger::use_paint_popup, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::use_paint_popup, /*complete=*/nullptr);
   setClick(changeButton, this, [this, actionResult] { actionResult(_fromSelectFigure, _toSelectFigure); });
 
   // If no colour is on the board, none could be selected above, and the booster is useless.
@@ -38,10 +40,10 @@ void BoosterUsePaintPopup::RemoveAbsentColours(const BoardData& board) {
   fromSelectBox->RemoveFigureItem(absent);
 }
 
-// The old and the new colour must differ. If both boxes have the same colour, SetLockFigure lets the other box
-// select its next colour. Store `type` first: SetLockFigure can call this function again, with a newer colour.
+// Called when the player has chosen the old colour. The new colour must differ from it. If it doesn't,
+// SetLockFigure selects the next colour in the row of new colours.
 void BoosterUsePaintPopup::FromSelectFigure(FigureType type) {
-  _fromSelectFigure = type;
+  _fromSelectFigure = type;  // first, because the next call can lead to another call of this function
   toSelectBox->SetLockFigure(type);
 }
 
@@ -60,7 +62,7 @@ void BoosterUseBatteryPopup::Init(const Text& keyword, const Ptr<BattlePack>& pa
 
   auto first = ShowGadgets();
   SelectGadget(first);
-  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, nullptr);
+  GuideController::Instance().OnTrigger(GuideTrigger::use_battery_popup, /*complete=*/nullptr);
 }
 
 // Shows the charge of each gadget that the player has, and returns the colour of the first one. Returns
@@ -91,5 +93,5 @@ void BoosterUseBatteryPopup::SelectGadget(FigureType type) {
 
   auto slot = _slotContainer->GetGadgetSlot(type);
   bool isUseless = !slot || slot->IsEmpty() || _pack->gadgets_load->IsCharget(type);
-  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), isUseless);
+  Hint::Add(chargeButton, LocalizeKey::GetAlertLockUseBooster(), /*isLock=*/isUseless);
 }

@@ -48,5 +48,5 @@ class BoosterUseBatteryPopup : public Popup {
   REQUIRED_FIELD(_slotContainer, Ref<GadgetSlotContainer>);
   REQUIRED_FIELD(chargeButton, Ref<Button>);
   Ptr<BattlePack> _pack;
-  std::function<void(FigureType)> _actionResult;
+  std::function<void(FigureType gadget)> _actionResult;
 };

@@ -51,9 +51,9 @@ class BattleBuffBossBlock : public Component {
   bool AddPlayerHits(int count);  // counts up, and returns true if the counter is full
   bool CheckHitsSerial();         // returns true if the counter was full, and sets it back to 0
 
-  // The same for boss_crushing_hit.
-  void AddBossTurn(int count);
-  bool CheckBossTurn();
+  // The counter of boss_crushing_hit. Without this buff, this counter is always full, too.
+  void AddBossTurn(int count);    // counts up
+  bool CheckBossTurn();           // returns true if the counter was full, and sets it back to 0
 
   void SetBossHitpoint(int percent);  // the health that is left
 

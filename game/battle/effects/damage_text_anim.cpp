@@ -18,7 +18,7 @@ void DamageText_Anim::Init(Vec2 worldPosition, uint64_t damage, bool isLeft, boo
   StartAnimation("-" + BigDigitFormat::Get(damage), RandomFlight(isLeft));
 }
 
-// Returns a flight that ends near the fighter or far from him, by chance.
+// Returns the flight of the number. By chance, the flight ends near the fighter or far from him.
 FloatingNumber::Flight DamageText_Anim::RandomFlight(bool isLeft) {
   constexpr float farPixels = 300, nearPixels = 150;
   auto flight = DoRandomize({farPixels, nearPixels});

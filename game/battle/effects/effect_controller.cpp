@@ -63,8 +63,8 @@ void EffectController::Init(SceneObject& fighter) {
   }
 }
 
-// Attaches the effects to the body that the fighter has now. They are created only once, by Init, because a new
-// body replaces the old one when the next opponent comes.
+// Attaches the effects to the fighter's body. Called again when the next opponent comes, because he gets a new
+// body but keeps the effects.
 void EffectController::InitCharacter(Ref<SceneObject> trailSlot, Ref<SceneObject> damageSlot, Ref<SceneObject> healSlot,
                                      Ref<SceneObject> characterSlot) {
   _trailSlot = trailSlot;

@@ -52,10 +52,11 @@ Gadget::Gadget(Ptr<GadgetInfo> entry, Ptr<ItemData> item) : info(WithModels(std:
 FigureType Gadget::ChargeFigureType() const { return data->FigureType(); }
 int Gadget::Id() const { return StringExtensions::ToInt(data->id); }
 
-// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses the owner's own
-// position.
+// Creates the gadget's models at the slots of the owner's body. If the body lacks a slot, uses
+// the owner's own position.
 void Gadget::SetToPlayer(const Ref<CharacterController>& owner, const Ref<SceneObject>& box) {
-  auto slots = owner->HasCharacter() ? owner->Character()->Body()->first<CharacterGadgetSlot>(true) : nullptr;
+  Ref<SceneObject> body = owner->HasCharacter() ? owner->Character()->Body() : nullptr;
+  auto slots = body ? body->first<CharacterGadgetSlot>(/*alsoHidden=*/true) : nullptr;
   for (const auto& entry : info->prefabs) {
     if (!entry->Prefab) continue;
     auto slot = slots ? slots->GetSlot(entry->slotType) : nullptr;

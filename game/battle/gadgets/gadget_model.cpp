@@ -56,8 +56,8 @@ void GadgetModel::ShotProjectile(const Hit& atackAction) {
     return;
   }
 
-  // The gadget has no projectile that could hit. Make its hits now, because the server has already counted the
-  // damage.
+  // The gadget has no projectile that could hit. Make its hits now, because the server has
+  // already counted the damage.
   for (int hit = 0; hit < _hitsPerAttack; ++hit) atackAction();
 }
 
@@ -120,8 +120,8 @@ float GadgetModel::GetTargetDistanceX(const SceneObject& target) const {
 
 void GadgetModel::SetWorldX(float x) { object().setWorldPosition({x, object().worldPosition().y}); }
 
-// Walks to the place from which the model attacks. The target can move, so the place is calculated again in each
-// frame.
+// Walks to the place from which the model attacks. The target can move, so the place is
+// calculated again in each frame.
 Task<> GadgetModel::MoveTarget(Ref<SceneObject> target) {
   bool hasArrived = false;
   while (!hasArrived && target) {

@@ -51,13 +51,14 @@ class GadgetModel : public Component {
   void SetActionClip(Ptr<const AnimationClip> clip);  // replaces the clip "action" of the model's animator
   void AddAttack(int count) { _countAttack += count; }
   virtual void SetOwner(const Ref<CharacterController>& owner);
+  virtual void SetTarget(Ref<SceneObject> /*target*/) {}  // only the turret follows a target between attacks
 
   // Attacks `target`, and calls `atackAction` for each hit. If the model has a clip of its own, executes
-  // `complete` at the clip's end. Otherwise nothing tells the end, and the caller must wait for the end of the
-  // owner's clip.
+  // `complete` at the end of this clip. Otherwise `complete` is never executed, and the caller must wait for the
+  // end of the owner's clip.
   virtual void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete);
 
-  int CountAttack() const { return _countAttack; }  // the shots of one attack
+  int CountAttack() const { return _countAttack; }      // the shots of one attack
   int HitsPerAttack() const { return _hitsPerAttack; }  // the hits of one shot
   float GetTargetDistanceX(const SceneObject& target) const;  // the world x of the model during its attack
 
@@ -76,9 +77,9 @@ class GadgetModel : public Component {
   Task<> PutAway() { return Play("gadget_deactivate", "gadget_dead"); }
   void SetWorldX(float x);
 
-  FIELD(slot, Ref<SceneObject>);  // where the projectiles start
+  FIELD(slot, Ref<SceneObject>);     // where the projectiles start
   FIELD(isAnimation, bool) = false;  // the model has a clip of its own
-  FIELD(distance, float) = 0;  // the distance from the target during the attack
+  FIELD(distance, float) = 0;        // the distance from the target during the attack
 
   Ref<Animator> _animator;
   Ref<AnimEvents> _animEvents;
@@ -92,7 +93,8 @@ class GadgetModel : public Component {
 
   Keep<ProjectileModel::Pool> _pool = makeObject<ProjectileModel::Pool>();
   Ref<SceneObject> _startSlot;
-  int _countAttack = 0, _hitsPerAttack = 1;
+  int _countAttack = 0;    // see CountAttack()
+  int _hitsPerAttack = 1;  // see HitsPerAttack()
 };
 
 // The turret of an anomaly. It follows its target all the time, and shoots as often as the hit says.
@@ -100,7 +102,7 @@ class AnomalyGadgetModel : public GadgetModel {
  public:
   COMPONENT(AnomalyGadgetModel, GadgetModel);
 
-  void SetTarget(Ref<SceneObject> target) { _target = std::move(target); }
+  void SetTarget(Ref<SceneObject> target) override { _target = std::move(target); }
   void Activate(Ref<CharacterController> target, Ptr<HitStep> step, Hit atackAction, Command complete) override;
   void update() override;
 

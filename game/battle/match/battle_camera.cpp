@@ -122,8 +122,8 @@ void BattleCamera::MoveTo(const CameraBorder::View& goal, float share) {
   UpdateBackground(camera.position().x);
 }
 
-// Sets the box that the camera must show. It contains both fighters, or only the player's if the camera is locked
-// to him.
+// Sets the box that the camera must show. It contains both fighters, or only the player's if the
+// camera is locked to him.
 void BattleCamera::FrameFighters() {
   bool showsBoth = !cameraLockedToPlayer && enemy && enemy->HasCharacter();
   if (showsBoth) FrameBoth();

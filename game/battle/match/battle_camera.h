@@ -29,7 +29,7 @@ class BattleCamera : public SingletonComponent<BattleCamera> {
   void JumpToFighters() { BattleMode(/*smooth=*/false); }  // moves there at once
   void SetFocusToPlayer();                                 // sets cameraLockedToPlayer, and moves there at once
 
-  void update() override { BattleMode(true); }
+  void update() override { BattleMode(/*smooth=*/true); }
 
  private:
   // Calculates where the camera must be so that a box is visible. All sizes are in world units.

@@ -138,8 +138,7 @@ void BattleMatch::ShowHeal(uint64_t hitpoint, const CharacterController& fighter
 // Hides the number that `place` has shown before `number`. Hits can follow each other so fast that their numbers
 // would cover each other.
 void BattleMatch::HideEarlierNumber(ShownNumbers& shown, const SceneObject& place, const Ref<FloatingNumber>& number) {
-  // The objects that show numbers come from a pool. This one may have shown an earlier number at another place,
-  // so remove the old entry.
+  // `number` comes from a pool, so it may have been used before at another place. Remove that entry.
   std::erase_if(shown, [&](const auto& entry) { return entry.second == number; });
 
   auto earlier = std::exchange(shown[&place], number);
@@ -155,8 +154,9 @@ void BattleMatch::ShowBoosterEffect(BoosterType type, bool state) {
   }
 
   const auto& slots = Player()->Character()->Slots();
-  if (slots && type == BoosterType::shield) show(slots->Get(CharacterSlotType::booster_shield), state);
-  if (slots && type == BoosterType::rage) show(slots->Get(CharacterSlotType::booster_rage), state);
+  if (!slots) return;
+  if (type == BoosterType::shield) show(slots->Get(CharacterSlotType::booster_shield), state);
+  if (type == BoosterType::rage) show(slots->Get(CharacterSlotType::booster_rage), state);
 }
 
 void BattleMatch::HideBoosterEffect() {

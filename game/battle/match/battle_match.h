@@ -66,7 +66,7 @@ class BattleMatch : public Component {
   Task<> PlayerStep(Ptr<HitStep> step) { return Step(Player(), Enemy(), step); }
   Task<> EnemyStep(Ptr<HitStep> step) { return Step(Enemy(), Player(), step); }
   void EndSteps();  // call this at the end of a turn: draws the player's fighter in front of the opponent again
-  // Replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits
+  // These two functions replace a fighter's attack clips by those of a gadget. GadgetOvveridePlayer first waits
   // until the fighter stands still.
   Task<> GadgetOvveridePlayer(Ptr<Gadget> gadget);
   void GadgetOvverideEnemy(const Ptr<Gadget>& gadget);
@@ -104,8 +104,8 @@ class BattleMatch : public Component {
   void HideBoosterEffect();
   void ScenaShake(const Text& trigger);
 
-  // Call this once after each of the player's moves against a rival. The booster "clock" lasts for two moves, so
-  // every second call returns true, and the booster must be hidden.
+  // In battles against another player, the booster "clock" lasts for two moves. Call this function once after
+  // each move of the player. Every second call returns true. Then hide the booster.
   bool GetHideClock();
   bool HasAirstrike() const;  // the rocket can be used against the present opponent
   // Returns true if first aid should be offered: the player's fighter has little health, and `isUseBooster` says

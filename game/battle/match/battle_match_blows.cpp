@@ -28,7 +28,8 @@ void RestoreGap(const BattleMatch::Fighter& attacker, const BattleMatch::Fighter
   run(attacker->MoveTarget(gap));
 }
 
-// Tells the health bar that a change of health is complete. EndHealAction is also for damage.
+// Tells the health bar that a change of health is complete. In spite of its name,
+// EndHealAction is also for damage.
 void EndHealthChange(const BattleMatch::Fighter& fighter) { fighter->EndHealAction(); }
 
 // Divides `total` into equal parts for `count` hits. The last hit also gets the remainder. Example: 11 in 3 hits
@@ -44,7 +45,7 @@ List<uint64_t> DivideDamage(uint64_t total, int count) {
 
 // Takes health from a fighter without an attack, and shows the number.
 void Hurt(const BattleMatch::Fighter& fighter, uint64_t damage) {
-  auto hit = make<HitStep>(damage, 0, 0);
+  auto hit = make<HitStep>(damage, /*overkill=*/0, /*coins=*/0);
   hit->deltaDamage.CalculateDelta(/*index=*/1, /*count=*/1);
   fighter->AddDamage(hit);
   fighter->HitAction(fighter->DamageSlot(), hit);

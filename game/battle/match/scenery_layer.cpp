@@ -12,7 +12,10 @@ constexpr float overlap = 0.002f;  // the copies overlap by 0.2 % of their width
 void SceneryLayer::created() {
   Vec2 room = object().size();
   Vec2 size = sprite.size() * (room.x / sprite.size().x);
-  float y = (size.y - room.y) / 2;  // the lower edge of the picture is that of this object
+
+  // Positions are those of centres. So a picture that is higher than this object by 100 pixels must be moved up by
+  // 50. Then both have the same lower edge.
+  float y = (size.y - room.y) / 2;
 
   // The middle picture is created last, so that it is drawn above the two mirrored copies.
   for (float side : {-1.f, 1.f, 0.f}) {

@@ -16,7 +16,7 @@ struct MainPack;
 
 class BattleLosePanel : public Component {
  public:
-  using Revive = std::function<void(ResourceType)>;        // called with `ads`, `ruby` or `premium`
+  using Revive = std::function<void(ResourceType paidWith)>;  // called with `ads`, `ruby` or `premium`
   COMPONENT(BattleLosePanel, Component);
 
   // `continueAction` leaves the battle.

@@ -278,7 +278,7 @@ void BattleMatchPopup::OnClickGadget(FigureType type) {
 
 void BattleMatchPopup::BoosterButtonActive(bool state) {
   if (state) setClick(boostersButton, this, [this] { CallIfSet(_clickBooster); });
-  Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), !state);
+  Hint::Add(boostersButton, LocalizeKey::GetAlertBattleBoosterButton(), /*isLock=*/!state);
   boostersButtonText->setAlpha(state ? 1 : lockedAlpha);
 }
 

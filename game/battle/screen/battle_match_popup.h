@@ -79,7 +79,7 @@ class BattleMatchPopup : public Popup {
   // ---- Gadgets
 
   void SetLockGadgets(bool state);
-  // Both show how far the gadgets are charged, as the server has sent it. UpdateChargetGadget animates the
+  // These two functions show the gadgets' charge that the server has sent last. UpdateChargetGadget animates the
   // change, and ResetChargetGadget shows it at once.
   void UpdateChargetGadget();
   void ResetChargetGadget();
@@ -108,7 +108,8 @@ class BattleMatchPopup : public Popup {
   void ShowBossHint(bool isBoss);   // announces a boss; does nothing for other opponents
   // Against another player: announces a move. `turn` is 1 or 2, because each side has two moves in a row.
   void UpdateTurn(bool isPlayer, int turn, const Done& complete);
-  // Announce that all hits do more damage, if that is new in the round `cycle`.
+  // In late rounds of a battle, all hits do more damage. These two functions announce it if the damage has risen
+  // in the round `cycle`.
   void ShowPVPRageMode(int cycle, const Done& complete);
   void ShowHuntRageMode(int cycle, const Done& complete);
   void ShowHintPlayerResurect();
@@ -119,7 +120,8 @@ class BattleMatchPopup : public Popup {
 
   // ---- Buffs and features of a boss
 
-  // Show the boss's buffs. They call the functions of BattleBuffBossBlock that have the same names; see there.
+  // The next functions show the boss's buffs. BattleBuffBossBlock has functions with the same names, and its
+  // header tells what they return.
   bool AddPlayerHits(int count);
   bool CheckHitsSerial();
   void AddBossTurn(int count);
@@ -145,7 +147,7 @@ class BattleMatchPopup : public Popup {
   void EndBattle();  // shows the sign "KO", and hides the rocket, the boosters and the exit button
   void SetWin(const Win& win);
   void ShowWinPanel(bool state);
-  void SetLose(bool hasRevive, const std::function<void(ResourceType)>& reviveAction);
+  void SetLose(bool hasRevive, const std::function<void(ResourceType paidWith)>& reviveAction);
   void Revive();
 
   void deactivated() override;
@@ -154,7 +156,7 @@ class BattleMatchPopup : public Popup {
   // Coins that fly into their counter in several pieces.
   struct Flight {
     uint64_t coins = 0;
-    int countFly = 1;  // the number of pieces
+    int countFly = 1;  // the highest number of pieces
     Vec2 from;         // relative to boxPoolFly, which stays in place on the screen if the camera moves
     float time = 0;    // seconds between the start of the first piece and that of the last
     Done complete;     // called when the last piece has arrived
@@ -222,7 +224,7 @@ class BattleMatchPopup : public Popup {
   CounterOffset _landedCoins{ResourceType::coins};  // the counter shows them; the player gets them later
   bool _isLockGadgets = false;
   Done _exitButtonAction, _clickBooster;
-  std::function<void(FigureType)> _clickGadget;
+  std::function<void(FigureType gadget)> _clickGadget;
   Ref<SkillGradientSlot> _selectedSlot;             // the gadget with the colour of the chain that is being drawn
   Ref<HitpointBar> _currentEnemyBar;
   Map<Text, Keep<HitIndicator::Pool>> _hitPools;    // the words above the fighters, by template

@@ -77,13 +77,15 @@ Ref<HitIndicator> BattleMatchPopup::ShowIndicator(const Template& prefab, float 
 }
 
 void BattleMatchPopup::ShowSpecialHit(const HitStep& hit) {
-  ShowIndicator(Hints().GetPrefab(hit.specialType, true));
-  ShowIndicator(Hints().GetPrefab(hit.specialOppType, false));
+  ShowIndicator(Hints().GetPrefab(hit.specialType, /*isPlayer=*/true));
+  ShowIndicator(Hints().GetPrefab(hit.specialOppType, /*isPlayer=*/false));
 }
 
 void BattleMatchPopup::ShowAttackTypeHit(const HitStep& hit) {
   ShowIndicator(Hints().GetPrefab(hit.attackType, hit.effectType, hit.isPlayer));
 }
+
+// An additional attack has the word `extraturn` of the settings, or `extraturnGadget` if it is made with a gadget.
 void BattleMatchPopup::ShowAddAttackHit(bool isPlayer) { ShowIndicator(ExtraTurn(isPlayer)); }
 void BattleMatchPopup::ShowDoubleAttackHit(bool isPlayer) { ShowIndicator(ExtraGadgetTurn(isPlayer)); }
 void BattleMatchPopup::ShowOverkillHit() { ShowIndicator(Hints().overkill, overkillTime); }
@@ -106,15 +108,15 @@ void BattleMatchPopup::ShowHintWinCoins(uint64_t coins, const Done& complete) {
 }
 
 void BattleMatchPopup::FlyCoinsToBar(uint64_t coins, Vec2 worldPosition) {
-  if (coins == 0) return;
-
   Vec2 from = boxPoolFly->toWorld().inverse() * worldPosition;
   start(FlyMultyCoins({.coins = coins, .countFly = 3, .from = from, .time = 0.2f}));
 }
 
-// Divides the coins into pieces, which start one after the other. Example: 25 coins in 10 pieces
-// fly as eight times 3, and then 1.
+// Divides the coins into at most `countFly` equal pieces, which start one after the other. The last piece can be
+// smaller. Example: 25 coins in at most 10 pieces fly as eight times 3, and then 1.
 Task<> BattleMatchPopup::FlyMultyCoins(Flight flight) {
+  if (flight.coins == 0) co_return;
+
   uint64_t pieces = std::min<uint64_t>(flight.countFly, flight.coins);
   uint64_t coinsPerPiece = (flight.coins - 1) / pieces + 1;  // rounded up
 

@@ -112,9 +112,9 @@ void BattleWinPanel::SetPremiumBlock(uint64_t premiumCoins) {
   show(_shineEffect, hasPremium);
   show(_notPrimiumSwitch, !hasPremium);
 
+  // If the server hasn't sent the amount, it is 0. Then it is calculated here.
   uint64_t amount = premiumCoins;
-  bool isAmountMissing = premiumCoins == 0;  // the server's answer didn't contain it
-  if (isAmountMissing) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
+  if (amount == 0) amount = RoundedPercent(_winCoins, AppSettings::Global()->premium_wincoins_prcnt);
 
   if (hasPremium) _premiumResourcePad->Change(amount, countTime);
   else _awardNotActiveResPad->Set(amount);

@@ -75,8 +75,8 @@ class BattleWinPanel : public Component {
   REQUIRED_FIELD(_resourcePad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_adsResourcePad, Ref<ChargeResourcePad>);
   REQUIRED_FIELD(_premiumResourcePad, Ref<ChargeResourcePad>);
-  REQUIRED_FIELD(_primiumSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_notPrimiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_primiumSwitch, Ref<SceneObject>);     // shown to players with premium
+  REQUIRED_FIELD(_notPrimiumSwitch, Ref<SceneObject>);  // shown to all others
   REQUIRED_FIELD(_awardNotActiveResPad, Ref<ResourcePad>);
   FIELD(_shineEffect, Ref<SceneObject>);
   REQUIRED_FIELD(_firstScreenSwitch, Ref<SceneObject>);
