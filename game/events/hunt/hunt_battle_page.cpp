@@ -90,6 +90,7 @@ void HuntBattlePage::ShowGloves() {
   _glovesProgress->SetProgress(hasAllStars ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
+// Fills the list with a block for each boss. If the player has beaten them all, adds the block for a new hunt.
 void HuntBattlePage::CreateBossBlocks() {
   _bossContainer->destroyChildren();
   _blocks.clear();

@@ -117,6 +117,7 @@ void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
+// Shows the buffs of the boss. The player can switch off some of them, and these are marked.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
 

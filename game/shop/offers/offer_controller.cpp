@@ -44,8 +44,8 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// Some offers improve an item that the player has. The server sends that item along, and this updates
-// the player's copy.
+// Some offers improve an item that the player has. The server also sends this item as it is now, and this
+// function updates the player's copy.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -265,12 +265,13 @@ Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
 Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
-    bool mustBeShown = AppSettings::OfferSave()->IsShow(entry.first);
-    if (!mustBeShown) continue;
+    int id = entry.first;
+    bool wasSeen = !AppSettings::OfferSave()->IsShow(id);
+    if (wasSeen) continue;
 
-    auto data = GetScreenById(entry.first);
+    auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);
-    if (!popup) continue;
+    if (!popup) continue;  // the offer has ended in the meantime
 
     co_await ShowUntilClosed(data, popup);
     if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open

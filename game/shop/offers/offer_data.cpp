@@ -25,7 +25,7 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    item->bonuses.SetRandom();  // the player sees how many perks the item has, but not which
+    item->bonuses.SetRandom();  // hides which perks the item has, so that the player only sees how many
   }
 }
 

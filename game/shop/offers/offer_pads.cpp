@@ -40,7 +40,7 @@ Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
     if (!gadget) continue;
 
     auto equipped = main.GetEquipGadget(gadget->FigureType());
-    // Any gadget in this slot gets the bonus, so it counts for both.
+    // The bonus belongs to the slot. So both gadgets have it: the player's own, and the offered one in its place.
     uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
     damage.Add(gadget->damage, equipped ? equipped->damage : 0, slotBonus);
   }
@@ -56,7 +56,7 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
     if (!equipment) continue;
 
     auto equipped = main.GetEquipEquipment(equipment->EquipmentType());
-    // Any equipment in this slot gets the bonus, so it counts for both.
+    // The bonus belongs to the slot. So both pieces have it: the player's own, and the offered one in its place.
     uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
     health.Add(equipment->health, equipped ? equipped->health : 0, slotBonus);
   }

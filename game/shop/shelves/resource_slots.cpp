@@ -45,6 +45,7 @@ AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
   return AwardType::coins;
 }
 
+// Shows tokens for gadgets or equipment, and the button that sells them for a video, rubies or coins.
 void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   _offer = offer;
   auto tokens = offer->ResourceType();
