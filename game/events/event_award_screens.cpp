@@ -37,8 +37,8 @@ void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
 
   // Each event has its own names for its tickets and its material.
   bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
-  if (isNamedByEvent) _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
-  else _resourceName->setText(LocalizeKey::GetResourceName(type));
+  Text name = isNamedByEvent ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type);
+  _resourceName->setText(name);
 }
 
 void ScreenEventTicketPopup::SetParticularSprite(ResourceType type) {

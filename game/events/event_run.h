@@ -62,7 +62,8 @@ struct EventBoxOpenPack : PaidPack {
   FIELD(artifact, List<int32_t>);  // {level, progress} of the event's artifact; empty if they haven't changed
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
-  // Prepares the prizes. Talent points, and the artifact if it has a new level, are added to them.
+  // Prepares `prize_ret`, and adds the talent points to it. If the artifact has a new level, adds the artifact,
+  // too.
   void Init();
 
  protected:

@@ -180,7 +180,7 @@ struct HuntPack : EventRunPack {
   // Returns the coins that a boss pays, and 0 for other types of awards.
   uint64_t GetValueLoot(AwardType type, int bossId) const;
 
-  // Both start a new run.
+  // Start a new run, after the player has joined or has reset the hunt.
   void SetFromJoin(const HuntJoinPack& join);
   void SetFromReset(const HuntResetPack& reset);
 

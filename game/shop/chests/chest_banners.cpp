@@ -78,8 +78,7 @@ Task<> ChestBanner::ShowLoot() {
   _offerSet->InitCharacters();
 }
 
-// Shows a chest with a set of equipment. If the chest also gives stars to a pair of gloves, shows these gloves,
-// too.
+// Shows a chest with a set of equipment. Some chests also give stars to a pair of gloves, which is shown, too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
   ShowChest(entry);

@@ -131,7 +131,7 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
 
-  // This is the colour of the whole offer, so it doesn't matter whether a cell fits.
+  // The colour belongs to the whole offer. So it is set even if no cell can show the item.
   if (_backColor) _backColor->Set(item->RarityType);
 
   bool isGadget = item->awardType == AwardType::gadget;
