@@ -49,7 +49,7 @@ class EventPopup : public Popup {
   // which ends in `expTime` seconds.
   void SetTimer(int expTime);
 
-  // UpdateMenu() calls this. Fills the pages, and returns the tabs for this state.
+  // Fills the pages, and returns the tabs for this state of the event. UpdateMenu() calls this.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
   // UpdateMenu() calls this instead of ShowPhase() while the event hasn't begun, or the player's level is too low
   // for it. Then the row of tabs is hidden, and the player only sees the page of the returned tab.

@@ -45,7 +45,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
 
-  // Shown instead if the player's level is too low.
+  // If the player's level is too low, he sees a lock with the necessary level, and no state of the event.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
 

@@ -76,7 +76,8 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Does what Bind() does, and also connects the boxes, the button to join and the end of the player's run.
+  // Connects the buttons of a window whose event has runs. Call this instead of Bind(), because it also connects
+  // the boxes, the button to join, and the timer for the end of the run.
   void BindRunWindow(EventRunPopup& window);
   // Tells the main menu whether the server has allowed the battle that the player wants to start. The menu then
   // makes way for the battle, or loads everything again. In both cases, it closes the window of the event.

@@ -89,7 +89,7 @@ bool IsShopButtonDisabled(ResourceType type) {
   auto lastPopup = PopupManager::GetLastPopup();
   if (lastPopup && lastPopup->get<AwardScreen>()) return true;
 
-  // The popup for this resource is open already.
+  // The button would open a popup that is open already.
   auto shopPopup = PopupManager::Get<ShopPopup>();
   return shopPopup && shopPopup->ResorceShopType == type;
 }

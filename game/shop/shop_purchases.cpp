@@ -140,8 +140,8 @@ void ReportTickets(ResourceType currency, uint64_t count, uint64_t rubies, bool 
   ReportBattleCurrency(ResourceType::tickets, count, reason, isShop ? "shop_popup" : "arena", rubies);
 }
 
-// After a battle, the player can't close the popup with the jewelry box before he has opened his free box. If
-// that doesn't work, he must be able to close the popup anyway.
+// Lets the player close the popup with the jewelry box. After a battle, this popup is locked until he has opened
+// his free box. Without this function, a failed request would lock him in.
 void AllowClosingJewelryPopup() {
   auto popup = PopupManager::Get<JewelryChestPopup>();
   if (popup) popup->AllowClosing();
@@ -244,8 +244,9 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto [tokens, amount] = TokensBought(offer, *answer);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
 
-  // The shop's page and its popup both sell tokens.
   co_await ShowResource(tokens, amount);
+
+  // Tokens are sold on the shop's page and in a popup. Update those that are open.
   if (_page) _page->UpdateBuyTokens();
   if (_popup) _popup->UpdateBuyTokens();
 }

@@ -56,8 +56,8 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// The player has paid for another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is
-// the amount that he has left.
+// The player has paid for another attempt after a lost battle. In all answers of the hunt, `hunt_tokens` is the
+// amount that he has left.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;

@@ -156,7 +156,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
-// Lets each block load and animate its boss when the player scrolls to it.
+// Lets each block load and animate its boss as soon as the player scrolls to the block.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

@@ -34,12 +34,12 @@ class HuntController : public EventRunController {
   Task<> OnClickBuyBattle(Done completeAction);
   void OnClickReset(const Done& completeAction);  // asks the player whether he wants to start the hunt again
 
-  // Two functions have the name OnSelectBuff. The first one opens HuntBuffsSelectPopup, where the player picks a
-  // buff. `actionComplete` runs when the popup closes, or at once if it can't be opened.
+  // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
+  // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // The second one runs when the player has picked a buff in this popup, and requests this buff.
+  // Requests the buff that the player has picked in HuntBuffsSelectPopup.
   Task<> OnSelectBuff(PlayerBuffType type);
-  // Buys other buffs to choose from.
+  // Replaces the buffs in HuntBuffsSelectPopup by others, for hunt tokens.
   Task<> OnClickChangeBuff();
 
  private:

@@ -108,7 +108,7 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   auto info = AppSettings::Offers()->GetById(id);
   bool canBeShown = info && !info->IsOff();
   if (!canBeShown) {
-    // Decline it for the player. Otherwise the server would send it again and again.
+    // Decline the offer for the player, who can't see it. Otherwise the server would send it again and again.
     if (offer->IsOnce()) run(SkipOffer(offer));
     return;
   }
