@@ -25,7 +25,7 @@ void EventPopup::UpdateMenu() {
   _expTimeUpdate.stop();  // ShowPhase() starts the timer again if the player has a run
   if (state == EventState::none) return Close();
 
-  bool isWaiting = isLevelTooLow || state == EventState::announce;
+  bool isWaiting = isLevelTooLow || state == EventState::announce;  // the player can't take part yet
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);

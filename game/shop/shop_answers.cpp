@@ -163,8 +163,8 @@ void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
   if (!specialChest) return;
   for (const auto& award : answer.items) {
-    if (award->AwardType != AwardType::gloves_done) continue;
-    specialChest->gloves_done = StringExtensions::ToUlong(award->value);
+    bool isProgress = award->AwardType == AwardType::gloves_done;
+    if (isProgress) specialChest->gloves_done = StringExtensions::ToUlong(award->value);
   }
 }
 

@@ -65,8 +65,8 @@ Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattl
   if (!window) CallCloseAction();
 }
 
-// Starts the battle against the next boss. The server knows who he is, so the request doesn't need his id. The id
-// is only stored in the record of the battle.
+// Starts the battle against the next boss. The server knows which boss is next. So `id` isn't sent, but only
+// stored in the record of the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();

@@ -113,8 +113,9 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
-  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this while the
-  // roulette turns. The answer will change `banner_spins`, so the new number is calculated now.
+  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
+  // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
+  // request.
   uint64_t bannerSpins = _data->banner_spins + 1;
   auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;
