@@ -21,8 +21,8 @@ Text PhaseKey(EventState state) {
   }
 }
 
-// Lets the guide (the tutorial) point at the banner. It waits until the popups that open at the start have
-// closed.
+// Lets the guide (the tutorial) point at the banner. Does nothing while popups from the start of the game are
+// still open. When they have closed, the main menu calls this function again.
 void TriggerGuide() {
   if (!GameEventController::IsMainStarted) return;
 

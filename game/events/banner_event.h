@@ -31,9 +31,6 @@ class BannerEvent : public Component {
   REQUIRED_FIELD(_timerLocalizeText, Ref<LocalizedText>);
   REQUIRED_FIELD(_expTime, Ref<TimerItem>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
-  REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_text, Ref<LocalizedText>);
 
   std::function<void()> _clickAction;
   Ptr<MainPack> _main;
@@ -41,6 +38,10 @@ class BannerEvent : public Component {
  private:
   virtual void PanelUpdate();  // shows the present state
   void OnGuide();
+
+  REQUIRED_FIELD(_isActiveSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_isNotActiveSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_text, Ref<LocalizedText>);  // the title, which the template sets
 };
 
 // The banner of the calendar. A tap only works while the calendar is in progress.

@@ -20,8 +20,9 @@ class EventLoader : public Component {
  public:
   COMPONENT(EventLoader, Component);
 
-  Action<> clickBannerAction;  // runs when the player taps the banner or the map object
+  // Sets the action for a tap on the banner or the map object.
   void SetClick(std::function<void()> action) { clickBannerAction.set(std::move(action)); }
+  Action<> clickBannerAction;  // the same action, for callers that set it directly
 
  protected:
   // Shows the content with this key, or nothing if the key is empty.

@@ -37,8 +37,8 @@ void ScreenEventTicketPopup::ShowResourceType(ResourceType type) {
 
   // Each event has its own names for its tickets and its material.
   bool isNamedByEvent = type == ResourceType::event_tickets || type == ResourceType::gloves_resource;
-  if (isNamedByEvent) _resourceName->setText(GameEventController::GetResourceName(nameOf(type)));
-  else _resourceName->setText(LocalizeKey::GetResourceName(type));
+  Text name = isNamedByEvent ? GameEventController::GetResourceName(nameOf(type)) : LocalizeKey::GetResourceName(type);
+  _resourceName->setText(name);
 }
 
 void ScreenEventTicketPopup::SetParticularSprite(ResourceType type) {
@@ -68,6 +68,7 @@ void ScreenMeteoritePopup::Fill(const Ptr<AwardItem>& award) {
   _progressBar->RunUp(limit, amountBefore, amount);
 }
 
+// Shows the gloves that the player gets for the material. A tap on them opens their description.
 Task<> ScreenMeteoritePopup::ShowGloves() {
   auto gloves = AppSettings::Gloves()->GetByKeyword(_glovesKeyword);
   show(_glovesSlot, gloves != nullptr);
@@ -77,10 +78,9 @@ Task<> ScreenMeteoritePopup::ShowGloves() {
   _glovesSlot->HideStars(true);
   _glovesSlot->SelectAction.set([gloves](Ref<ISlot>) { GloveController::OpenGlovesInfo(gloves); });
 
-  // The picture of the gloves may not have been downloaded yet. So the slot gets it later than the rest.
-  Ref slot = _glovesSlot;
+  // The picture may have to be downloaded first. The player may close this screen in the meantime.
   auto look = co_await GloveInfo::GetGlovesTask(gloves->keyword, untilDestroyed(), /*handler=*/nullptr);
-  if (look && slot) slot->SetIcon(look->icon);
+  if (look && isAlive()) _glovesSlot->SetIcon(look->icon);
 }
 
 void ScreenHuntPassCommonPopup::Fill(const Ptr<AwardItem>& award) {

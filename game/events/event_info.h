@@ -12,7 +12,7 @@
 // The tabs in the window of an event.
 ENUM(EventMenuType, none, battle, shop, tops, quest, premium, join, chest);
 
-// The icons of these tabs.
+// The icons of the tabs in the window of an event.
 struct EventMenuSettings {
   RECORD(EventMenuSettings);
   FIELD(battle, Sprite);
@@ -58,7 +58,7 @@ struct EventInfo {
   const EventMenuSettings& MenuSettings() const { return _settings; }
   const List<TemplateOf<Popup>>& Popups() const { return _popups; }
 
-  // These return an empty sprite or template if the event has none.
+  // If the event has no such picture or template, these functions return an empty one.
   Sprite GetSpriteByResource(ResourceType type) const;  // the icon
   Sprite GetScreenByResource(ResourceType type) const;  // the large picture for the screen that shows an award
   // `role` is "sign", "tickets", "material", or the name of one of `_pictures`.

@@ -25,7 +25,7 @@ void EventPopup::UpdateMenu() {
   _expTimeUpdate.stop();  // ShowPhase() starts the timer again if the player has a run
   if (state == EventState::none) return Close();
 
-  bool isWaiting = isLevelTooLow || state == EventState::announce;
+  bool isWaiting = isLevelTooLow || state == EventState::announce;  // the player can't take part yet
   show(_menuSwitch, !isWaiting);
   if (!isWaiting) _topsPage->Init(_main);
   _menuTypes = isWaiting ? ShowWaiting() : ShowPhase(state);
@@ -54,14 +54,14 @@ void EventPopup::SubscribeToState(EventState currentState, bool isLevelTooLow) {
   stateChanged.remove(this);
   if (currentState == EventState::none) return;
 
-  // A player whose level is too low sees the same page in all states, so most changes don't matter to him. Only
-  // the change after `ending` does, because the event is over and the window closes.
+  // A player whose level is too low sees the same page in all states. For him, the window must only react to the
+  // end of the event, when it closes.
   bool isEnding = currentState == EventState::ending;
   if (isLevelTooLow && !isEnding) return;
 
   bool willBegin = currentState == EventState::announce;
   stateChanged.add(this, [this, willBegin] {
-    // The server has no data of an event before its beginning. So the window requests them now.
+    // Before the event began, the server had no data of it. So the window must request this data now.
     if (willBegin) OnRefresh();
     else UpdateMenu();
   });

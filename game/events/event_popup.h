@@ -49,22 +49,17 @@ class EventPopup : public Popup {
   // which ends in `expTime` seconds.
   void SetTimer(int expTime);
 
-  // UpdateMenu() calls the next three functions.
-
-  // Fills the pages, and returns the tabs for this state.
+  // Fills the pages, and returns the tabs for this state of the event. UpdateMenu() calls this.
   virtual List<MenuType> ShowPhase(EventState state) = 0;
-  // Does the same while the event hasn't begun, or the player's level is too low for it. Then the row of tabs is
-  // hidden, and the player only sees the page of the returned tab.
+  // UpdateMenu() calls this instead of ShowPhase() while the event hasn't begun, or the player's level is too low
+  // for it. Then the row of tabs is hidden, and the player only sees the page of the returned tab.
   virtual List<MenuType> ShowWaiting() { return {}; }
   virtual void AddIndicators() {}  // runs when the tabs have been created
 
   Ref<IndicatorComponent> IndicatorOf(MenuType type) const { return _tabs.IndicatorOf(type); }
 
   FIELD(_menuProgress, List<MenuType>);  // the tabs while the player can take part
-  FIELD(_menuEnding, List<MenuType>);    // the tabs when the event is ending
-  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
-  REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_topsPage, Ref<EventTopsPage>);
+  FIELD(_menuEnding, List<MenuType>);  // the tabs when the event is ending
   Ptr<MainPack> _main;
 
  private:
@@ -73,6 +68,9 @@ class EventPopup : public Popup {
   void OpenPage();
   Task<> WaitForExpiry(int expTime);
 
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);  // the row of tabs
+  REQUIRED_FIELD(_menuSwitch, Ref<SceneObject>);  // contains `_selectBox`
+  REQUIRED_FIELD(_topsPage, Ref<EventTopsPage>);
   Settings _settings;
   List<MenuType> _menuTypes;
   Tabs<MenuType> _tabs;

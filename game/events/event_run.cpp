@@ -15,6 +15,7 @@ int32_t EventRunPack::GetExpTime() const { return SecondsLeft(exp_time, _initTim
 bool EventRunPack::HasFreeReset() const { return reset_day_cnt < GameEventController::FreeResetsADay(); }
 List<int> EventRunPack::GetOpenedIndexes() const { return StringExtensions::ToInts(box_opened, ','); }
 
+// Counts a box that the player has just opened. `type` says how he has paid for it.
 void EventRunPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(box_opened, ',', std::to_string(index));
   if (type == ChestOpenType::free) ++box_free_cnt;

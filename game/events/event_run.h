@@ -34,7 +34,7 @@ struct EventRunPack : ReceiveData {
   FIELD(box_loot_dynamic, LootData);  // the amounts that a box can contain
   FIELD(box_loot, Text);              // not read
 
-  // Only map events use these. Their maps have two tracks of places.
+  // Only map events use the next three fields. Their maps have two tracks of places.
   FIELD(common_id, int32_t) = 0;     // the last place won on the track for everybody
   FIELD(eventpass_id, int32_t) = 0;  // the last place won on the track for owners of an event pass
   FIELD(anomalies, Text);            // the AnomalyType of each place as a number, "0,3,1"
@@ -62,7 +62,8 @@ struct EventBoxOpenPack : PaidPack {
   FIELD(artifact, List<int32_t>);  // {level, progress} of the event's artifact; empty if they haven't changed
   FIELD(prize_ret, List<Ptr<AwardItem>>);
 
-  // Prepares the prizes. Talent points, and the artifact if it has a new level, are added to them.
+  // Prepares `prize_ret`, and adds the talent points to it. If the artifact has a new level, adds the artifact,
+  // too.
   void Init();
 
  protected:

@@ -36,15 +36,20 @@ class EventJoinPage : public PopupPage {
   void ShowGloves(const MainPack& main);
   void ShowState(EventState state, int secondsLeft);
 
-  REQUIRED_FIELD(_JoinButton, Ref<Button>);
-  REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
-  REQUIRED_FIELD(_announceTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_progressTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_startSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
+  // Each state of the event has its own part of the page, with a timer.
   REQUIRED_FIELD(_announceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_announceTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_startSwitch, Ref<SceneObject>);  // while the event is in progress
+  REQUIRED_FIELD(_progressTimer, Ref<TimerItem>);
+  REQUIRED_FIELD(_JoinButton, Ref<Button>);
+  REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
+
+  // If the player's level is too low, he sees a lock with the necessary level, and no state of the event.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
+
+  // What the event can give.
   REQUIRED_FIELD(_glovesName, Ref<Label>);
   REQUIRED_FIELD(_glovesInfo, Ref<Label>);
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);

@@ -4,13 +4,14 @@
 #include "game/events/game_event_controller.h"
 
 namespace {
-constexpr int unreachable = INT32_MAX;  // the level and the price of what an event doesn't have
+// If an event doesn't exist or has no resets, this is its level or price. No player can reach that.
+constexpr int unreachable = INT32_MAX;
 constexpr int defaultTopsLimit = 50;
 
 const GlobalSettingData& Global() { return *AppSettings::Global(); }
 bool IsSpinEvent() { return GameEventController::EventType() == GameEventType::spin; }
 
-// Returns the argument for the current kind of event. `other` is for spin events, and if there is no event.
+// Returns one of its arguments: `hunt` during a hunt, `eventmap` during a map event, and otherwise `other`.
 template <class T>
 T ByKind(const T& hunt, const T& eventmap, const T& other = {}) {
   switch (GameEventController::EventType()) {

@@ -4,9 +4,8 @@
 //
 //   int level = GameEventController::OpenLevel();
 //
-// If the current kind of event has no such setting, the functions return 0, `none` or an empty list. Three return
-// another value then: OpenLevel() and ResetPrice() return INT32_MAX, so that no player has the level or can pay
-// the price. TopsLimit() returns 50.
+// If the current kind of event has no such setting, the functions return 0, `none` or an empty list. Where they
+// return another value, a comment names it.
 #pragma once
 #include "game/core/enums.h"
 
@@ -14,12 +13,12 @@ struct EventTopsAwards;
 
 class EventSettings {
  public:
-  static int OpenLevel();  // the level from which players can take part
-  static int TopsLimit();  // how many players a leaderboard shows
+  static int OpenLevel();  // the level from which players can take part; INT32_MAX if there is no event
+  static int TopsLimit();  // how many players a leaderboard shows; 50 if the event doesn't set this
   static List<Ptr<EventTopsAwards>> TopsAwards();
 
   // The player can start the event again from its beginning. This is called a reset.
-  static int ResetPrice();      // in rubies
+  static int ResetPrice();      // in rubies; INT32_MAX if the event has no resets
   static int FreeResetsADay();  // how many resets are free; only for players with an event pass
 
   // The resource with which the player pays for battles.

@@ -38,8 +38,8 @@ void ReportBox(ChestOpenType type, const List<Ptr<AwardItem>>& prizes, bool from
   opening.Report(key, screen, prizes);
 }
 
-// EventChestPopup can't be closed before the player has opened his free boxes. This allows him to close it. Does
-// nothing if `popup` is another popup, such as the window of the event.
+// Lets the player close an EventChestPopup, which he normally can't before he has opened his free boxes. Does
+// nothing for other popups, such as the window of the event.
 void AllowClosingChestPopup(const Ref<Popup>& popup) {
   auto* chestPopup = dynamic_cast<EventChestPopup*>(popup.get());
   if (chestPopup) chestPopup->AllowClosing();
@@ -85,6 +85,11 @@ void EventRunController::BindRunWindow(EventRunPopup& window) {
   });
 }
 
+void EventRunController::TellMenuAboutBattle(bool isAllowed) {
+  _closePopupAction = nullptr;  // only for a player who closes the window himself
+  _resultClickBattle(isAllowed);
+}
+
 void EventRunController::BindBoxes(EventChestPage& page, bool fromBattle) {
   page.SetClickArtifactInfo([this] { OnClickArtifactInfo(); });
   page.SetClickChestOpen([this, page = Ref(page), fromBattle](ChestOpenType type, int index, Done showAction) {
@@ -97,7 +102,8 @@ void EventRunController::UpdateMapBubble() { CallIfSet(GameEventController::Join
 void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, const Done& completeAction) {
   if (!popup) return completeAction();
 
-  // The client still has the data from before the battle. The server has added the box, so this does the same.
+  // The server has added the won box to the player's run. The client's copy is older than the battle, so the box
+  // is added here, too.
   CurrentRun()->AddFreeOpenChest();
 
   BindBoxes(*popup->ChestPage(), /*fromBattle=*/true);
@@ -108,10 +114,10 @@ void EventRunController::ShowBoxFromBattle(const Ref<EventChestPopup>& popup, co
 // Opens a box of the event and shows the prizes. Afterwards, `showAction` updates the page.
 Task<> EventRunController::OnClickOpenLootChest(ChestOpenType type, int index, Done showAction,
                                                 Ref<EventChestPage> page, bool fromBattle) {
-  auto popup = PopupManager::GetLastPopup();  // the one that shows the box
+  auto popup = PopupManager::GetLastPopup();  // shows the box; may be locked until all free boxes are open
   auto answer = co_await OpenBox(type, index);
   if (!answer) {
-    AllowClosingChestPopup(popup);  // or the player would be stuck because of a failed request
+    AllowClosingChestPopup(popup);  // otherwise, a failed request would lock the player in
     co_return;
   }
 

@@ -38,7 +38,7 @@ class EventWindowController : public Object {
   Task<Ptr<TopPack>> GetTopByType(TopType type);
   // Runs when the player opens a leaderboard. Passes the leaderboard to `completeAction`, or null if the request
   // fails, and reports to analytics that it was opened.
-  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack>)> completeAction);
+  virtual Task<> OnClickTopPage(TopType type, std::function<void(Ptr<TopPack> top)> completeAction);
   // Shows what the players in the leaderboards win.
   void OnClickTopReward();
 
@@ -76,8 +76,12 @@ class EventRunController : public EventWindowController {
   virtual Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) = 0;
   virtual ReasonType BoxReason() const = 0;  // for analytics
 
-  // Does what Bind() does, and also connects the boxes, the button to join and the end of the player's run.
+  // Connects the buttons of a window whose event has runs. Call this instead of Bind(), because it also connects
+  // the boxes, the button to join, and the timer for the end of the run.
   void BindRunWindow(EventRunPopup& window);
+  // Tells the main menu whether the server has allowed the battle that the player wants to start. The menu then
+  // makes way for the battle, or loads everything again. In both cases, it closes the window of the event.
+  void TellMenuAboutBattle(bool isAllowed);
   // Hides the bubble on the map that asks the player to join the event. Call this when he has joined.
   void UpdateMapBubble();
   // Fills the popup with the free box that the player has won in a battle. `completeAction` runs when the popup
@@ -86,6 +90,8 @@ class EventRunController : public EventWindowController {
   // Asks the player whether he wants to start his run again, and tells him the price. If he agrees,
   // `reset` is called.
   void ConfirmReset(const Done& reset);
+
+  std::function<void(bool isAllowed)> _resultClickBattle;  // set by the derived controller
 
  private:
   void BindBoxes(EventChestPage& page, bool fromBattle);

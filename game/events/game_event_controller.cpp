@@ -23,7 +23,7 @@
 #include "game/ui/slots/slot_hooks.h"
 
 namespace {
-constexpr const char* noFile = "no_json";  // Config() for events without a file
+constexpr const char* noFile = "no_json";  // what Config() returns for events without a configuration file
 
 // The look of the current event, and which event it belongs to.
 struct Loaded : EventAsset {
@@ -43,24 +43,22 @@ void AddTicketsCounter() {
   if (ResourceBar::HasPad(tickets)) ResourceBar::GetResourcePad(tickets)->Init(tickets);
 }
 
-// Slots, icons and red dots also show things of the event. Their folders must not include this one, so they call
-// functions that are set here. Setting them again changes nothing.
+// Returns the look of the current event. Until it has been downloaded, returns one without any pictures.
+const EventInfo& LookOrEmpty() {
+  static const EventInfo empty{};
+  const auto& look = Current().Info();
+  return look ? *look : empty;
+}
+
+// Slots, icons and red dots show things of the current event. Their folders must not include the one of the
+// events, so they call functions that are set here.
 void ConnectSlotsAndIcons() {
   IndicatorController::IsAvailable.Events = [] { return GameEventController::IsAvailable; };
   slotHooks.EventResourceName = [](AwardType type) { return GameEventController::GetResourceName(nameOf(type)); };
+  GameSlot::EventSlot = [](AwardType type) { return LookOrEmpty().GetSlotByAward(type); };
+  IconSetting::EventIcon = [](ResourceType type) { return LookOrEmpty().GetSpriteByResource(type); };
+  IconSetting::EventScreenIcon = [](ResourceType type) { return LookOrEmpty().GetScreenByResource(type); };
 
-  GameSlot::EventSlot = [](AwardType type) {
-    const auto& info = Current().Info();
-    return info ? info->GetSlotByAward(type) : Template();
-  };
-  IconSetting::EventIcon = [](ResourceType type) {
-    const auto& info = Current().Info();
-    return info ? info->GetSpriteByResource(type) : Sprite();
-  };
-  IconSetting::EventScreenIcon = [](ResourceType type) {
-    const auto& info = Current().Info();
-    return info ? info->GetScreenByResource(type) : Sprite();
-  };
   Current().LoadedAction.set(AddTicketsCounter);  // runs when the event's icons have been downloaded
 }
 
@@ -150,9 +148,11 @@ void GameEventController::AddTaskEventItems(List<Task<>>& tasks, const Cancellat
   if (banner) tasks.push_back(WithoutResult(BannerInfo::GetInfoTask(banner->id, cancellation, handler)));
 }
 
+// Opens the window of the current event. Each kind of event has a controller of its own.
 void GameEventController::Open(const std::function<void()>& closeAction) {
   auto look = Current().Info();
-  auto resultClickBattle = [](bool result) { MainController::Instance().ResultClickBattleEvent(result); };
+  // Runs when the player wants to start a battle of the event, and the server has allowed or refused it.
+  auto resultClickBattle = [](bool isAllowed) { MainController::Instance().ResultClickBattleEvent(isAllowed); };
 
   switch (EventType()) {
     case GameEventType::hunt: run(HuntController::Instance().Init(resultClickBattle, look, closeAction)); break;

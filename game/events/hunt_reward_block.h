@@ -37,5 +37,6 @@ class HuntRewardBlock : public Component {
 
 // Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);
-// Fills a slot for such pieces: shows the artifact as it looks at the next level that the player can reach.
+// Fills a slot for pieces of the event's artifact. Shows the artifact at the next level that the player can
+// reach.
 void ShowEventArtifactPiece(ResourceSlot& slot, MainPack& main);

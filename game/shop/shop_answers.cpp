@@ -151,18 +151,20 @@ void ShopPack::SetStarProgress(int64_t rubiesSpent, int64_t starsToClaim) {
   TakeIfSent(rb_stars, starsToClaim);
 }
 
+// Updates the shop's data after the purchase of a chest. Numbers that the answer doesn't contain stay the same.
 void ShopPack::SetFromBuyChest(const BuyChestPack& answer, ChestType type) {
   TakeIfSent(ads_chest_i, answer.ads_chest_i);
   TakeIfSent(ads_chest_day_cnt, answer.ads_chest_day_cnt);
   TakeIfSent(daily_chest, answer.daily_chest);
   SetStarProgress(answer.rb_spent, answer.rb_stars);
 
-  // The progress of the gloves to their next star comes as an award.
+  // Some special chests bring a pair of gloves closer to its next star. The answer lists this progress as an
+  // award.
   auto specialChest = FindFirst(chests_special, &ChestsSpecial::chest_key, nameOf(type));
   if (!specialChest) return;
   for (const auto& award : answer.items) {
-    if (award->AwardType != AwardType::gloves_done) continue;
-    specialChest->gloves_done = StringExtensions::ToUlong(award->value);
+    bool isProgress = award->AwardType == AwardType::gloves_done;
+    if (isProgress) specialChest->gloves_done = StringExtensions::ToUlong(award->value);
   }
 }
 

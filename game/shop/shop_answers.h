@@ -75,7 +75,7 @@ struct BuyChestPost {
 };
 struct BuyChestPack : PaidPack {
   RECORD(BuyChestPack, PaidPack);
-  // The four numbers are -1 if they haven't changed. ShopPack explains three of them.
+  // A number is -1 if the purchase hasn't changed it. ShopPack explains those without a comment.
   FIELD(ads_chest_i, int32_t) = -1;
   FIELD(ads_chest_day_cnt, int32_t) = -1;
   FIELD(items, List<Ptr<AwardItem>>);

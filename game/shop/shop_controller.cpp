@@ -34,10 +34,10 @@ using ShopAction::Done;
 
 ShopPack& Shop() { return *ShopServerData::Own(); }
 
-// Opens a popup that has a list of offers for one resource.
-template <class View, class Buy>
-void OpenList(Buy buy) {
-  auto popup = PopupManager::Open<View>(/*isOnce=*/true);
+// Opens a popup that has a list of offers for one resource. `buy` runs when the player taps one of them.
+template <class ListPopup, class Action>
+void OpenList(Action buy) {
+  auto popup = PopupManager::Open<ListPopup>(/*isOnce=*/true);
   if (!popup) return;
 
   popup->Init();
@@ -89,7 +89,7 @@ bool IsShopButtonDisabled(ResourceType type) {
   auto lastPopup = PopupManager::GetLastPopup();
   if (lastPopup && lastPopup->get<AwardScreen>()) return true;
 
-  // The popup for this resource is open already.
+  // The button would open a popup that is open already.
   auto shopPopup = PopupManager::Get<ShopPopup>();
   return shopPopup && shopPopup->ResorceShopType == type;
 }
@@ -122,7 +122,7 @@ void ShopController::Initialization() {
   ResourceBar::IsShopBarred = IsShopButtonDisabled;
 }
 
-// Marks the shop's data as out of date, so that LoadData() requests them again.
+// Marks the shop's data as out of date, so that LoadData() requests it again.
 void ShopController::Clear() { MainServerData::Own()->IsUpdateShopData = true; }
 
 // Returns the shop's data, and requests it only if it is missing or out of date. Returns null if the request
@@ -150,7 +150,7 @@ void ShopController::InitPage(const Ref<MainPopup>& mainPopup, const Done& compl
   run(FillPage(_page, complete));
 }
 
-// Loads the shop's data and shows them on the page.
+// Loads the shop's data and shows it on the page. `complete` also runs if that fails.
 Task<> ShopController::FillPage(Ref<ShopPopupPage> page, Done complete) {
   Loading loading;
   auto shop = co_await LoadData(/*isSilent=*/false);
@@ -203,7 +203,7 @@ void ShopController::InitPopup(ResourceType type) {
       return OpenList<BuyHuntTrophyPopup>(
           [](const Text& key) { run(HuntController::Instance().OnClickBuyHuntTrophy(key)); });
 
-    // These can only be won.
+    // The player can't buy these resources. A hint tells how he wins them.
     case ResourceType::valor_marks: return Hint::Show(LocalizeKey::GetHintNotValorMarks());
     case ResourceType::trophies: return Hint::Show(LocalizeKey::GetHintNotDuelsTrophies());
 
@@ -211,7 +211,7 @@ void ShopController::InitPopup(ResourceType type) {
   }
 }
 
-// Opens the popup that sells coins or tokens.
+// Opens the popup that sells coins or tokens, and fills it again whenever newer data arrives.
 Task<> ShopController::OpenShopPopup(ResourceType type) {
   auto shop = co_await LoadData(/*isSilent=*/false);
   if (!shop) co_return;

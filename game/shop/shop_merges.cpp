@@ -5,7 +5,7 @@
 #include "game/player/main_pack.h"
 
 namespace {
-// The category and the reasons below are for analytics.
+// Returns how the player has got the chest, for analytics.
 CategoryType CategoryOf(ChestType type) {
   switch (type) {
     case ChestType::advert: return CategoryType::ad_watch;
@@ -15,7 +15,7 @@ CategoryType CategoryOf(ChestType type) {
   }
 }
 
-// Returns which tokens the player has bought.
+// Returns which tokens the player has bought, for analytics.
 ReasonType ReasonOf(const BuyTokenPack& answer) {
   if (answer.gadget_tokens_add) return ReasonType::gadget_tokens;
   if (answer.gadget_tokens_gold_add) return ReasonType::gadget_tokens_gold;
@@ -82,6 +82,7 @@ void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type)
   if (hasPremiumCount && main.premium) main.premium->chest_day_cnt = answer.premium_chest_day_cnt;
 }
 
+// Merges the answer for opened jewelry boxes into the player's state. `type` says how the player has paid.
 void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type) {
   if (type == ChestOpenType::ads) ++main.JewelryBox->ads_day_cnt;
   if (type == ChestOpenType::free) main.JewelryBox->free_open = answer.free_open;

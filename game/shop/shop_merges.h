@@ -16,5 +16,6 @@ void SetFromBuyJewelryToken(MainPack& main, const BuyJewelryTokenPack& answer);
 void SetFromBuyBooster(MainPack& main, const BuyBoosterPack& answer, BoosterType type);
 void SetFromBuyChest(MainPack& main, const BuyChestPack& answer, ChestType type);
 
-// The jewelry box. In spite of its name, the function has nothing to do with events.
+// Merges the answer for opened jewelry boxes, which have nothing to do with events in spite of the function's
+// name.
 void SetFromEventOpenJewelryChest(MainPack& main, const JewelryBoxOpenPack& answer, ChestOpenType type);

@@ -140,8 +140,8 @@ void ReportTickets(ResourceType currency, uint64_t count, uint64_t rubies, bool 
   ReportBattleCurrency(ResourceType::tickets, count, reason, isShop ? "shop_popup" : "arena", rubies);
 }
 
-// After a battle, the player can't close the popup with the jewelry box before he has opened his free box. If
-// that doesn't work, he must be able to close the popup anyway.
+// Lets the player close the popup with the jewelry box. After a battle, this popup is locked until he has opened
+// his free box. Without this function, a failed request would lock him in.
 void AllowClosingJewelryPopup() {
   auto popup = PopupManager::Get<JewelryChestPopup>();
   if (popup) popup->AllowClosing();
@@ -204,19 +204,21 @@ Task<> ShopController::OnClickBuyBooster(BoosterType type, uint64_t price, Done 
   bool hasCompletedAchievement = AppSettings::AchievementSave()->ProgressByBooster(keyword);
   ShowAchievementDot(hasCompletedAchievement);
 
-  co_await ShowBooster(type, 1);
+  co_await ShowBooster(type, /*count=*/1);
   if (!_page) co_return;
   _page->UpdateBuyBooster();
   if (complete) complete();
 }
 
+// Buys coins for rubies. `key` selects one of the shop's offers.
 Task<> ShopController::OnClickBuyCoins(Text key, bool fromShop) {
   auto answer = co_await BuyCoinsSendServerData::Request(make<BuyCoinsPost>(BuyCoinsPost{.key = key}));
   if (!answer) co_return;
 
-  // Spent() compares the answer with the player's rubies. So it must come before SetFromBuyCoins() changes them.
+  // The price is the difference between the player's rubies and those in the answer. SetFromBuyCoins() makes them
+  // equal, so the price must be calculated before.
   uint64_t price = Spent(ResourceType::ruby, static_cast<int64_t>(answer->ruby));
-  VirtualCurrencyPayment.report("Coins", key, 1, ResourceType::ruby, price);
+  VirtualCurrencyPayment.report("Coins", key, /*count=*/1, ResourceType::ruby, price);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, "coins_" + key, ResourceType::ruby, price);
 
   SetFromBuyCoins(Main(), *answer);
@@ -242,8 +244,9 @@ Task<> ShopController::OnClickBuyTokens(Text key, ResourceType buyType, bool fro
   auto [tokens, amount] = TokensBought(offer, *answer);
   if (fromShop) ReportBuy(ShopMenuType::resoureces, nameOf(tokens), buyType, rubies);
 
-  // The shop's page and its popup both sell tokens.
   co_await ShowResource(tokens, amount);
+
+  // Tokens are sold on the shop's page and in a popup. Update those that are open.
   if (_page) _page->UpdateBuyTokens();
   if (_popup) _popup->UpdateBuyTokens();
 }
@@ -279,8 +282,8 @@ Task<> ShopController::OnClickBuyTickets(ResourceType currency, Done complete, b
   auto answer = co_await BuyTicketsSendServerData::Request(form);
   if (!answer) co_return CallIfSet(complete);
 
-  // Spent() compares the answer with the player's rubies, so it must be called before
-  // SetFromBuyTickets() changes them.
+  // The price is the difference between the player's rubies and those in the answer. SetFromBuyTickets() makes
+  // them equal, so the price must be calculated before.
   uint64_t rubies = currency == ResourceType::ruby ? Spent(ResourceType::ruby, answer->ruby) : 0;
   ReportTickets(currency, answer->tickets_add, rubies, isShop);
   SetFromBuyTickets(Main(), *answer);

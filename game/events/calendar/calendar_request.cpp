@@ -17,7 +17,8 @@ void CalendarAdventCollectPack::Init() {
 
   const auto& gadget = gagdet_item;  // the server spells the field like this
   bool hasGadget = gadget && !gadget->keyword.empty();
-  if (!hasGadget) return;
-  gadget->InitGadget();
-  Awards.push_back(make<AwardItem>(AwardType::gadget, gadget));
+  if (hasGadget) {
+    gadget->InitGadget();
+    Awards.push_back(make<AwardItem>(AwardType::gadget, gadget));
+  }
 }

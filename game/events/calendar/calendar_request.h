@@ -16,7 +16,7 @@ struct CalendarAdventCollectPack : ReceiveData {
   FIELD(booster_add, Text);
   FIELD(gagdet_item, Ptr<ItemData>);  // the field is spelled like this in the server's answer
 
-  List<Ptr<AwardItem>> Awards;  // all of the above; filled by Init
+  List<Ptr<AwardItem>> Awards;  // everything that the box contained; filled by Init() from the other fields
   void Init();
 };
 

@@ -48,6 +48,7 @@ LootData* BossesLoot::Get(int bossId) {
 
 List<int> HuntGetBossBoxesPack::GetOpenedIndexes() const { return ToInts(hunt_box_data.opened, ','); }
 
+// Counts a box that the player has just opened. `type` says how he has paid for it.
 void HuntGetBossBoxesPack::SetFromOpenChest(int index, ChestOpenType type) {
   AppendTo(hunt_box_data.opened, ',', std::to_string(index));
   if (type == ChestOpenType::free) ++hunt_box_data.free_cnt;

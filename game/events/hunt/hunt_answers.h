@@ -56,8 +56,8 @@ struct HuntResetPack : PaidPack {
   FIELD(reset_day_cnt, int32_t) = 0;
 };
 
-// The player has paid for another attempt after a lost battle. Here and in the answers below, `hunt_tokens` is
-// the amount that he has left.
+// The player has paid for another attempt after a lost battle. In all answers of the hunt, `hunt_tokens` is the
+// amount that he has left.
 struct HuntBuyBattlePack : ReceiveData {
   RECORD(HuntBuyBattlePack, ReceiveData);
   FIELD(hunt_tokens, int64_t) = -1;
@@ -180,7 +180,7 @@ struct HuntPack : EventRunPack {
   // Returns the coins that a boss pays, and 0 for other types of awards.
   uint64_t GetValueLoot(AwardType type, int bossId) const;
 
-  // Both start a new run.
+  // Start a new run, after the player has joined or has reset the hunt.
   void SetFromJoin(const HuntJoinPack& join);
   void SetFromReset(const HuntResetPack& reset);
 

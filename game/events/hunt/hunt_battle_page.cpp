@@ -90,6 +90,7 @@ void HuntBattlePage::ShowGloves() {
   _glovesProgress->SetProgress(hasAllStars ? nullptr : _main->EventGloves(), ResourceType::gold_parts);
 }
 
+// Fills the list with a block for each boss. If the player has beaten them all, adds the block for a new hunt.
 void HuntBattlePage::CreateBossBlocks() {
   _bossContainer->destroyChildren();
   _blocks.clear();
@@ -155,7 +156,7 @@ void HuntBattlePage::OnRefresh() {
   OnFront();
 }
 
-// Lets each block load and animate its boss when the player scrolls to it.
+// Lets each block load and animate its boss as soon as the player scrolls to the block.
 void HuntBattlePage::OnFront() {
   for (const auto& [id, block] : _blocks) block->OnShow();
 }

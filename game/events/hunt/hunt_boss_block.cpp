@@ -28,8 +28,9 @@ int LimitOf(DebuffBossType type, const HuntBossWeaking& rules, const HuntPack& d
 }
 }  // namespace
 
-// Shows how often the player has bought the debuff. Below the limit, he can buy it again.
-void DebuffItem::Init(const std::function<void(DebuffBossType)>& clickBuyAction, const HuntPack& data) {
+// Shows how often the player has bought the debuff, and a button that buys it again. At the limit, hides the
+// button.
+void DebuffItem::Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data) {
   auto type = _debuffBossType;
   auto rules = AppSettings::Global()->GetBossWeakingByKey(nameOf(type));
   if (!rules) return;
@@ -117,6 +118,7 @@ void HuntBossBlock::InitDebuff() {
   for (const auto& item : _debuffItems) item->Init(buy, *_data);
 }
 
+// Shows the buffs of the boss. The player can switch off some of them, and these are marked.
 void HuntBossBlock::InitBossBuff() {
   _buffBossContainer->destroyChildren();
 

@@ -20,7 +20,7 @@ struct MainPack;
 class DebuffItem : public Component {
  public:
   COMPONENT(DebuffItem, Component);
-  void Init(const std::function<void(DebuffBossType)>& clickBuyAction, const HuntPack& data);
+  void Init(const std::function<void(DebuffBossType type)>& clickBuyAction, const HuntPack& data);
 
  private:
   FIELD(_debuffBossType, DebuffBossType) = DebuffBossType::none;

@@ -59,6 +59,7 @@ void BuffItem::SetDisable(bool state) {
   _iconImage->setColor(state ? iconColorOff : iconColorOn);
 }
 
+// Shows each buff that the player has, and how often he has it.
 void PlayerBuffsBlock::Init(const HuntPack& data) {
   _buffPlayerContainer->destroyChildren();
 
@@ -68,7 +69,7 @@ void PlayerBuffsBlock::Init(const HuntPack& data) {
 
   // Empty items fill the rest of the row.
   auto itemCount = std::ssize(_buffPlayerContainer->children());
-  for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, 1);
+  for (auto i = itemCount; i < _viewItemMin; ++i) AddItem(PlayerBuffType::none, /*count=*/1);
 }
 
 void PlayerBuffsBlock::AddItem(PlayerBuffType type, int count) {

@@ -21,13 +21,15 @@ constexpr auto tokens = ResourceType::hunt_tokens;
 MainPack& Main() { return *MainServerData::Own(); }
 HuntPack& Hunt() { return *HuntServerData::Own(); }
 
-// Both functions report a payment to analytics. They compare what the player has with `amountLeft`, the new
-// amount in the answer. So call them before the answer is written to the player's state.
+// Reports to analytics what the player has paid, unless it was free. The price is the difference between what he
+// has and `amountLeft`, the new amount in the answer. So call this before the answer is written to his state.
 void ReportIfPaid(const Text& what, ResourceType type, int64_t amountLeft) {
   uint64_t price = Spent(type, amountLeft);
   if (price > 0 && amountLeft > 0) EventController::VirtualCurrencyPayment.report(what, "", 1, type, price);
 }
 
+// Reports to analytics that the player has bought a resource for rubies. `rubiesLeft` is the new amount in the
+// answer. Call this, too, before the answer is written to the player's state.
 void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
   uint64_t price = Spent(ResourceType::ruby, rubiesLeft);
   EventController::VirtualCurrencyPayment.report(nameOf(what), "", amount, ResourceType::ruby, price);
@@ -35,7 +37,8 @@ void ReportBought(ResourceType what, uint64_t amount, int64_t rubiesLeft) {
 
 void SetTokens(int64_t total) { Main().SetResource(tokens, total, CategoryType::buy, ReasonType::event_hunt); }
 
-// Requests the state of the hunt. While it is only announced, the server has none, so the empty record is used.
+// Requests the player's state in the hunt. While the hunt is only announced, the server has no such state, so
+// this returns an empty one.
 Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return HuntServerData::Own();
@@ -46,8 +49,10 @@ Task<Ptr<HuntPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Starts the hunt for the player: requests his state, and opens the window.
-Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction) {
+// Requests the player's state in the hunt, and opens the window. If that isn't possible, the close action runs at
+// once.
+Task<> HuntController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
+                            Done closePopupAction) {
   _closePopupAction = closePopupAction;
   _resultClickBattle = resultClickBattle;
   if (!info) co_return CallCloseAction();
@@ -60,17 +65,15 @@ Task<> HuntController::Init(std::function<void(bool)> resultClickBattle, Ptr<Eve
   if (!window) CallCloseAction();
 }
 
-// Starts the battle against the next boss. The server knows who he is, so the request doesn't need his id. The id
-// is only stored in the record of the battle.
+// Starts the battle against the next boss. The server knows which boss is next. So `id` isn't sent, but only
+// stored in the record of the battle.
 Task<> HuntController::ClickBattle(int id) {
   Loading loading;
   auto answer = co_await BattleHuntPlayServerData::Request();
 
-  // The window closes now: the battle begins, or the whole menu is loaded again if the server has refused it.
-  // _closePopupAction is only for a player who closes the window himself.
-  _closePopupAction = nullptr;
-  _resultClickBattle(HasBattle(answer));
-  if (!HasBattle(answer)) co_return;
+  bool isAllowed = HasBattle(answer);
+  TellMenuAboutBattle(isAllowed);  // if the server has refused the battle, the menu loads everything again
+  if (!isAllowed) co_return;
 
   PopupManager::Close<HuntPopup>();
   answer->battle_data->SetBattleType(BattleType::hunt, "hunt", id);
@@ -113,13 +116,14 @@ void HuntController::OnSelectBuff(const Done& actionComplete) {
 Task<> HuntController::OnSelectBuff(PlayerBuffType type) {
   auto answer = co_await HuntSelectBuffServerData::Request(make<HuntSelectBuffPost>(nameOf(type)));
   if (!answer) {
-    // The player must not be stuck in the popup because a request has failed.
+    // The popup is locked until the player has a buff. Without this, a failed request would lock him in.
     auto popup = PopupManager::Get<HuntBuffsSelectPopup>();
     if (popup) popup->AllowClosing();
     co_return;
   }
 
-  // Compares the player's tokens with those in the answer, so it must run before SetTokens() makes them equal.
+  // The price is the difference between the player's tokens and those in the answer. SetTokens() makes them
+  // equal, so the price must be reported before.
   ReportIfPaid("hunt_buy_buff", tokens, answer->hunt_tokens);
   SetTokens(answer->hunt_tokens);
   Hunt().SetFromSelectBuff(type);

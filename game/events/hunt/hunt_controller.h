@@ -17,7 +17,7 @@ class HuntController : public EventRunController {
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
   // with false if the server refuses it. `closePopupAction` runs when the player closes the window, or at once if
   // it can't be opened.
-  Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
+  Task<> Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info, Done closePopupAction);
 
   // Starts the battle against the current boss, whose id is `id`.
   Task<> ClickBattle(int id);
@@ -34,12 +34,12 @@ class HuntController : public EventRunController {
   Task<> OnClickBuyBattle(Done completeAction);
   void OnClickReset(const Done& completeAction);  // asks the player whether he wants to start the hunt again
 
-  // Two functions have the name OnSelectBuff. The first one opens HuntBuffsSelectPopup, where the player picks a
-  // buff. `actionComplete` runs when the popup closes, or at once if it can't be opened.
+  // Opens HuntBuffsSelectPopup, where the player picks a buff. `actionComplete` runs when the popup closes, or at
+  // once if it can't be opened.
   void OnSelectBuff(const Done& actionComplete);
-  // The second one runs when the player has picked a buff in this popup, and requests this buff.
+  // Requests the buff that the player has picked in HuntBuffsSelectPopup.
   Task<> OnSelectBuff(PlayerBuffType type);
-  // Buys other buffs to choose from.
+  // Replaces the buffs in HuntBuffsSelectPopup by others, for hunt tokens.
   Task<> OnClickChangeBuff();
 
  private:
@@ -47,6 +47,4 @@ class HuntController : public EventRunController {
   Ptr<EventRunPack> CurrentRun() const override;
   Task<Ptr<EventBoxOpenPack>> OpenBox(ChestOpenType type, int index) override;
   ReasonType BoxReason() const override { return ReasonType::event_hunt_chest; }
-
-  std::function<void(bool)> _resultClickBattle;
 };

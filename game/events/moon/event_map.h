@@ -27,8 +27,8 @@ class EventMapObject : public Component {
 
   void SetKey(const Text& key) { _keyword = key; }  // only needed if the template doesn't set `_keyword`
   void Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main);
-  // The action gets the key of the place. It isn't called for places that the player has won already.
-  void SetClick(std::function<void(const Text&)> action) { _clickAction = std::move(action); }
+  // Sets the action for a tap. It isn't called if the player has won this place already.
+  void SetClick(std::function<void(const Text& key)> action) { _clickAction = std::move(action); }
   // Returns the height of the picture that is shown, which depends on the kind and state of the place.
   float Height() const;
 
@@ -41,18 +41,22 @@ class EventMapObject : public Component {
 
   FIELD(_keyword, Text);
   REQUIRED_FIELD(_button, Ref<SquareButtons>);
+
+  // The pictures. Only one of them is shown, which is `_picture`.
   REQUIRED_FIELD(_baseSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_firstMinibossSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_secondMinibossSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_bossSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_completeSwitch, Ref<SceneObject>);
+  Ref<SceneObject> _picture;
+
+  // The title, the number, and the marks.
   REQUIRED_FIELD(_completeCheckSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
-
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now
 
   // The ground below the picture. Places that need an event pass look different from those for everybody.
@@ -60,8 +64,7 @@ class EventMapObject : public Component {
   FIELD(_passivePremiumPadSwitches, List<Ref<SceneObject>>);  // needs the pass, and he can't fight here now
   FIELD(_passivePadSwitches, List<Ref<SceneObject>>);  // for everybody, and he can't fight here now
 
-  Ref<SceneObject> _picture;  // one of the switches: _baseSwitch, _bossSwitch, …
-  std::function<void(const Text&)> _clickAction;
+  std::function<void(const Text& key)> _clickAction;
 };
 
 class EventMapPanel : public Component {
@@ -69,7 +72,7 @@ class EventMapPanel : public Component {
   COMPONENT(EventMapPanel, Component);
 
   void Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
-  void SetClick(const std::function<void(const Text&)>& action);
+  void SetClick(const std::function<void(const Text& key)>& action);  // for all places
   // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places:
   // one for everybody, and one that needs the pass. Then returns the first one in the map's template.
   Ref<EventMapObject> GetCurrentMapObject() const;

@@ -44,7 +44,7 @@ struct MoonPack : EventRunPack {
   // anomaly, if the index is too large.
   int32_t GetAnomaliesByIndex(int index) const;
 
-  // Both start a new run.
+  // Start a new run, after the player has joined or has reset the event.
   void SetFromJoin(const MoonJoinPack& join);
   void SetFromReset(const MoonResetPack& reset);
 

@@ -90,8 +90,8 @@ Task<> ShowFreeTickets(uint64_t count) {
   co_await ShowResource(tickets, count);
 }
 
-// Requests the state of the event. While the event is only announced, the server has none, so the
-// empty record is used.
+// Requests the player's state in the event. While the event is only announced, the server has no such state, so
+// this returns an empty one.
 Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
   bool isAnnounced = Main().current_event->State() == EventState::announce;
   if (isAnnounced) co_return MoonServerData::Own();
@@ -102,8 +102,9 @@ Task<Ptr<MoonPack>> RequestRun(bool isSilent) {
 }
 }  // namespace
 
-// Starts the map event for the player: requests his state, and opens the window.
-Task<> MoonController::Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info,
+// Requests the player's state in the map event, and opens the window. If that isn't possible, the close action
+// runs at once.
+Task<> MoonController::Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info,
                             Done closeMoonPopupAction) {
   _resultClickBattle = resultClickBattle;
   _closePopupAction = closeMoonPopupAction;
@@ -126,19 +127,17 @@ void MoonController::ClickMapObjectBattle(const Text& key) {
   popup->Init(Main(), Moon(), *_info, *AppSettings::Events(), key);
 }
 
-// Starts the battle at a place of the map.
+// Starts the battle at the place with this key, such as "common_7".
 Task<> MoonController::ClickBattle(Text key) {
   Loading loading;
   auto answer = co_await BattleSendServerData::Request(make<BattlePost>(BattleType::eventmap, key));
 
-  // The window closes now: the battle begins, or the whole menu is loaded again if the server has refused it.
-  // _closePopupAction is only for a player who closes the window himself.
-  _closePopupAction = nullptr;
-  _resultClickBattle(HasBattle(answer));
-  if (!HasBattle(answer)) co_return;
+  bool isAllowed = HasBattle(answer);
+  TellMenuAboutBattle(isAllowed);  // if the server has refused the battle, the menu loads everything again
+  if (!isAllowed) co_return;
 
   SetTypeAndCost(*answer->battle_data);
-  IsAfterBattle = true;
+  IsAfterBattle = true;  // for the map, when it opens again
   PopupManager::Close<MoonPopup>();
   PopupManager::Close<MoonMapBattlePopup>();
   co_await MainController::Instance().BattleController().Initialization(answer);
@@ -159,7 +158,7 @@ Task<Ptr<EventBoxOpenPack>> MoonController::OpenBox(ChestOpenType type, int inde
   co_return answer;
 }
 
-// Starts the player's run. `completeAction` updates the window, which is also needed if the request has failed.
+// Lets the player join the event. `completeAction` updates the window, also if the request has failed.
 Task<> MoonController::OnClickJoin(Done completeAction) {
   auto answer = co_await RequestWithLoading<MoonJoinServerData>();
   if (answer) {

@@ -17,7 +17,7 @@ class MoonController : public EventRunController {
   // Opens the window of the event. When the player starts a battle, `resultClickBattle` is called with true, or
   // with false if the server refuses it. `closeMoonPopupAction` runs when the player closes the window, or at
   // once if it can't be opened.
-  Task<> Init(std::function<void(bool)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
+  Task<> Init(std::function<void(bool isAllowed)> resultClickBattle, Ptr<EventInfo> info, Done closeMoonPopupAction);
 
   // Runs when the player taps a place of the map. Starts no battle, in spite of the name, but opens the popup
   // about this place. The button of the popup calls ClickBattle().
@@ -43,5 +43,4 @@ class MoonController : public EventRunController {
   ReasonType BoxReason() const override { return ReasonType::eventmap_chest; }
 
   Ptr<EventInfo> _info;
-  std::function<void(bool)> _resultClickBattle;
 };

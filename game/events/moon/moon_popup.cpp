@@ -68,7 +68,8 @@ bool MoonBattlePage::IsComplete() const {
   return !hasPass || _data->eventpass_id >= eventsFile.MoonLastPassId;
 }
 
-// The player has won everything. This shows the time that is left, and a button that starts the run again.
+// Shows the part for a player who has won all places: the time that is left, and a button that starts the run
+// again.
 void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
   bool isFree = MoonController::Instance().IsResetFree();
   _resetCompleteBlockTimer->Init(secondsLeft);
@@ -86,22 +87,20 @@ std::function<void()> MoonBattlePage::CallBackReset() const {
   return WhileAlive(window.get(), &EventPopup::ShowNewRun);
 }
 
-// After a battle, the map first shows the place that the player has won last, and scrolls from there to the next
-// one.
+// Shows the place where the player can fight next. After a battle, the map starts at the place that he has just
+// won, and scrolls from there.
 void MoonBattlePage::ScrollToCurrent() {
-  auto scrollPositionOf = [this](const Ref<EventMapObject>& mapObject) {
-    return mapObject ? _scrollRect->PositionOfMiddle(mapObject->object()) : 0;
-  };
   auto current = _mapPanel->GetCurrentMapObject();
   auto lastWon = _mapPanel->GetLastCompleteObject();
-  bool isAfterBattle = std::exchange(MoonController::IsAfterBattle, false);
+  bool startsAtLastWon = MoonController::IsAfterBattle && lastWon;
+  MoonController::IsAfterBattle = false;
+  if (!current) return _scrollRect->JumpTo(0);
 
-  if (isAfterBattle && current && lastWon) {
-    _scrollRect->JumpTo(scrollPositionOf(lastWon));
-    _scrollRect->ScrollTo(scrollPositionOf(current));
-  } else {
-    _scrollRect->JumpTo(scrollPositionOf(current));
-  }
+  float destination = _scrollRect->PositionOfMiddle(current->object());
+  if (!startsAtLastWon) return _scrollRect->JumpTo(destination);
+
+  _scrollRect->JumpTo(_scrollRect->PositionOfMiddle(lastWon->object()));
+  _scrollRect->ScrollTo(destination);
 }
 
 void MoonBattlePage::OnOpen() {

@@ -47,13 +47,17 @@ class MoonBattlePage : public PopupPage {
 
   REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
   REQUIRED_FIELD(_mapPanel, Ref<EventMapPanel>);
+  REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
   REQUIRED_FIELD(_expTimer, Ref<TimerItem>);
   REQUIRED_FIELD(_resetButton, Ref<Button>);
+
+  // The tickets for sale.
   REQUIRED_FIELD(_addResourceEventPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_addResourceText, Ref<Label>);
-  REQUIRED_FIELD(_buyResourceEventPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyResourceEventPad, Ref<ResourcePad>);  // the price
   REQUIRED_FIELD(_buyResourceEventButton, Ref<Button>);
-  REQUIRED_FIELD(_glovesProgress, Ref<GlovesProgressBlock>);
+
+  // Shown when the player has won all places.
   REQUIRED_FIELD(_missionCompleteSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_resetCompleteBlockButton, Ref<Button>);
   REQUIRED_FIELD(_resetResourcePad, Ref<ResourcePad>);

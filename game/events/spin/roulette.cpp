@@ -19,6 +19,7 @@ constexpr double pulseUpSeconds = 0.5;
 constexpr double pulseDownSeconds = 0.2;
 }  // namespace
 
+// Creates the slot that shows a prize of the roulette with its amount.
 Ref<ResourceSlot> CreateSpinPrize(const Ref<SceneObject>& container, const SpinDrawAwards& entry, SpinPack& data,
                                   MainPack& main) {
   // If the configured amount is 0, the amount depends on the player's level. Then it is in the server's answer.
@@ -42,7 +43,7 @@ void RouletteSector::SetActiveState(bool on) {
   object().setSorting(on ? 1 : 0);
 }
 
-// Creates the sectors again. The row keeps its position.
+// Creates a sector for each prize. If the row had sectors before, it stays where it was.
 void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos) {
   _slide.kill();
   _prizeContainer->destroyChildren();
@@ -55,6 +56,7 @@ void Roulette::Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAward
     if (slot) slot->ShowName(_namePrefab);
   }
 
+  // The width of one sector, and of the whole row.
   _objWidth = _sectorsList.empty() ? 0 : _sectorsList.front()->object().size().x;
   _objWidthAll = _objWidth * static_cast<float>(_sectorsList.size());
   MoveTo(_distance);

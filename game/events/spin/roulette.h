@@ -39,7 +39,7 @@ class Roulette : public Component {
   COMPONENT(Roulette, Component);
 
   void Init(SpinPack& data, MainPack& main, const List<Ptr<SpinDrawAwards>>& infos);
-  // Both bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
+  // Bring the sector with this key to the centre. If there is no such sector, they take the nearest key.
   void SpinToSector(int sectorKey);  // slides, which takes AnimationTime() seconds
   void JumpToSector(int sectorKey);  // at once
   bool IsSpinning() const { return _slide.isPlaying(); }

@@ -79,7 +79,7 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   auto answer = co_await SpinDoSpinServerData::Request(make<SpinDoSpinPost>(nameOf(type)));
   if (!answer) co_return;
 
-  ClearTops();
+  ClearTops();  // the prizes can change the player's place in the leaderboards
   Spin().SetFromSpin(*answer, type);
   SetFromEventSpin(Main(), *answer, type);
 
@@ -89,7 +89,7 @@ Task<> SpinController::OnClickSpin(ChestOpenType type, float delay, ScrollAction
   if (completeAction) completeAction();
 }
 
-// Every player gets a free spin each day, which he has to claim.
+// Claims the free spin that each player gets once a day, and shows it.
 Task<> SpinController::OnClickSpinClaim(Done completeAction) {
   auto answer = co_await SpinClaimServerData::Request();
   if (!answer) co_return;

@@ -27,22 +27,25 @@ void SpinButtonsFooter::Init(const MainPack& main, const SpinPack& data) {
   ShowWinProgress(main, data);
 }
 
-// The player earns free spins by winning battles. Shows the progress to the next one, or why he can't earn any.
+// The player earns free spins by winning battles. Shows either his progress to the next free spin, which Init()
+// has filled in, or why he can't earn any now.
 void SpinButtonsFooter::ShowWinProgress(const MainPack& main, const SpinPack& data) {
-  bool isInProgress = main.current_event->State() == EventState::inprogress;
-  bool canEarnSpins = isInProgress && data.win_spin_day_cnt < AppSettings::Global()->spin_day_win_spins;
+  bool isEnding = main.current_event->State() != EventState::inprogress;
+  bool hasEarnedAllOfToday = data.win_spin_day_cnt >= AppSettings::Global()->spin_day_win_spins;
+  bool canEarnSpins = !isEnding && !hasEarnedAllOfToday;
   show(_progressSwitch, canEarnSpins);
   show(_completeSwitch, !canEarnSpins);
   if (canEarnSpins) return;
 
-  // Either he has earned all free spins of today, or the event is about to end. Each case has a text and a timer.
-  show(_freeProgressCompleteSwitch, isInProgress);
-  show(_completeSpinProgressTimer, isInProgress);
-  show(_freeProgressEndSwitch, !isInProgress);
-  show(_endSpinTimer, !isInProgress);
+  // The end of the event counts more than the limit of the day. Each reason has a text and a timer.
+  show(_freeProgressEndSwitch, isEnding);
+  show(_endSpinTimer, isEnding);
+  show(_freeProgressCompleteSwitch, !isEnding);
+  show(_completeSpinProgressTimer, !isEnding);
+
   int secondsToTomorrow = data.GetExpTime();
-  if (isInProgress) _completeSpinProgressTimer->Init(secondsToTomorrow);
-  else _endSpinTimer->Init(main.current_event->GetExpTime());
+  if (isEnding) _endSpinTimer->Init(main.current_event->GetExpTime());
+  else _completeSpinProgressTimer->Init(secondsToTomorrow);
 }
 
 std::function<void()> SpinButtonsFooter::ClickAction(ChestOpenType type) {
@@ -110,8 +113,9 @@ void SpinMainPage::ClickSpin(ChestOpenType type) {
   bool isPack = type == ChestOpenType::pack || type == ChestOpenType::free_pack;
   float animationSeconds = isPack ? 0 : _roulette->AnimationTime();
 
-  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this while the
-  // roulette turns. The answer will change `banner_spins`, so the new number is calculated now.
+  // Each spin brings the event's banner closer to its next star. For a single spin, the page shows this progress
+  // while the roulette turns. The answer will change `banner_spins`, so the new number is calculated before the
+  // request.
   uint64_t bannerSpins = _data->banner_spins + 1;
   auto showDraw = [page = Ref(this), bannerSpins](int prizeKey, bool isSingle) {
     if (!page) return;

@@ -78,8 +78,7 @@ Task<> ChestBanner::ShowLoot() {
   _offerSet->InitCharacters();
 }
 
-// Shows a chest with a set of equipment. If the chest also gives stars to a pair of gloves, shows these gloves,
-// too.
+// Shows a chest with a set of equipment. Some chests also give stars to a pair of gloves, which is shown, too.
 void ChestGlovesBanner::Init(const Ptr<MainPack>& main, const Ptr<ShopSpecialChest>& entry) {
   _main = main;
   ShowChest(entry);
@@ -108,10 +107,9 @@ void ChestGlovesBanner::SetCheckGlove() {
   if (!_glovesInfo) return;
 
   int stars = _main->GetGloves(_glovesInfo->id)->lvl;
-  int nextStar = stars + 1;
-  _glovesSlot->SetLevel(nextStar);
-
   bool hasAllStars = stars == std::ssize(_glovesInfo->Prices());
+  int nextStar = stars + 1;
+  _glovesSlot->SetLevel(nextStar);  // if there is no next star, the slot shows all stars
   _glovesSlot->ShowComplete(hasAllStars);  // the tick
   _glovesSlot->SetOpacity(hasAllStars);    // in spite of the name, `true` dims the slot
   show(_glovesProgress, !hasAllStars);
@@ -136,13 +134,13 @@ void ChestGadgetsBanner::Init(const Ptr<ShopSpecialChest>& entry) {
 
 // Shows the picture of the gadget that the chest contains today. The pictures are named after their gadgets.
 void ChestGadgetsBanner::ShowGadgetOfTheDay() {
-  const auto& items = _data->lut_buffer;  // our server sends only one item for this chest
+  const auto& items = _data->lut_buffer;  // the contents of the chest: usually one gadget
   for (const auto& picture : _gadgetSwitcher) {
     bool isToday = std::ranges::any_of(items, [&](const auto& item) { return item->keyword == picture->name; });
     show(picture, isToday);
   }
 
-  // If there are several, the popup about the chest lists the last one.
+  // The popup about the chest lists only one gadget. If the chest contains several, this is the last of them.
   Text gadgetOfTheDay = items.empty() ? "" : items.back()->keyword;
   ListOnlyGadget(gadgetOfTheDay);
 }
@@ -181,7 +179,7 @@ void ShopChestSpecial::AddBanner(const Ptr<ShopSpecialChest>& entry, const ShopC
   if (type == ChestType::predator) {
     _glovesBannerPredatorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::warrior) {
-    // Players need a higher level for this chest than for the two others.
+    // Players need a higher level for this chest than for the others, so its banner appears later.
     bool isLevelReached = main->profile->level >= chest.min_level;
     if (isLevelReached) _glovesBannerWarriorPrefab.instantiate(_glovesBannerContainer)->Init(main, entry);
   } else if (type == ChestType::alien) {

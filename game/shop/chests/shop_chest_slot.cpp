@@ -18,7 +18,8 @@ DESCRIBE_COMPONENT(ShopChestSlot);
 
 Text ShopChestSlot::Keyword() const { return _config ? _config->keyword : ""; }
 
-// Shows the chest without any button. The functions below add the one that fits.
+// Shows the name and the picture of the chest, but no button and no timer. The caller then shows those that it
+// needs.
 void ShopChestSlot::ShowChest(ChestType type, bool isUpperCase) {
   auto name = LocalizeKey::GetChestName(type);
   _nameChest->setText(isUpperCase ? upperCase(name) : name);

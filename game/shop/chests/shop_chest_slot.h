@@ -37,12 +37,16 @@ class ShopChestSlot : public IDuelShopSlot {
 
   REQUIRED_FIELD(_nameChest, Ref<Label>);
   FIELD(_reviewText, Ref<Label>);
-  REQUIRED_FIELD(_chestButton, Ref<Button>);
+  REQUIRED_FIELD(_chestButton, Ref<Button>);  // the picture, which the player can tap
   FIELD(_claimButton, Ref<Button>);
   FIELD(_timerItem, Ref<TimerItem>);
+
+  // How many videos the player has watched for the chest.
   FIELD(_adsSwitch, Ref<SceneObject>);
   FIELD(_adsProgress, Ref<DotProgress>);
   FIELD(_adsIndicator, Ref<IndicatorComponent>);
+
+  // The backgrounds. Only the one for this chest is shown.
   FIELD(_backGadget, Ref<SceneObject>);
   FIELD(_backEquipment, Ref<SceneObject>);
   FIELD(_backAdvert, Ref<SceneObject>);

@@ -41,7 +41,7 @@ class OfferSingleTemplate : public Component {
   std::function<void()> DeleteAction;  // runs when the card has been destroyed by DeInit()
   int Index = 0;                       // the position among the offers of the shop
 
-  // InitTask() sets these. Other code only reads them.
+  // InitTask() sets `Id` and `offerSkin`. Other code only reads them.
   int Id = -1;               // the id of the offer
   Ref<OfferSkin> offerSkin;  // the picture; null until it has been downloaded
 

@@ -21,8 +21,8 @@ void OfferCharacter::activated() {
   if (!_skins.empty()) ShowSkins();
 }
 
-// Shows the player's character with the equipment and the gloves of the offer. While the object is hidden,
-// nothing can be shown. Then activated() calls this function again.
+// Shows the player's character with the equipment and the gloves of the offer. Does nothing while the object is
+// hidden. When the object appears, activated() calls this function again.
 void OfferCharacter::Init() {
   _hasData = true;
   const auto& spawner = _cameraImage->Spawner();  // loads and shows the character
@@ -85,8 +85,8 @@ void OfferCharacter::InitPlayerSkin(const Text& skin) {
   ShowSkins();
 }
 
-// Shows each skin on a character of its own. While the object is hidden, nothing can be shown. Then activated()
-// calls this function again.
+// Shows each skin on a character of its own. Does nothing while the object is hidden. When the object appears,
+// activated() calls this function again.
 void OfferCharacter::ShowSkins() {
   if (!CanShow()) return;
 
@@ -98,7 +98,7 @@ void OfferCharacter::ShowSkins() {
   size_t index = 0;
   for (const auto& [name, character] : _skins) {
     if (index == spawners.size()) break;
-    spawners[index]->Init(character, name, {}, noGloves, noBanner);
+    spawners[index]->Init(character, name, /*equipment=*/{}, noGloves, noBanner);
     ++index;
   }
 }

@@ -44,8 +44,8 @@ bool HasUselessArtifact(const OfferData& data) {
   return owned && owned->lvl > highestOfferedArtifact;
 }
 
-// Some offers improve an item that the player has. The server sends that item along, and this updates
-// the player's copy.
+// Some offers improve an item that the player has. The server also sends this item as it is now, and this
+// function updates the player's copy.
 void AddPrevItems(const OfferBuffer& buffer) {
   auto& main = *MainServerData::Own();
   constexpr int price = 0;
@@ -108,7 +108,7 @@ void OfferController::AddTriggerOffer(const Ptr<Offer>& offer) {
   auto info = AppSettings::Offers()->GetById(id);
   bool canBeShown = info && !info->IsOff();
   if (!canBeShown) {
-    // Decline it for the player. Otherwise the server would send it again and again.
+    // Decline the offer for the player, who can't see it. Otherwise the server would send it again and again.
     if (offer->IsOnce()) run(SkipOffer(offer));
     return;
   }
@@ -203,7 +203,7 @@ Ptr<OfferData> OfferController::GetScreenById(int id) { return Find(Instance()._
 Ptr<OfferData> OfferController::GetOnceById(int id) { return Find(Instance()._once, id); }
 Ptr<OfferData> OfferController::GetEventById(int id) { return Find(Instance()._event, id); }
 
-// Returns an offer of any type, and not only of an event.
+// Returns an offer by its type and id, or null. In spite of the name, the offer needn't belong to an event.
 Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   if (type == OfferType::events) return GetEventById(id);
   if (type != OfferType::trigger) return nullptr;
@@ -213,7 +213,7 @@ Ptr<OfferData> OfferController::GetEvent(OfferType type, int id) {
   return screenOffer ? screenOffer : GetOnceById(id);
 }
 
-// Goes through everything that the event's offers contain, and returns the names of all skins.
+// Returns the names of all skins that the offers of the current event contain.
 List<Text> OfferController::GetEventSkin() {
   List<Text> skins;
   for (const auto& [id, data] : Instance()._event) {
@@ -233,8 +233,8 @@ Task<Template> OfferController::GetOnceSkinPrefab(const Text& skin) {
   return AddressablesUtility::DownloadAsync<Template>(LoadPath::OFFER_ONCE_DIR + skin);
 }
 
-// Shows the first offer until the player declines it, then the next. If he closes the popup in another way, the
-// same offer opens again.
+// Shows the offers of the kind "once", one after the other. If the player closes the popup without declining the
+// offer, the same offer opens again.
 Task<> OfferController::OnceChain(Done complete) {
   while (!_once.empty()) {  // SkipAction in OpenOnceOffer() removes an offer that the player has declined
     auto popup = PopupManager::Get<OfferOncePopup>();
@@ -261,16 +261,17 @@ Ref<OfferOncePopup> OfferController::OpenOnceOffer(Ptr<OfferData> data) {
   return popup;
 }
 
-// Shows each offer that the player hasn't seen yet.
+// Shows the offers of the kind "screen", one after the other. Skips those that the player has seen already.
 Task<> OfferController::ScreenChain(Done complete) {
   auto offers = _screen;  // a copy, because offers may be added or removed while a popup is open
   for (const auto& entry : offers) {
-    bool mustBeShown = AppSettings::OfferSave()->IsShow(entry.first);
-    if (!mustBeShown) continue;
+    int id = entry.first;
+    bool wasSeen = !AppSettings::OfferSave()->IsShow(id);
+    if (wasSeen) continue;
 
-    auto data = GetScreenById(entry.first);
+    auto data = GetScreenById(id);
     auto popup = OpenScreenOffer(data);
-    if (!popup) continue;
+    if (!popup) continue;  // the offer has ended in the meantime
 
     co_await ShowUntilClosed(data, popup);
     if (PopupManager::IsClosingAll()) co_return;  // the program closes all popups, so the next one must not open

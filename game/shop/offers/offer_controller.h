@@ -50,8 +50,8 @@ class OfferController : public Singleton<OfferController> {
   static Task<Template> GetSkinPrefab(const Text& skin);      // for the kinds "screen" and "event"
   static Task<Template> GetOnceSkinPrefab(const Text& skin);  // for the kind "once"
 
-  // Show the offers of this kind one after the other. `complete` runs when the player has closed the last one. It
-  // doesn't run if the program closes all popups at once.
+  // Show all offers of the kind "once" or "screen", one after the other. `complete` runs when the player has
+  // closed the last one. It doesn't run if the program closes all popups at once.
   static void ShowOnceOffers(const Done& complete) { run(Instance().OnceChain(complete)); }
   static void ShowScreenOffers(const Done& complete) { run(Instance().ScreenChain(complete)); }
   static void ShowScreenOffer(int id);  // shows an offer because the player has tapped it

@@ -25,12 +25,12 @@ OfferData::OfferData(Ptr<Offer> offer, Ptr<OfferInfo> info) : offer(offer), info
 
     if (itemInfo->awardType == AwardType::gadget) item->InitGadget();
     else item->InitEquipment();
-    item->bonuses.SetRandom();  // the player sees how many perks the item has, but not which
+    item->bonuses.SetRandom();  // hides which perks the item has, so that the player only sees how many
   }
 }
 
-// An offer of an event isn't in the configuration. The server sends everything in one record, and this makes an
-// Offer and an OfferInfo from it, like those of other offers.
+// Makes an Offer and an OfferInfo from the record of an event's offer. Other offers have their OfferInfo in the
+// configuration, but those of events are only known to the server.
 OfferData::OfferData(const EventOffersItem& item)
     : offer(make<Offer>()), info(make<OfferInfo>()), BuyCountMax(item.count) {
   int id = StringExtensions::ToInt(item.key);

@@ -23,8 +23,8 @@ struct Comparison {
   uint64_t offered = 0;
   uint64_t current = 0;
 
-  // Adds an offered item, and the one that the player has equipped now. The player can also upgrade the slot in
-  // which he has the item. The bonus for that stays if he replaces the item, so both totals include it.
+  // Adds an offered item, and the player's own item that it would replace. `slotBonus` comes from upgrades of the
+  // slot for these items. It stays if the player replaces the item, so both totals include it.
   void Add(uint64_t offeredValue, uint64_t equippedValue, uint64_t slotBonus) {
     offered += offeredValue + slotBonus;
     current += equippedValue + slotBonus;
@@ -40,7 +40,7 @@ Comparison CompareGadgets(const List<Ref<OfferTemplate>>& cells) {
     if (!gadget) continue;
 
     auto equipped = main.GetEquipGadget(gadget->FigureType());
-    // Any gadget in this slot gets the bonus, so it counts for both.
+    // The bonus belongs to the slot. So both gadgets have it: the player's own, and the offered one in its place.
     uint64_t slotBonus = main.profile->GetDamageUpgradeGadget(gadget->FigureType());
     damage.Add(gadget->damage, equipped ? equipped->damage : 0, slotBonus);
   }
@@ -56,7 +56,7 @@ Comparison CompareEquipment(const List<Ref<OfferTemplate>>& cells) {
     if (!equipment) continue;
 
     auto equipped = main.GetEquipEquipment(equipment->EquipmentType());
-    // Any equipment in this slot gets the bonus, so it counts for both.
+    // The bonus belongs to the slot. So both pieces have it: the player's own, and the offered one in its place.
     uint64_t slotBonus = main.profile->GetHealthUpgradeEquipment(equipment->EquipmentType());
     health.Add(equipment->health, equipped ? equipped->health : 0, slotBonus);
   }

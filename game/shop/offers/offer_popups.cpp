@@ -40,6 +40,7 @@ Task<> OfferOncePopup::ShowSkin(Ptr<OfferData> data) {
   if (_offerSkin) _offerSkin->Init(data);
 }
 
+// Asks the player to confirm that he declines the offer.
 void OfferOncePopup::OnSkipButton() {
   auto confirmPopup = PopupManager::Open<ConfirmPopup>();
   if (!confirmPopup) return;

@@ -76,16 +76,16 @@ List<Ptr<ItemData>> ExampleOfChestContents() {
 }
 }  // namespace
 
-// Shows all goods of the offer. Each one takes a free cell, so the goods are shown one after the other.
+// Shows all goods of the offer. If `isUpgraded` is set, the offer upgrades items of the player, and this shows
+// them as they are now.
 Task<> OfferSet::InitTask(Ptr<OfferData> data, bool isUpgraded) {
-  bool showsOwnItems = isUpgraded;  // the player's items that the offer upgrades, as they are now
   _offerData = data;
   show(_afterPreloadSwitch, false);  // the parts that appear when everything has been loaded
 
-  auto freeCells = make<Cells>(_templates);
+  auto freeCells = make<Cells>(_templates);  // each of the goods takes one
   List<Ptr<OfferGoods::Info>> allGoods = data->info->GetGoodsData().infos;  // a copy, because the loop waits
   for (const auto& goods : allGoods) {
-    co_await ShowGoods(goods, data->offer, showsOwnItems, freeCells);
+    co_await ShowGoods(goods, data->offer, /*showsOwnItems=*/isUpgraded, freeCells);
     if (!isAlive()) co_return;
   }
   show(_afterPreloadSwitch, true);
@@ -131,7 +131,7 @@ void OfferSet::SetBackColor(const OfferGoods::Info& goods) {
 Task<> OfferSet::ShowItem(Ptr<OfferGoods::ItemInfo> item, Ptr<Offer> offer, bool showsOwnItem, Ptr<Cells> freeCells) {
   if (freeCells->empty()) co_return;
 
-  // This is the colour of the whole offer, so it doesn't matter whether a cell fits.
+  // The colour belongs to the whole offer. So it is set even if no cell can show the item.
   if (_backColor) _backColor->Set(item->RarityType);
 
   bool isGadget = item->awardType == AwardType::gadget;

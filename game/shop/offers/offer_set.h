@@ -51,14 +51,18 @@ class OfferSet : public Component {
   FIELD(_templates, Cells);
   FIELD(_backColor, Ref<ShopSlotBackColor>);
   FIELD(_afterPreloadSwitch, List<Ref<SceneObject>>);  // hidden until all goods have been loaded
+
+  // The comparison of the offered items with the player's own.
   FIELD(_itemProfitPads, List<Ref<ItemProfitPad>>);
   FIELD(_itemUpgradePads, List<Ref<ItemUpgradePad>>);
   FIELD(_itemComparePads, List<Ref<ItemComparePad>>);
-  FIELD(_offerCharacters, List<Ref<OfferCharacter>>);
-  FIELD(_offerSkinCharacters, Ref<OfferCharacter>);
+
+  // The views for goods that don't go into the cells. Each template has only those that its offer needs.
+  FIELD(_offerCharacters, List<Ref<OfferCharacter>>);  // the hero with the items
+  FIELD(_offerSkinCharacters, Ref<OfferCharacter>);    // a hero for each skin
+  FIELD(_skinSlots, List<Ref<SkinCharacterItem>>);
   FIELD(_chestButtons, List<Ref<Button>>);
   FIELD(_glovesSlot, Ref<GlovesSlot>);
-  FIELD(_skinSlots, List<Ref<SkinCharacterItem>>);
   FIELD(_artifactItem, Ref<ArtifactItem>);
   FIELD(_artifactInfoButton, Ref<Button>);
   FIELD(_offerLocalizedText, Ref<LocalizedText>);  // shows the number of chests or premium days

@@ -23,7 +23,7 @@ class OfferTemplate : public Component {
   const Ptr<ItemData>& GetEquipment() const { return _equipment; }
 
   void SetRuby(const OfferGoods::RubyInfo& ruby);
-  // These two set no picture, because the cell's template has it already.
+  // SetSpin() and SetAirstrikes() set no picture, because the cell's template has it already.
   void SetSpin(const OfferGoods::SpinInfo& spins);
   void SetAirstrikes(const OfferGoods::AirstrikesInfo& airstrikes);
   void SetBooster(const OfferGoods::BoosterInfo& booster);
@@ -48,12 +48,16 @@ class OfferTemplate : public Component {
   Task<> ShowItemIcon(AwardType kind, Ptr<ItemData> item);
 
   FIELD(_templateType, OfferTemplateType) = OfferTemplateType::any;
-  FIELD(_slot, Ref<SkillGradientSlot>);
+
+  // The part for items.
   FIELD(_itemSwitch, Ref<SceneObject>);
+  FIELD(_slot, Ref<SkillGradientSlot>);
+
+  // The part for everything else. Boosters have their own image, and a button that explains them.
+  FIELD(_resourceSwitch, Ref<SceneObject>);
   FIELD(_resourcePad, Ref<ResourcePad>);
   FIELD(_nameText, Ref<Label>);
   FIELD(_iconImage, Ref<Image>);
-  FIELD(_resourceSwitch, Ref<SceneObject>);
   FIELD(_boosterImage, Ref<Image>);
   FIELD(_boosterSwitch, Ref<SceneObject>);
   FIELD(_boosterButton, Ref<Button>);

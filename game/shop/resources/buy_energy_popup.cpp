@@ -58,6 +58,7 @@ void BuyEnergyPopup::ShowEnergy() {
   TurnArrow(energy.GetEnergy());
 }
 
+// Shows the button that gives energy for a video. If the player can't get any now, a tap on the button tells why.
 void BuyEnergyPopup::ShowAdsButton(bool isFull) {
   int dayLimit = AppSettings::Global()->energy_ads_day_limit();
   bool hasVideos = dayLimit > 0;

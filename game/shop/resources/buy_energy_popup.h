@@ -26,16 +26,19 @@ class BuyEnergyPopup : public Popup {
   void ShowAdsButton(bool isFull);
   void TurnArrow(uint64_t energy);
 
+  // The energy that the player has.
+  REQUIRED_FIELD(_energyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);  // of the gauge
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_nextEnergytimer, Ref<TimerItem>);
-  REQUIRED_FIELD(_energyResPad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_animator, Ref<Animator>);
+
+  // The energy that he can buy.
   REQUIRED_FIELD(_addEnergyResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_buyButton, Ref<Button>);
   REQUIRED_FIELD(_adsButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_adsButton, Ref<Button>);
-  REQUIRED_FIELD(_energyArrow, Ref<SceneObject>);
-  REQUIRED_FIELD(_animator, Ref<Animator>);
 
   Ptr<MainPack> _main;
   std::function<void(ResourceType)> _clickBuyAction;

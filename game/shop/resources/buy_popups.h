@@ -14,7 +14,7 @@ class LocalizedText;
 class SlotContainer;
 struct MainPack;
 
-// The base class, with a title and the counters for rubies and for the resource.
+// The base class of popups that sell a resource. It has a title, and counters for rubies and for the resource.
 class BuyPopup : public Popup {
  public:
   COMPONENT(BuyPopup, Popup);

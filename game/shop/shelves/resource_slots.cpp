@@ -45,6 +45,7 @@ AwardType ShopCoinSlot::ShowGoods(const ShopDatum& shopData) {
   return AwardType::coins;
 }
 
+// Shows tokens for gadgets or equipment, and the button that sells them for a video, rubies or coins.
 void ShopTokenSlot::Init(const Ptr<ShopTokensOffer>& offer) {
   _offer = offer;
   auto tokens = offer->ResourceType();
@@ -139,13 +140,13 @@ void ShopTrophySlot::Init(const ShopResource& entry) {
   SetPrice(ResourceType::ruby, entry.Price(), [this, key = entry.key] { CallIfSet(_buyAction, key); });
 }
 
+// Shows an amount of the card's resource, and the button that sells it for rubies.
 void BuyResourceSlot::Init(uint64_t count, uint64_t price, std::function<void()> click) {
   SetResource(_type, count);
 
-  // Each event has its own names for its tickets and its material.
+  // SetResource() has set the usual name. But each event has its own names for its tickets and its material.
   bool isNamedByEvent = _type == ResourceType::event_tickets || _type == ResourceType::gloves_resource;
   if (isNamedByEvent) SetName(upperCase(GameEventController::GetResourceName(nameOf(_type))));
-  else SetName(LocalizeKey::GetResourceName(_type));
 
   SetPrice(ResourceType::ruby, price, std::move(click));
 }

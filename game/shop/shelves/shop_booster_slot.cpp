@@ -30,6 +30,7 @@ void ShopBoosterSlot::Reset() {
   _priceResourcePad->SetOldPrice(0);
 }
 
+// Shows the booster, how many of them the player has, and the button that sells one more.
 void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   _config = config;
   Reset();

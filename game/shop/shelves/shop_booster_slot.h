@@ -38,7 +38,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
 
   REQUIRED_FIELD(_adsButton, Ref<Button>);
   REQUIRED_FIELD(_infoButton, Ref<Button>);
-  REQUIRED_FIELD(_countSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_countSwitch, Ref<SceneObject>);  // how many the player has
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);

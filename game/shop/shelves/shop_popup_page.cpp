@@ -316,8 +316,7 @@ void ShopPopupPage::SetAlowBuyTokens() {
   for (const auto& slot : _tokenSlotContainer->GetSlots<ShopTokenSlot>()) slot->SetAllowBuy(*_pack);
 }
 
-// Shows a card for each offer. Cards of earlier calls are used again if their offers still exist. The others are
-// removed.
+// Shows a card for each offer. Keeps the cards that exist already, but removes those whose offers have ended.
 Task<> ShopPopupPage::InitOffers() {
   int call = ++_initOffersCalls;
   List<Ref<OfferSingleTemplate>> cards;

@@ -56,6 +56,8 @@ class ShopPopupPage : public PopupPage {
 
  private:
   bool IsFilled() const { return _pack && IsShow(); }
+
+  // The tabs.
   void InitMenu();
   void AddTab(ShopMenuType tab);
   void ShowSections(ShopMenuType tab);
@@ -63,53 +65,63 @@ class ShopPopupPage : public PopupPage {
   void ShowResourceSections(bool state);
   void CreateContent(ShopMenuType tab);
   void OnChangeScrollRect(Vec2 position);
-  ShopAction::Chest BuyChestAction();
 
-  void InitLargeChests();
+  // Their content.
   void InitChests();
+  void InitLargeChests();
   void UpdateChestAds();
+  ShopAction::Chest BuyChestAction();
   void InitCoins();
   void InitBoosters();
   void InitTokens();
-  void InitJewelryTokens();
   void SetAlowBuyTokens();
+  void InitJewelryTokens();
   Task<> InitOffers();
   void ReplaceCards(const List<Ref<OfferSingleTemplate>>& cards);
   Task<Ref<OfferSingleTemplate>> ShowOffer(Ptr<OfferData> offer);
   Task<> ShowMessageNoOffers();
 
-  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);
-  FIELD(_menuTypes, List<ShopMenuType>);
+  // All tabs share one page, and each shows its own sections of the page.
+  REQUIRED_FIELD(_selectBox, Ref<SelectBox>);  // the row of tabs
+  FIELD(_menuTypes, List<ShopMenuType>);       // the tabs in this row
   REQUIRED_FIELD(_scrollBar, Ref<ScrollView>);
-  REQUIRED_FIELD(_chestSlotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_coinSlotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_boosterSlotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_tokenSlotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_jewelryTokenSlotContainer, Ref<SlotContainer>);
-  REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_shopChestGloves, Ref<ShopChestSpecial>);
-  REQUIRED_FIELD(_shopChestPremium, Ref<ShopChestPremium>);
-  REQUIRED_FIELD(_chestJewelry, Ref<ShopChestJewelry>);
-  REQUIRED_FIELD(_jewelrySlotContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_progressBlock, Ref<ShopProgressBlock>);
-  REQUIRED_FIELD(_offerHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_offerMessageSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_chestHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_coinHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
-  REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_unfilledSwitch, Ref<SceneObject>);  // shown until the shop's data has been loaded
   REQUIRED_FIELD(_footerSwitch, Ref<SceneObject>);
-
-  Ptr<ShopPack> _pack;
-  Ptr<MainPack> _main;
   Map<ShopMenuType, Ref<SelectItem>> _shopMenu;
   ShopMenuType _currentMenuType = ShopMenuType::none;
   List<ShopMenuType> _createdMenus;  // the tabs whose content has been created
-  List<Ref<OfferSingleTemplate>> _offerTemplates;
+
+  // The tab `offers`.
+  REQUIRED_FIELD(_offerHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_offerMessageSwitch, Ref<SceneObject>);  // shown if there are no offers
+  REQUIRED_FIELD(_offerContainer, Ref<SceneObject>);
+  List<Ref<OfferSingleTemplate>> _offerTemplates;  // the cards
   int _initOffersCalls = 0;  // counts the calls of InitOffers(), because a new call ends the one that still runs
+
+  // The tab `chests`.
+  REQUIRED_FIELD(_chestHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_chestSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_shopChestGloves, Ref<ShopChestSpecial>);
+  REQUIRED_FIELD(_shopChestPremium, Ref<ShopChestPremium>);
+
+  // The tab `resoureces`: coins, boosters, tokens and jewelry tokens.
+  REQUIRED_FIELD(_coinHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_coinSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_boosterHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_boosterSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_tokenHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_tokenSlotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_jewelryTokenHeaderSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_jewelryTokenSlotContainer, Ref<SlotContainer>);
   bool _isSendTokenStat = false;  // whether OnChangeScrollRect() has sent its report
+
+  // The tab `jewelry`.
+  REQUIRED_FIELD(_jewelrySlotContainer, Ref<SceneObject>);
+  REQUIRED_FIELD(_chestJewelry, Ref<ShopChestJewelry>);
+
+  Ptr<ShopPack> _pack;
+  Ptr<MainPack> _main;
   ShopAction::Key _clickBuyCoinsAction;
   ShopAction::Chest _clickBuyChestAction;
   ShopAction::Booster _clickBuyBoosterAction;

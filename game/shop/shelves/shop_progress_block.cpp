@@ -33,12 +33,12 @@ void ShopProgressBlock::UpdateProgress(const ShopPack& pack) {
 
   bool canClaim = pack.rb_stars != 0;
   if (!canClaim) {
-    ShowClaim(false);
+    ShowClaim(false);  // shows the bar in place of the button
     MoveBarTo(pack.rb_spent);
     return;
   }
 
-  // The bar fills up first, and then the button appears.
+  // The bar fills up first. Then the button appears in its place.
   MoveBarTo(AppSettings::Global()->shop_ruby_spent_limit, /*done=*/[block = Ref(this)] {
     if (block) block->ShowClaim(true);
   });

@@ -2,7 +2,7 @@
 // amount, and has a button with the price. The templates are in Prefabs/Shop/Slots.
 //
 // ShopSlot is the base class of all cards. Each derived card has an Init function that takes its goods.
-// IDuelShopSlot, which isn't an interface, is the base class for goods that the arena and the duels sell, too.
+// IDuelShopSlot is the base class for goods that the arena and the duels sell, too.
 #pragma once
 #include "engine/draw/sprite.h"
 #include "game/config/assets/shop_settings.h"
@@ -81,10 +81,9 @@ class IDuelShopSlot : public ShopSlot {
   virtual void InitBuyValorMarks(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
   void InitBuyTrophies(const Ptr<ShopDatum>& shopData, const ShopAction::Goods& clickBuyResource);
 
-  // Shows the indicator if the player has enough trophies for the goods in ShopData. GoodsPage sets ShopData when
-  // it creates the card.
+  // For cards of the duels: shows the indicator if the player has enough trophies for the goods in ShopData.
   void CalculateTrophiesIndicator();
-  Ptr<ShopDatum> ShopData;
+  Ptr<ShopDatum> ShopData;  // set by GoodsPage, which creates the cards; null in the shop
 
  protected:
   // Shows the picture, the name and the amount. Returns the type of the goods.
