@@ -227,8 +227,7 @@ void BonusPlayer::AddTower(const MainPack& main) {
 // upgrade the hero's slot for the piece, which adds further health. Bonuses and talents raise the sum.
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
-  // Without a call of Init, there are no rules yet. The file that the client has loaded is used then.
-  const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
+  const auto& config = *_rules.talents;
 
   // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
   // chosen, such as the helmet.
@@ -246,7 +245,7 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
     if (piece->RarityType() == RarityType::legendary) percent += legendaryTalent.value;
     if (chosenType == slot.type) percent += choiceTalent.value;
 
-    uint64_t healthFromSlotUpgrades = profile.GetHealthUpgradeEquipment(slot.type);
+    uint64_t healthFromSlotUpgrades = profile.GetHealthUpgradeEquipment(slot.type);  // 0 without upgrades
     health += Raised(piece->health + healthFromSlotUpgrades, percent);
   }
   return health;

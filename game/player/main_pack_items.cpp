@@ -62,18 +62,20 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
 
 // Adds an award to the player's state, depending on its type.
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
+  bool isForCollection =
+      award.AwardType == AwardType::collection_gloves || award.AwardType == AwardType::collection_banner;
+  if (isForCollection) CompleteCollection(award.keyword);
+
   switch (award.AwardType) {
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
     case AwardType::jewelry: return AddJewelry(award, category, reason);
     case AwardType::booster: return AddBoosters(award.keyword, static_cast<int64_t>(award.Value()));
 
-    case AwardType::gloves: return AddGloves(award, category, reason);
-    case AwardType::collection_gloves: CompleteCollection(award.keyword); return AddGloves(award, category, reason);
-    case AwardType::banner: return AddBattleBanner(award, category, reason);
-    case AwardType::collection_banner:
-      CompleteCollection(award.keyword);
-      return AddBattleBanner(award, category, reason);
+    case AwardType::gloves:
+    case AwardType::collection_gloves: return AddGloves(award, category, reason);
+    case AwardType::banner:
+    case AwardType::collection_banner: return AddBattleBanner(award, category, reason);
     case AwardType::artifact: return AddArtifact(award, category, reason);
 
     case AwardType::tal_pcs:

@@ -58,6 +58,7 @@ Sprite ForHealth(int health, const Sprite& one, const Sprite& two, const Sprite&
 }
 }  // namespace
 
+// Reads an icon with a name: "line_damage_ice=tower/ice_stone". Without a name, the picture's name is used.
 bool parseValue(std::string_view text, NamedSprite& value) {
   size_t separator = text.find('=');
   bool hasName = separator != text.npos;

@@ -221,7 +221,7 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
   // leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
-  if (isDialog) background->SerTransparent(owner->isTransparentBackground);
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" should be "Set"
 }
 
 void PopupManager::ShowBackButton() {

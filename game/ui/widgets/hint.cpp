@@ -78,7 +78,8 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Gives a button the look and the action of a locked button, or the look of an unlocked one.
+// Locks a button, so that it looks locked and only shows the hint `text` when it is pressed. If `isLock` is false,
+// gives the button its normal look again.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 
