@@ -10,7 +10,7 @@ class RequestLocker : public Curtain {
  public:
   COMPONENT(RequestLocker, Curtain);
 
-  static inline Ref<RequestLocker> Instance;
+  static inline Ref<RequestLocker> Instance;  // the one in the scene; set by created()
 
   // `true` blocks the screen and `false` releases it. After two calls with `true`, two calls with `false` are
   // needed. Prefer the class ScreenLock, which does both.

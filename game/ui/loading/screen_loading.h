@@ -19,7 +19,7 @@ class ScreenLoading : public Curtain {
  public:
   COMPONENT(ScreenLoading, Curtain);
 
-  static inline Ref<ScreenLoading> Instance;
+  static inline Ref<ScreenLoading> Instance;  // the one in the scene; set by created()
 
   static bool IsShown() { return Instance && Instance->IsHeld(); }
   // Sets the download whose progress is shown on the loading screen. When the loading screen closes, the download

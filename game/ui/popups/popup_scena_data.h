@@ -9,7 +9,7 @@ class PopupScenaData : public Component {
  public:
   COMPONENT(PopupScenaData, Component);
 
-  static inline Ref<PopupScenaData> Instance;
+  static inline Ref<PopupScenaData> Instance;  // the one in the scene; set by created()
 
   // Returns the scene object of a layer, or null if the scene doesn't have it.
   Ref<SceneObject> GetContainerByType(PopupContainerType type) const;

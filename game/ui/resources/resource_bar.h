@@ -20,7 +20,7 @@ class ResourceBar : public Component {
   using Settings = ResourceBarSettings;
   COMPONENT(ResourceBar, Component);
 
-  static inline Ref<ResourceBar> Instance;
+  static inline Ref<ResourceBar> Instance;  // the one in the scene; set by created()
 
   // Creates the counters. Call it once, after the game's built-in settings have been loaded.
   static void Initialization();

@@ -13,7 +13,7 @@ class ResourceBarToggle : public Component {
   MEMBER_ENUM(BarState, menu, battle);
   COMPONENT(ResourceBarToggle, Component);
 
-  static inline Ref<ResourceBarToggle> Instance;
+  static inline Ref<ResourceBarToggle> Instance;  // the one in the scene; set by created()
 
   void SetState(BarState state);
   void created() override;

@@ -85,10 +85,9 @@ void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
 
   button->setTint(isLock ? styleColor("locked_tint") : Color{});
   show(button->object().child("lock"), isLock);
-  if (const auto& why = button->object().child("why")) {
-    show(why, isLock);
-    setText(why->get<Label>(), text);
-  }
+  auto reason = button->object().child("why");
+  show(reason, isLock);
+  if (reason) setText(reason->get<Label>(), text);
 
   // After unlocking, the hint stays on the button until the caller sets the button's own action.
   if (isLock) button->onClick.set([text] { Show(text); });

@@ -18,7 +18,7 @@ class Tooltip : public Component, public PointerTarget {
   MEMBER_ENUM(ArrowType, none, top, bottom);  // the edge of the bubble that has the arrow
   COMPONENT(Tooltip, Component);
 
-  static inline Ref<Tooltip> Instance;
+  static inline Ref<Tooltip> Instance;  // the one in the scene; set by created()
 
   // Show the bubble at an object. Do nothing if the object is null, or if the scene has no bubble.
   static void Show(Ref<SceneObject> target, const Text& text);
