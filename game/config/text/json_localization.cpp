@@ -62,7 +62,8 @@ Text JsonLocalization::GetStartLanguage() const {
   return deviceKey.empty() ? defaultLanguage : deviceKey;
 }
 
-// Loads the texts of a language and uses them. If another language is still being loaded, waits for its end first.
+// Loads the texts of a language and uses them. If another language is still being loaded, waits for its end
+// first.
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
 

@@ -1,5 +1,7 @@
 #include "game/ui/popups/popup_manager.h"
 
+#include <ranges>
+
 #include "engine/ui/input.h"
 #include "game/ui/popups/dialog_motion.h"
 #include "game/ui/popups/popup_background.h"
@@ -108,7 +110,7 @@ void PopupManager::HideOthers() {
   for (const auto& popup : popups) Show(popup, false);
 }
 
-// Lets Popup::Close and the close buttons in the popup close it.
+// Connects the two ways to close a popup: the function Popup::Close, and the close buttons in the popup.
 void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
 
@@ -163,8 +165,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 // first popup that fills the screen, because that one hides all others.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is shown
-  for (size_t i = popups.size(); i-- > 0;) {
-    const auto& popup = popups[i];
+  for (const auto& popup : popups | std::views::reverse) {
     bool wasClosedMeanwhile = !IsOpen(popup);
     if (wasClosedMeanwhile) continue;
 
@@ -195,14 +196,12 @@ const List<ResourceType>& PopupManager::Counters() {
 // Returns null if this popup or the one on top fills the screen, because then no background is needed.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
-  if (top->useBackground) return top;
 
-  for (size_t i = _popups.size(); i-- > 0;) {
-    const auto& popup = _popups[i];
+  for (const auto& popup : _popups | std::views::reverse) {
     if (!popup->useBackground) continue;
 
-    if (popup->containerType == PopupContainerType::FullScreen) return nullptr;
-    return popup;
+    bool fillsScreen = popup->containerType == PopupContainerType::FullScreen;
+    return fillsScreen ? nullptr : popup;
   }
   return nullptr;
 }
@@ -250,8 +249,8 @@ void PopupManager::CloseFirst(const Type& type) {
 }
 
 Ref<Popup> PopupManager::Find(const Type& type) const {
-  for (size_t i = _popups.size(); i-- > 0;)
-    if (_popups[i] && &_popups[i]->dynamicType() == &type) return _popups[i];
+  for (const auto& popup : _popups | std::views::reverse)
+    if (popup && &popup->dynamicType() == &type) return popup;
   return {};
 }
 

@@ -78,8 +78,8 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Locks a button, so that it looks locked and only shows the hint `text` when it is pressed. If `isLock` is false,
-// gives the button its normal look again.
+// Locks a button, so that it looks locked and only shows the hint `text` when it is pressed. If `isLock` is
+// false, gives the button its normal look again.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 

@@ -74,8 +74,8 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then runs
-// the action. If no slider has to move, the action runs at once.
+// ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
+// runs the action. If no slider has to move, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
   Ref<Slider> oldValueSlider;
   if (_mustCatchUp && HasVisibleSliders()) {
@@ -88,8 +88,8 @@ void ProgressBar::OverallSlider(std::function<void()> action) {
   else CallIfSet(action);
 }
 
-// Returns the slider that still shows the old value. The other one is exactly at _lastPercent, because ChangeValue
-// has moved it there. Returns null if neither slider is there.
+// Returns the slider that still shows the old value. The other one is exactly at _lastPercent, because
+// ChangeValue has moved it there. Returns null if neither slider is there.
 Ref<Slider> ProgressBar::SliderBehind() const {
   if (_upSlider->value() == _lastPercent) return _downSlider;
   if (_downSlider->value() == _lastPercent) return _upSlider;
