@@ -64,6 +64,12 @@ bool IsBonusLocked(const List<int>& neededLevels, size_t bonusIndex, int slotLev
   return JewelryBonusLockLevel(neededLevels, bonusIndex, slotLevel) != 0;
 }
 
+// Returns the piece of equipment that the hero wears in a slot, or null.
+Ptr<ItemData> WornPiece(const List<Ptr<ItemData>>& equipments, EquipmentType slot) {
+  return FindFirst(equipments,
+                   [slot](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot; });
+}
+
 // What a talent does at the level that the player has bought.
 struct TalentEffect {
   int value = 0;
@@ -237,15 +243,14 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
 
   uint64_t health = 0;
   for (const auto& slot : equipmentSlots) {
-    auto piece = FindFirst(equipments,
-                           [&](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot.type; });
+    auto piece = WornPiece(equipments, slot.type);
     if (!piece) continue;
 
     double percent = GetBonus(slot.healthBonus) + GetBonus(Bonus::health_equipment);
     if (piece->RarityType() == RarityType::legendary) percent += legendaryTalent.value;
     if (chosenType == slot.type) percent += choiceTalent.value;
 
-    uint64_t healthFromSlotUpgrades = profile.GetHealthUpgradeEquipment(slot.type);  // 0 without upgrades
+    uint64_t healthFromSlotUpgrades = profile.GetHealthUpgradeEquipment(slot.type);
     health += Raised(piece->health + healthFromSlotUpgrades, percent);
   }
   return health;

@@ -175,18 +175,10 @@ void MainPack::CalculateJwelrySlot() {
 // this perk rises from 5 % to 8 %, its new value is added to the sum, and its old value is subtracted.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
+  bool hadPerk = TowerPerks.contains(type) && level > 0;
+  float oldValue = hadPerk ? ListExtensions::GetByIndex(values, level - 1) : 0;
   float newValue = ListExtensions::GetByIndex(values, level);
-
-  bool isFirstOfType = !TowerPerks.contains(type);
-  if (isFirstOfType) {
-    TowerPerks[type] = newValue;
-    return;
-  }
-
-  float oldValue = level > 0 ? ListExtensions::GetByIndex(values, level - 1) : 0;
-  float& sum = TowerPerks[type];
-  sum += newValue;
-  sum -= oldValue;
+  TowerPerks[type] += newValue - oldValue;
 }
 
 // --- Resources ---

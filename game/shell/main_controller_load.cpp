@@ -68,7 +68,7 @@ void DeleteSavedData() {
 // Sets the camera and the resource bar, which menus and battles share, for a menu.
 void ShowMenuScene() {
   BattleCamera::InitMenu();
-  auto resourceBar = ResourceBarToggle::Instance;
+  auto resourceBar = ResourceBarToggle::Instance();
   if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
 }
 }  // namespace

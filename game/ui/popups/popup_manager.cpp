@@ -34,7 +34,7 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
 
 // Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
-  auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
+  auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
   // A system popup that the player can't close stays above the new popup, for example the message about a lost
@@ -44,7 +44,7 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
 
   // If the popup on top has been opened on the highest layer, the new one must open there, too. Otherwise it
   // would be hidden.
-  auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
+  auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
   return isTopOnSystemLayer ? systemLayer : ownLayer;
 }
@@ -182,7 +182,7 @@ void PopupManager::ShowDownFromTop() {
 void PopupManager::UpdateBackgroundAndBar() {
   auto top = GetLastPopup();
   SetBackPopup(top);
-  if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
+  if (top) PopupScenaData::Instance()->PutTopLayerOver(*top);
   ShowBackButton();
 }
 
@@ -224,12 +224,12 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
 }
 
 void PopupManager::ShowBackButton() {
-  if (!PopupScenaData::Instance) return;
+  if (!PopupScenaData::Instance()) return;
 
   auto top = GetLastPopup();
   bool hasButton = top && top->useCloseButton;
-  PopupScenaData::Instance->SetOnClickClose(hasButton ? top : nullptr);
-  PopupScenaData::Instance->ShowCloseButton(hasButton);
+  PopupScenaData::Instance()->SetOnClickClose(hasButton ? top : nullptr);
+  PopupScenaData::Instance()->ShowCloseButton(hasButton);
 }
 
 void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
