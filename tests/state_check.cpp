@@ -200,7 +200,7 @@ List<Text> differencesFromServer(GameServer& server) {
 }
 
 List<Text> wrongCounters() {
-  const auto& bar = ResourceBar::Instance;
+  const auto& bar = ResourceBar::Instance();
   if (!bar) return {};
 
   // The counters don't include prizes that are still shown, or that still fly to their counter.

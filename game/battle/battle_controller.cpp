@@ -167,7 +167,7 @@ Task<> BattleController::InitFighters(Handler handler) {
   _popup->InitCharacters(player, enemy);  // from now on, the screen shows the hits of both
   _popup->SetEnemy(enemy);                // shows the opponent's health and features
   BattleCamera::Instance().InitBattle(player, enemy, _location, _battleData->BattleType);
-  if (auto bar = ResourceBarToggle::Instance) bar->SetState(ResourceBarToggle::BarState::battle);
+  if (auto bar = ResourceBarToggle::Instance()) bar->SetState(ResourceBarToggle::BarState::battle);
 
   CreateChainController(player, enemy);
   _gadgetController = makeObject<AbilityController>();

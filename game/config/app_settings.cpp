@@ -73,8 +73,8 @@ List<Ptr<ISettingData>> LocalSaves() {
 
 // Reports that a download has failed. The dialog that shows the progress calls `retry` after some seconds.
 void ReportFailure(const Ptr<DownloadProgress>& progress, std::function<void(Ptr<DownloadProgress>)> retry) {
-  // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither would
-  // ever be destroyed.
+  // `progress` stores this callback. If the callback also held a pointer that keeps `progress` alive, neither
+  // would ever be destroyed.
   progress->clickRetry.set([weakProgress = std::weak_ptr(progress), retry] {
     if (auto progress = weakProgress.lock()) retry(progress);
   });
@@ -90,8 +90,8 @@ void AppSettings::LoadSaves() {
 Task<> AppSettings::Initialization(Ptr<DownloadProgress> progress) {
   LoadSaves();
 
-  // The game needs the list of languages before the current global settings have been downloaded. So read the file
-  // from the last start.
+  // The game needs the list of languages before the current global settings have been downloaded. So read the
+  // file from the last start.
   make<GlobalSettingData>()->LoadFromFile();
 
   progress->AddWait(static_cast<int>(ConfigurationFiles().size()));
@@ -119,11 +119,8 @@ Task<> AppSettings::GetHashFile(Ptr<DownloadProgress> progress, Command complete
 Task<> AppSettings::GetSettingsFile(Ptr<DownloadProgress> progress, Command complete, bool isRetry) {
   // The first attempt may have failed because a file was missing in the server's table of hashes. So a retry
   // downloads the table again.
-  bool hasHashes = true;
-  if (isRetry) hasHashes = co_await HashData()->Initialization(progress);
-
-  bool isComplete = false;
-  if (hasHashes) isComplete = co_await DownloadSettings();
+  bool hasHashes = !isRetry || co_await HashData()->Initialization(progress);
+  bool isComplete = hasHashes && co_await DownloadSettings();
   if (isComplete) {
     complete.execute();
     co_return;

@@ -7,9 +7,8 @@
 #include "game/net/network_controller.h"
 
 namespace {
-// In these names, "upload" means a download from the server to this device.
-constexpr int retryUploadCount = 3;      // attempts for each file
-constexpr double delayUploadSecond = 2;  // after a failed attempt
+constexpr int maxAttempts = 3;  // to download a file
+constexpr double secondsAfterFailure = 2;
 
 // Replaces the old file by the downloaded one, if that is readable. A successful download may still be
 // unreadable, for example because the mobile provider has sent an error page.
@@ -19,19 +18,18 @@ bool TryInstall(const ISettingData& setting, const Text& downloadedPath, const T
 }
 
 // Downloads the file of `setting` from `address` to `path`, in up to three attempts. Don't call
-// setting->FileName() here: somebody may choose another file for `setting` during the download.
+// setting->FileName() here, because `setting` may get another file name during the download.
 Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text address, Text path) {
   if (path.empty()) co_return false;      // not a safe file name
 
   Text downloadedPath = path + ".new";
-  for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
-    // In spite of its name, Upload downloads the file.
-    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);
+  for (int attempt = 0; attempt < maxAttempts; ++attempt) {
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads, in spite of its name
     if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
       logInfo("upload ready: " + name);
       co_return true;
     }
-    co_await seconds(delayUploadSecond);
+    co_await seconds(secondsAfterFailure);
   }
 
   removePath(downloadedPath);

@@ -53,9 +53,9 @@ Task<bool> StaticHashSettingData::DownloadTable(Self self, Ptr<DownloadProgress>
   co_return table.has_value();
 }
 
-// Downloads the file of the setting if the server has a different version of it, and reads the file.
+// Reads the file of `setting`. Downloads it first if the server has a different version.
 Task<bool> StaticHashSettingData::LoadSetting(Self self, Ptr<ISettingData> setting) {
-  // Keep the progress to which this file belongs, because another one may be set during the download.
+  // Remember which progress this file belongs to, because _downloadProgress may be replaced during the download.
   auto progress = self->_downloadProgress;
   setting->IsLoaded = false;
   bool isUpToDate = co_await UpdateFile(self, setting, /*nameInLog=*/setting->LoadFilePath());

@@ -34,16 +34,16 @@ struct StaticHashSettingData : SettingData<StaticHashSettingData> {
   void SetValue(const Text& name, uint64_t hash);       // SaveToFile writes the change
   void SaveToFile() const override;
 
-  // The tasks are static functions with a shared pointer `self`, because Instance() may be
-  // replaced while they run.
+  // The tasks behind the public functions. Instance() may be replaced while they run, so they hold a shared
+  // pointer `self` to their object.
   using Self = Ptr<StaticHashSettingData>;
   static Task<bool> DownloadTable(Self self, Ptr<DownloadProgress> progress);
   static Task<bool> LoadSetting(Self self, Ptr<ISettingData> setting);
   static Task<bool> Override(Self self, Ptr<DownloadProgress> progress, Text name);
-  bool IsUpToDate(const ISettingData& setting) const;
   static Task<bool> UpdateFile(Self self, Ptr<ISettingData> setting, Text nameInLog);
+  bool IsUpToDate(const ISettingData& setting) const;
 
-  TextTable _serverHash;
-  TextTable _fileHash;
+  TextTable _serverHash;  // the server's table, as pairs of a file name and a hash
+  TextTable _fileHash;    // the device's table
   Ptr<DownloadProgress> _downloadProgress;  // may be null
 };

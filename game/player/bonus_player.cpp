@@ -64,6 +64,12 @@ bool IsBonusLocked(const List<int>& neededLevels, size_t bonusIndex, int slotLev
   return JewelryBonusLockLevel(neededLevels, bonusIndex, slotLevel) != 0;
 }
 
+// Returns the piece of equipment that the hero wears in a slot, or null.
+Ptr<ItemData> WornPiece(const List<Ptr<ItemData>>& equipments, EquipmentType slot) {
+  return FindFirst(equipments,
+                   [slot](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot; });
+}
+
 // What a talent does at the level that the player has bought.
 struct TalentEffect {
   int value = 0;
@@ -227,8 +233,7 @@ void BonusPlayer::AddTower(const MainPack& main) {
 // upgrade the hero's slot for the piece, which adds further health. Bonuses and talents raise the sum.
 uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List<Ptr<ItemData>>& equipments,
                                               const TalentData& talents) const {
-  // Without a call of Init, there are no rules yet. The file that the client has loaded is used then.
-  const auto& config = _rules.talents ? *_rules.talents : *AppSettings::Talents();
+  const auto& config = *_rules.talents;
 
   // One talent strengthens legendary pieces. Another strengthens the type of equipment that the player has
   // chosen, such as the helmet.
@@ -238,8 +243,7 @@ uint64_t BonusPlayer::CalculateEqupmentHealth(const Profile& profile, const List
 
   uint64_t health = 0;
   for (const auto& slot : equipmentSlots) {
-    auto piece = FindFirst(equipments,
-                           [&](const ItemData& item) { return item.is_wearing && item.EquipmentType() == slot.type; });
+    auto piece = WornPiece(equipments, slot.type);
     if (!piece) continue;
 
     double percent = GetBonus(slot.healthBonus) + GetBonus(Bonus::health_equipment);

@@ -88,7 +88,10 @@ void MainPack::Init() {
   for (const auto& item : jewelry) item->InitJewelry();
   clan->Init(IsMy);
   TalentData = ::TalentData(tal_data);
-  GetGloves(0)->lvl = 0;  // adds the first pair of gloves, which everybody has and which has no stars
+
+  // Everybody has the first pair of gloves, which has no stars. GetGloves adds it if the server hasn't sent it.
+  auto firstGloves = GetGloves(0);
+  firstGloves->lvl = 0;
   _initEngineTime = gameClock.now();
 
   TowerPerks = {};
@@ -168,20 +171,14 @@ void MainPack::CalculateJwelrySlot() {
   }
 }
 
-// Raises a tower perk to a level. TowerPerks contains the sum of all perks of the same type. So if this perk
-// rises from 5 % to 8 %, its old value is subtracted from the sum, and its new value is added.
+// Raises a tower perk by one level, to `level`. TowerPerks contains the sum of all perks of the same type. So if
+// this perk rises from 5 % to 8 %, its new value is added to the sum, and its old value is subtracted.
 void MainPack::SetTowerPerk(BonusesType type, int32_t level) {
   const auto& values = GlobalSettingData::Instance()->tower_perk_upgrade_vals;
-  float value = ListExtensions::GetByIndex(values, level);
-
-  auto perk = TowerPerks.find(type);
-  if (perk == TowerPerks.end()) {
-    TowerPerks[type] = value;
-    return;
-  }
-
-  perk->second += value;
-  if (level > 0) perk->second -= ListExtensions::GetByIndex(values, level - 1);
+  bool hadPerk = TowerPerks.contains(type) && level > 0;
+  float oldValue = hadPerk ? ListExtensions::GetByIndex(values, level - 1) : 0;
+  float newValue = ListExtensions::GetByIndex(values, level);
+  TowerPerks[type] += newValue - oldValue;
 }
 
 // --- Resources ---

@@ -30,15 +30,24 @@ void PayForLevels(ArtifactsData& artifact) {
   }
 }
 
-// Returns how many pieces make a whole. For example, several talent pieces make a talent point.
-int32_t PiecesForWhole(AwardType pieces) {
+// Returns how many pieces make a full set. For example, a set of talent pieces makes a talent point.
+uint64_t SizeOfSet(AwardType pieces) {
   const auto& global = *GlobalSettingData::Instance();
+  int32_t size = 0;
   switch (pieces) {
-    case AwardType::tal_pcs: return global.hunt_peaces_for_talent;
-    case AwardType::legendary_part: return global.jewelry_collection_parts_cnt;
-    case AwardType::common_resource: return global.workshop_resources_limit;
-    default: return 1;
+    case AwardType::tal_pcs: size = global.hunt_peaces_for_talent; break;
+    case AwardType::legendary_part: size = global.jewelry_collection_parts_cnt; break;
+    case AwardType::common_resource: size = global.workshop_resources_limit; break;
+    default: break;
   }
+  return static_cast<uint64_t>(std::max(size, 1));  // a wrong configuration may say 0
+}
+
+// Adds the rubies that the ruby mine contains as soon as premium begins.
+void FillRubyMine(PremiumData& premium) {
+  const auto& global = *GlobalSettingData::Instance();
+  int64_t rubies = premium.ruby_amount + static_cast<int64_t>(global.premium_instant_ruby);
+  premium.ruby_amount = std::min<int64_t>(rubies, global.premium_ruby_mine_capacity);
 }
 
 // The hero takes off the item `from` and puts on the item `to`. Each may be null.
@@ -62,18 +71,20 @@ void MainPack::SetAwards(AwardItem& award, CategoryType category, ReasonType rea
 
 // Adds an award to the player's state, depending on its type.
 void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reason) {
+  bool isForCollection =
+      award.AwardType == AwardType::collection_gloves || award.AwardType == AwardType::collection_banner;
+  if (isForCollection) CompleteCollection(award.keyword);
+
   switch (award.AwardType) {
     case AwardType::gadget: return AddGadget(award, category, reason);
     case AwardType::equipment: return AddEquipment(award, category, reason);
     case AwardType::jewelry: return AddJewelry(award, category, reason);
     case AwardType::booster: return AddBoosters(award.keyword, static_cast<int64_t>(award.Value()));
 
-    case AwardType::gloves: return AddGloves(award, category, reason);
-    case AwardType::collection_gloves: CompleteCollection(award.keyword); return AddGloves(award, category, reason);
-    case AwardType::banner: return AddBattleBanner(award, category, reason);
-    case AwardType::collection_banner:
-      CompleteCollection(award.keyword);
-      return AddBattleBanner(award, category, reason);
+    case AwardType::gloves:
+    case AwardType::collection_gloves: return AddGloves(award, category, reason);
+    case AwardType::banner:
+    case AwardType::collection_banner: return AddBattleBanner(award, category, reason);
     case AwardType::artifact: return AddArtifact(award, category, reason);
 
     case AwardType::tal_pcs:
@@ -101,17 +112,16 @@ void MainPack::AddAward(AwardItem& award, CategoryType category, ReasonType reas
   }
 }
 
-// Adds pieces of which several make a whole, such as 4 talent pieces for a talent point. If the player has 3
-// pieces and gets 2, one piece is left.
+// Adds pieces that are collected in sets: 4 talent pieces make a talent point, for example. If the player has 3
+// of them and gets 2, the set is full and one piece is left.
 void MainPack::AddPieces(AwardItem& award, CategoryType category, ReasonType reason) {
   auto type = award.ResourceType;
   award.AmountBefore = GetResource(type);
   AddResource(type, award.Value(), category, reason);
 
-  // Remove full sets. The server sends what they make, for example the talent point, as an award of its own.
+  // Only remove full sets. The server sends what they make, such as the talent point, as an award of its own.
   uint64_t pieces = GetResource(type);
-  int32_t piecesForWhole = std::max(PiecesForWhole(award.AwardType), 1);  // a wrong configuration may say 0
-  auto fullSet = static_cast<uint64_t>(piecesForWhole);
+  uint64_t fullSet = SizeOfSet(award.AwardType);
   if (pieces >= fullSet) SetResource(type, pieces % fullSet, CategoryType::none, ReasonType::none);
 }
 
@@ -140,11 +150,7 @@ void MainPack::AddArtifactPieces(AwardItem& award) {
 void MainPack::AddPremium(uint64_t days) {
   if (!premium) premium = make<PremiumData>();
 
-  if (!premium->HasPremium()) {
-    const auto& global = *GlobalSettingData::Instance();
-    int64_t rubies = premium->ruby_amount + static_cast<int64_t>(global.premium_instant_ruby);
-    premium->ruby_amount = std::min<int64_t>(rubies, global.premium_ruby_mine_capacity);
-  }
+  if (!premium->HasPremium()) FillRubyMine(*premium);
 
   int32_t secondsLeft = std::max(premium->GetExpTime(), 0);  // GetExpTime is negative if premium has ended
   premium->expire = secondsLeft + static_cast<int32_t>(days) * secondsOfDay;

@@ -53,7 +53,7 @@ Task<ServerRequest::Reaction> MainServerData::ErrorHandle(ErrorState errorState,
     case ErrorState::none:
     case ErrorState::retry:
     case ErrorState::get_session: co_return co_await SendServerData::ErrorHandle(errorState, json, tries);
-    // An answer that can't be read is no reason to give up, because the game can't continue without the state.
+    // `empty` means that the answer can't be read. The game can't continue without this answer, so it retries.
     case ErrorState::empty: co_return co_await SendServerData::ErrorHandle(ErrorState::retry, json, tries);
     case ErrorState::cannot_connect: {
       bool isFirstRetry = tries == 0;

@@ -68,15 +68,16 @@ TowerType TowerData::TowerType() const {
   return today ? today->TowerType() : ::TowerType::none;
 }
 
-// Makes `type` today's amplifier, so that TowerType() returns it.
+// Makes `type` today's amplifier, so that TowerType() returns it. The server sends the amplifier after a battle.
+// If a new day has begun during the battle, this is how the client learns the new weekday.
 void TowerData::SetTowerType(::TowerType type) {
-  // On Sundays, TowerType() returns the player's choice.
+  // On Sundays, the player chooses the amplifier.
   if (tower_weekday == freeChoiceDay) {
     tower_sunday = static_cast<int32_t>(type);
     return;
   }
 
-  // On all other days, TowerType() depends on the weekday.
+  // Every other weekday has its own amplifier. So the amplifier also tells which day it is.
   auto info = FindFirst(GlobalSettingData::Instance()->tower_amps_list,
                         [type](const TowerAmpsInfo& tower) { return tower.TowerType() == type; });
   if (info) tower_weekday = info->DayType();
@@ -100,12 +101,6 @@ bool TowerData::HasPathCollected(int32_t row, int32_t level) const {
 // Returns whether a row of the tower path has a reward that the player can collect now. In the name, "free" means
 // "not collected yet", and has nothing to do with the price.
 bool TowerData::HasFreeCollect(int32_t row) const {
-  const auto& collected = row == masterRow ? PathCollectedMaster : PathCollectedAdept;
-
-  // If the player has reached more levels than there are collected rewards, at least one reward isn't collected.
-  // This check also avoids a very long loop if the server sends a wrong level, such as 2000000000.
-  if (path_level > 0 && static_cast<size_t>(path_level) > collected.size()) return true;
-
   for (int32_t level = 1; level <= path_level; ++level)
     if (!HasPathCollected(row, level)) return true;
   return false;

@@ -68,7 +68,7 @@ void DeleteSavedData() {
 // Prepares the camera and the resource bar for a menu. Battles use the same camera and the same bar.
 void ShowMenuScene() {
   BattleCamera::InitMenu();
-  auto resourceBar = ResourceBarToggle::Instance;
+  auto resourceBar = ResourceBarToggle::Instance();
   if (resourceBar) resourceBar->SetState(ResourceBarToggle::BarState::menu);
 }
 }  // namespace

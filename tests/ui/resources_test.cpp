@@ -32,7 +32,7 @@ struct Resources : testing::Test, MainScene {
   // Returns the visible counters from left to right: "coins 1200, ruby 5"
   static Text counters() {
     Text all;
-    for (const auto& pad : ResourceBar::Instance->object().all<ChargeResourcePad>())
+    for (const auto& pad : ResourceBar::Instance()->object().all<ChargeResourcePad>())
       all += fmt::format("{}{} {}", all.empty() ? "" : ", ", nameOf(pad->ResourceType()),
                          pad->object().first<Label>()->text());
     return all;
@@ -42,7 +42,7 @@ struct Resources : testing::Test, MainScene {
     PopupManager::Open<ConfirmPopup>(true)->resources = types;
     frames.run(1);
   }
-  size_t flying() { return ResourceBar::Instance->object().find("boxPoolFly")->children().size(); }
+  size_t flying() { return ResourceBar::Instance()->object().find("boxPoolFly")->children().size(); }
 
   Ref<SceneObject> somewhere = Screen::current().canvas().addChild("somewhere");
 };
@@ -185,13 +185,13 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
 
   // Without the check of the price, the button always buys.
-  guard->IsCheck = false;
+  guard->SetCheck(false);
   frames.run(1);
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
 
   // The player's state is loaded again, and now he has enough.
-  guard->IsCheck = true;
+  guard->SetCheck(true);
   main = MainPack();
   own(ResourceType::ruby, 500);
   button->onClick();

@@ -35,9 +35,9 @@ struct Slots : testing::Test {
   // Taps the slot. Returns the text of its tooltip, or an empty text if there is none.
   static Text tap(const Ref<ISlot>& slot) {
     if (auto button = slot->get<Button>()) button->onClick();
-    auto shown = Tooltip::Instance->object().child("_switch");
+    auto shown = Tooltip::Instance()->object().child("_switch");
     if (!shown->isActiveSelf()) return "";
-    Tooltip::Instance->pressed({});
+    Tooltip::Instance()->pressed({});
     return shown->first<Label>(true)->text();
   }
   static Text count(const Ref<ResourceSlot>& slot) {

@@ -58,6 +58,7 @@ Sprite ForHealth(int health, const Sprite& one, const Sprite& two, const Sprite&
 }
 }  // namespace
 
+// Reads an icon with a name: "line_damage_ice=tower/ice_stone". Without a name, the picture's name is used.
 bool parseValue(std::string_view text, NamedSprite& value) {
   size_t separator = text.find('=');
   bool hasName = separator != text.npos;
@@ -420,7 +421,8 @@ Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetSprite(int health, ExtBlock
   }
 }
 
-// A common block has up to 6 health. The numbers in the names of its pictures aren't its health.
+// A common block has a health of up to 6. The numbers in the names of its pictures aren't the health: a block
+// with health 3 is Block1.
 Sprite SettingForIcon::FigureIcon::SoftBlockIcon::GetCommonBlock(int health) const {
   switch (health) {
     case 2: return Block2;

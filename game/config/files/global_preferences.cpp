@@ -16,8 +16,8 @@ void GlobalSettingData::OpenedGloves(bool opened) { Stored().setInt("OpenGloves"
 bool GlobalSettingData::ShownPrivacyPolicy() const { return Stored().getInt("PrivacyPolicy") != 0; }
 void GlobalSettingData::ShownPrivacyPolicy(bool accepted) { Stored().setInt("PrivacyPolicy", accepted); }
 
-// Returns the battles since the last advertisement that opened by itself. A new player starts with the highest
-// count, so that the first battle is followed by an advertisement.
+// Returns how many battles there were since the last advertisement that opened by itself. A new player starts
+// with the highest count, so that the first battle is followed by an advertisement.
 int GlobalSettingData::PlayBattleCount() const { return Stored().getInt("PlayBattleCount", autoads_end_repeat()); }
 void GlobalSettingData::PlayBattleCount(int count) { Stored().setInt("PlayBattleCount", count); }
 

@@ -42,7 +42,7 @@ GoodsMiniData::GoodsMiniData(const Text& entry) {
     case ::AwardType::hunt_tokens: Count = CountIn(fields, 1); break;
     case ::AwardType::star:
     case ::AwardType::stars:
-      AwardType = ::AwardType::star;
+      AwardType = ::AwardType::star;  // both names mean the same
       Count = CountIn(fields, 1);
       break;
     case ::AwardType::booster:

@@ -33,7 +33,7 @@ void HuntSettingData::InitCurrentEventmapData(std::string_view key) {
     place->Index = index;
     ++index;
 
-    // These members are for all events with a map, not only for the event "moon".
+    // In spite of their names, these members are for all events with a map, not only for the event "moon".
     int& lastId = place->IsCommon() ? MoonLastCommonId : MoonLastPassId;
     lastId = std::max(lastId, place->id);
   }

@@ -35,19 +35,20 @@ void LeagueData::ReadAward() {
   }
 }
 
-// Sorts the steps by rating, tells each step about the one before it, and finds the first step of each league.
+// A league consists of several steps. Sorts the steps by rating, links each one to the step before it, and finds
+// the first step of each league.
 void LeaguesSettingData::OnLoaded() {
   std::erase(items, nullptr);
   std::sort(items.begin(), items.end(), [](const auto& a, const auto& b) { return a->rating_need < b->rating_need; });
 
   leagues.clear();
-  Ptr<LeagueData> before;
+  Ptr<LeagueData> previous;
   for (const auto& item : items) {
-    item->Init(before);
+    item->Init(previous);
     if (item->IsNewLeague() && item->IdLeague > 0) leagues.emplace(item->IdLeague, item);
-    before = item;
+    previous = item;
   }
-  if (before) before->IsLastItem = true;
+  if (!items.empty()) items.back()->IsLastItem = true;
 }
 
 Ptr<LeagueData> LeaguesSettingData::GetByRating(int rating) const {

@@ -9,8 +9,8 @@
 
 struct ItemData;
 
-// The kinds of goods in an offer. Each kind has its own struct, because the details differ. Some structs have no
-// amount, because the server sends it together with the offer.
+// The goods that an offer can contain. Each kind of goods has its own struct, because the details differ. Some
+// structs have no amount, because the server sends it together with the offer.
 namespace OfferGoods {
 struct Info {
   AwardType awardType = AwardType::none;
@@ -39,19 +39,19 @@ struct BoosterInfo : Info {
 struct PremiumInfo : Info {
   uint64_t Count = 0;                     // days
 };
-// Talent points.
+// The player gets talent points.
 struct TalentInfo : Info {
   uint64_t Count = 0;
 };
-// More levels of the hero's health or damage.
+// The player gets upgrades of the hero's health or damage, by `LevelCount` levels.
 struct UpgradeInfo : Info {
   int LevelCount = 0;
 };
-// A stronger gadget or piece of equipment.
+// One of the player's gadgets or pieces of equipment becomes stronger.
 struct EmpowerInfo : Info {
   int Percent = 0;
 };
-// More levels of the main base on the global map.
+// The player gets upgrades of the main base on the global map.
 struct MapBaseInfo : Info {
   int Level = 0;
 };

@@ -23,7 +23,8 @@ void TalentInfo::Init() {
   ReadChoices();
 }
 
-// The player chooses some talents for an element or for a kind of equipment: "fire,ice" or "helmet,boots".
+// Some talents only work for one element or one kind of equipment, which the player chooses. Reads the list of
+// possible choices: "fire,ice" or "helmet,boots".
 void TalentInfo::ReadChoices() {
   selectFigures.clear();
   selectArmors.clear();

@@ -62,12 +62,13 @@ Text JsonLocalization::GetStartLanguage() const {
   return deviceKey.empty() ? defaultLanguage : deviceKey;
 }
 
-// Only one language is loaded at a time. `_isInstalling` is reset at the end, whatever happens.
+// Loads the texts of a language and uses them. If another language is still being loaded, waits for its end
+// first.
 Task<> JsonLocalization::SetLanguage(Text languageKey, Ptr<DownloadProgress> progress) {
   while (_isInstalling) co_await _installed;
 
   _isInstalling = true;
-  AtScopeExit installed([this] {
+  AtScopeExit atEnd([this] {
     _isInstalling = false;
     _installed.execute();
   });

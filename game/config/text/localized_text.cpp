@@ -40,7 +40,7 @@ void LocalizedText::Localize(const Text& /*languageKey*/) {
 
   Text text;
   if (isExtra) {
-    // An extra text is one that some languages don't have. The label is empty then.
+    // An extra text doesn't exist in all languages. If the current language lacks it, the label is empty.
     text = JsonLocalization::Extra(LocalizationKey, ArgsOf(value));
   } else {
     const Color* color = _isValueColor ? &_valueColor : nullptr;

@@ -46,7 +46,7 @@ Ref<Popup> OpenCharacterChoice() {
   if (!popup) return nullptr;
 
   popup->useCloseButton = false;                     // for when the popup comes to the front again
-  PopupScenaData::Instance->ShowCloseButton(false);  // for now, because the popup is already open
+  PopupScenaData::Instance()->ShowCloseButton(false);  // for now, because the popup is already open
 
   auto close = [popup] {
     if (popup) popup->Close();

@@ -50,7 +50,7 @@ Task<> TopController::PaintAhead(Ptr<MainPack> main) {
 
   // The close button and the loading indicator are drawn, too, because they are visible in the first frame of the
   // popup.
-  auto locker = RequestLocker::Instance;
+  auto locker = RequestLocker::Instance();
   auto loadingIndicator = Ref<SceneObject>(locker ? &locker->object() : nullptr);
   co_await all(paintAhead(Template("Prefabs/Tops/TopPopup"), Screen::current().canvas()),
                paintAhead(List<Sprite>{Sprite("ui/close")}), paintAhead(loadingIndicator));

@@ -17,13 +17,12 @@ Tween DarkeningPopup_Anim::Grow() { return scaleFrom(object(), startScale, growS
 
 // Prepares both parts of the animation: the popup grows, and some of its items bounce.
 void DarkeningPopup_Anim::started() {
-  // Let all items bounce at the same time. In a sequence, `append` starts an animation after the previous one,
-  // and `join` starts it together with the previous one.
-  auto bounce = Sequence(this).interval(secondsBeforeBounce);
+  // All items bounce at the same time, and the first one a little more.
+  auto bounce = Sequence(this);
   for (size_t i = 0; i < bouncingItems.size(); ++i) {
     auto itemBounce = punchScale(bouncingItems[i], bounceScale, bounceSeconds);
-    if (i == 0) bounce.append(itemBounce.ease(Ease::back_out));
-    else bounce.join(itemBounce);
+    if (i == 0) itemBounce.ease(Ease::back_out);
+    bounce.insert(secondsBeforeBounce, itemBounce);
   }
   bounceAnimationSq = bounce.pause();
 

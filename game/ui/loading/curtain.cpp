@@ -12,15 +12,16 @@ void Curtain::Add(int holders) {
   else End();
 }
 
+// Blocks the touches. The curtain becomes visible after half a second.
 void Curtain::Begin() {
-  // If one Hold ends and the next one begins in the same frame, the curtain stays visible. If it started again,
-  // it would disappear for half a second.
-  bool isContinued = gameClock.real <= _lastEnd;
-  if (!isContinued) _isSeen = false;
-
-  // A visible curtain has nothing to wait for. An invisible one continues its half second, if that isn't over.
-  bool isStillWaiting = isContinued && _wait.isRunning();
-  if (!_isSeen && !isStillWaiting) WaitAnew();
+  // If one Hold ends and the next one begins in the same frame, the curtain goes on: it stays visible, or it
+  // continues to wait for its half second. If it started again, a visible curtain would flicker.
+  bool isSameFrame = gameClock.real <= _lastEnd;
+  bool goesOn = isSameFrame && (_isSeen || _wait.isRunning());
+  if (!goesOn) {
+    _isSeen = false;
+    WaitAnew();
+  }
 
   Show(/*isHeld=*/true, _isSeen);
 }

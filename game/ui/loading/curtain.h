@@ -4,7 +4,7 @@
 // invisible for the first half second, because a panel that appears only for a short time would flicker.
 //
 //   {
-//     Curtain::Hold hold(ScreenLoading::Instance);
+//     Curtain::Hold hold(ScreenLoading::Instance());
 //     co_await LoadSomething();
 //   }
 #pragma once

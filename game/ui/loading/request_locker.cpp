@@ -9,7 +9,7 @@ DESCRIBE_COMPONENT(RequestLocker);
 
 // Blocks the screen while requests to the server run, and opens DisconnectPopup when the connection is lost.
 void RequestLocker::created() {
-  Instance = this;
+  _instance = this;
 
   // Curtain::Add counts the running requests, so that the screen is only released after the last one.
   NetworkController::RequestAction.set(this, [this](bool hasBegun) { Add(hasBegun ? 1 : -1); });
@@ -33,15 +33,15 @@ void RequestLocker::update() { awaitPanel->setActive(IsSeen() && NeedsSign()); }
 // game is waiting.
 bool RequestLocker::NeedsSign() const {
   if (NetworkController::IsDisconnected()) return false;  // DisconnectPopup is open
-  if (ScreenLoading::Instance->IsSeen()) return false;
+  if (ScreenLoading::Instance()->IsSeen()) return false;
 
   auto top = PopupManager::GetLastPopup();
   return !top || !top->showsLoading;
 }
 
 void RequestLocker::SetLockScreen(bool state) {
-  if (!Instance) return;
+  if (!_instance) return;
 
-  Instance->_locks += state ? 1 : -1;
-  Instance->Show(Instance->IsHeld(), Instance->IsSeen());
+  _instance->_locks += state ? 1 : -1;
+  _instance->Show(_instance->IsHeld(), _instance->IsSeen());
 }

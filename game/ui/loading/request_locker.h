@@ -10,7 +10,8 @@ class RequestLocker : public Curtain {
  public:
   COMPONENT(RequestLocker, Curtain);
 
-  static inline Ref<RequestLocker> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<RequestLocker>& Instance() { return _instance; }
 
   // `true` blocks the screen and `false` releases it. After two calls with `true`, two calls with `false` are
   // needed. Prefer the class ScreenLock, which does both.
@@ -26,10 +27,12 @@ class RequestLocker : public Curtain {
   FIELD(lockPanel, Ref<SceneObject>);   // takes the touches
   FIELD(awaitPanel, Ref<SceneObject>);  // the sign
   int _locks = 0;                       // calls of SetLockScreen that haven't been taken back
+
+  static inline Ref<RequestLocker> _instance;
 };
 
 struct WaitScreen : Curtain::Hold {
-  WaitScreen() : Hold(RequestLocker::Instance) {}
+  WaitScreen() : Hold(RequestLocker::Instance()) {}
 };
 
 struct ScreenLock {

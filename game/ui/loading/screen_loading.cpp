@@ -18,7 +18,7 @@ Task<> LogFirstFrameAfterLoading() {
 }  // namespace
 
 void ScreenLoading::created() {
-  Instance = this;
+  _instance = this;
   screenPanel->setActive(false);
 }
 

@@ -19,9 +19,10 @@ class ScreenLoading : public Curtain {
  public:
   COMPONENT(ScreenLoading, Curtain);
 
-  static inline Ref<ScreenLoading> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<ScreenLoading>& Instance() { return _instance; }
 
-  static bool IsShown() { return Instance && Instance->IsHeld(); }
+  static bool IsShown() { return _instance && _instance->IsHeld(); }
   // Sets the download whose progress is shown on the loading screen. When the loading screen closes, the download
   // is removed from it.
   static void SetHandler(Ptr<AddressableHandler> handler) { _addressableHandler = std::move(handler); }
@@ -40,10 +41,12 @@ class ScreenLoading : public Curtain {
   FIELD(_slider, Ref<Slider>);  // the progress bar
   static inline Ptr<AddressableHandler> _addressableHandler;
   Ref<Component> _lastView;     // the popup or page that was in front when the loading began
+
+  static inline Ref<ScreenLoading> _instance;
 };
 
 // Shows the loading screen as long as this object exists. With `false` it does nothing, for example because a
 // window is already open and only gets new data.
 struct Loading : Curtain::Hold {
-  explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance : nullptr) {}
+  explicit Loading(bool isNeeded = true) : Hold(isNeeded ? ScreenLoading::Instance() : nullptr) {}
 };

@@ -8,13 +8,13 @@ namespace {
 bool IsFolder(const Text& path) { return path.ends_with('/'); }
 }  // namespace
 
-PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance->DownloadPopupPrefab()}); }
+PopupLoader::PopupLoader() { AddPopups({PopupScenaData::Instance()->DownloadPopupPrefab()}); }
 
 void PopupLoader::Initialization() {
   const auto& settings = PopupSetting::Popup();
   AddPopups(settings.popups);
 
-  auto container = PopupScenaData::Instance->GetContainerByType(PopupContainerType::TopScreen);
+  auto container = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::TopScreen);
   _background = settings.darkeningBackPrefab.instantiate(container);
   if (_background) _background->object().setActive(false);
 }

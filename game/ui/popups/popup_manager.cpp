@@ -1,5 +1,7 @@
 #include "game/ui/popups/popup_manager.h"
 
+#include <ranges>
+
 #include "engine/ui/input.h"
 #include "game/ui/popups/dialog_motion.h"
 #include "game/ui/popups/popup_background.h"
@@ -32,7 +34,7 @@ const TemplateOf<Popup>* TemplateFor(const Type& type) {
 
 // Returns the layer on which a new popup opens. Usually its template names the layer.
 Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
-  auto ownLayer = PopupScenaData::Instance->GetContainerByType(popup.containerType);
+  auto ownLayer = PopupScenaData::Instance()->GetContainerByType(popup.containerType);
   if (!top) return ownLayer;
 
   // A system popup that the player can't close stays above the new popup, for example the message about a lost
@@ -42,7 +44,7 @@ Ref<SceneObject> ContainerFor(const Popup& popup, const Ref<Popup>& top) {
 
   // If the popup on top has been opened on the highest layer, the new one must open there, too. Otherwise it
   // would be hidden.
-  auto systemLayer = PopupScenaData::Instance->GetContainerByType(PopupContainerType::System);
+  auto systemLayer = PopupScenaData::Instance()->GetContainerByType(PopupContainerType::System);
   bool isTopOnSystemLayer = systemLayer == top->object().parent();
   return isTopOnSystemLayer ? systemLayer : ownLayer;
 }
@@ -108,7 +110,7 @@ void PopupManager::HideOthers() {
   for (const auto& popup : popups) Show(popup, false);
 }
 
-// Lets Popup::Close and the close buttons in the popup close it.
+// Connects the two ways to close a popup: the function Popup::Close, and the close buttons in the popup.
 void PopupManager::ConnectClosing(const Ref<Popup>& popup) {
   popup->CloseAction.add([](Ref<Popup> closing) { Instance().Close(closing); });
 
@@ -163,8 +165,7 @@ void PopupManager::Close(Ref<Popup> popup) {
 // first popup that fills the screen, because that one hides all others.
 void PopupManager::ShowDownFromTop() {
   const List<Ref<Popup>> popups(_popups);  // a copy, because a popup may close others when it is shown
-  for (size_t i = popups.size(); i-- > 0;) {
-    const auto& popup = popups[i];
+  for (const auto& popup : popups | std::views::reverse) {
     bool wasClosedMeanwhile = !IsOpen(popup);
     if (wasClosedMeanwhile) continue;
 
@@ -181,7 +182,7 @@ void PopupManager::ShowDownFromTop() {
 void PopupManager::UpdateBackgroundAndBar() {
   auto top = GetLastPopup();
   SetBackPopup(top);
-  if (top) PopupScenaData::Instance->PutTopLayerOver(*top);
+  if (top) PopupScenaData::Instance()->PutTopLayerOver(*top);
   ShowBackButton();
 }
 
@@ -195,14 +196,12 @@ const List<ResourceType>& PopupManager::Counters() {
 // Returns null if this popup or the one on top fills the screen, because then no background is needed.
 Ref<Popup> PopupManager::FindBackgroundOwner(const Ref<Popup>& top) const {
   if (!top || top->containerType == PopupContainerType::FullScreen) return nullptr;
-  if (top->useBackground) return top;
 
-  for (size_t i = _popups.size(); i-- > 0;) {
-    const auto& popup = _popups[i];
+  for (const auto& popup : _popups | std::views::reverse) {
     if (!popup->useBackground) continue;
 
-    if (popup->containerType == PopupContainerType::FullScreen) return nullptr;
-    return popup;
+    bool fillsScreen = popup->containerType == PopupContainerType::FullScreen;
+    return fillsScreen ? nullptr : popup;
   }
   return nullptr;
 }
@@ -221,16 +220,16 @@ void PopupManager::SetBackPopup(Ref<Popup> popup) {
   // Only dialogs choose whether the background is transparent. Confirmations and messages on the layer `System`
   // leave it as it was.
   bool isDialog = owner->containerType == PopupContainerType::TopScreen;
-  if (isDialog) background->SerTransparent(owner->isTransparentBackground);
+  if (isDialog) background->SerTransparent(owner->isTransparentBackground);  // "Ser" should be "Set"
 }
 
 void PopupManager::ShowBackButton() {
-  if (!PopupScenaData::Instance) return;
+  if (!PopupScenaData::Instance()) return;
 
   auto top = GetLastPopup();
   bool hasButton = top && top->useCloseButton;
-  PopupScenaData::Instance->SetOnClickClose(hasButton ? top : nullptr);
-  PopupScenaData::Instance->ShowCloseButton(hasButton);
+  PopupScenaData::Instance()->SetOnClickClose(hasButton ? top : nullptr);
+  PopupScenaData::Instance()->ShowCloseButton(hasButton);
 }
 
 void PopupManager::CloseAll(const List<Ref<Popup>>& except) {
@@ -250,8 +249,8 @@ void PopupManager::CloseFirst(const Type& type) {
 }
 
 Ref<Popup> PopupManager::Find(const Type& type) const {
-  for (size_t i = _popups.size(); i-- > 0;)
-    if (_popups[i] && &_popups[i]->dynamicType() == &type) return _popups[i];
+  for (const auto& popup : _popups | std::views::reverse)
+    if (popup && &popup->dynamicType() == &type) return popup;
   return {};
 }
 

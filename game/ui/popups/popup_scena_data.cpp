@@ -6,7 +6,7 @@
 DESCRIBE_COMPONENT(PopupScenaData);
 
 void PopupScenaData::created() {
-  Instance = this;
+  _instance = this;
   ShowCloseButton(false);
   Hint::Initialization(_hintContainer, _hintPrefab);
 }

@@ -9,7 +9,8 @@ class PopupScenaData : public Component {
  public:
   COMPONENT(PopupScenaData, Component);
 
-  static inline Ref<PopupScenaData> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<PopupScenaData>& Instance() { return _instance; }
 
   // Returns the scene object of a layer, or null if the scene doesn't have it.
   Ref<SceneObject> GetContainerByType(PopupContainerType type) const;
@@ -40,4 +41,6 @@ class PopupScenaData : public Component {
   FIELD(_hintPrefab, Template);
   FIELD(_downloadPopup, TemplateOf<Popup>);
   Ref<Popup> _popupToClose;                     // the popup that the close button closes
+
+  static inline Ref<PopupScenaData> _instance;
 };

@@ -44,7 +44,7 @@ void Fly__group::SetFlyReciever(Ref<IFlyReciever> receiver) {
 // Creates the icons. Their animations are parts of one sequence, which starts by itself in the next frame. Its
 // callbacks hold a pointer to this object, so it exists until all icons have arrived.
 void Fly__group::Launch(const Sprite& resSprite) {
-  Sequence flight(nullptr);
+  Sequence flight(/*owner=*/nullptr);
 
   const uint64_t count = std::min(maxFlyObjects, qty);
   for (uint64_t number = 1; number <= count; ++number) {
@@ -66,7 +66,7 @@ void Fly__group::Launch(const Sprite& resSprite) {
 // Returns the animation of one icon: it grows, moves to its goal and shrinks shortly before it arrives.
 Tween Fly__group::FlyItem(const Ref<SceneObject>& item, uint64_t share) {
   auto land = [self = Keep<Fly__group>(this), item, share] { self->Land(item, share); };
-  return Sequence(nullptr)
+  return Sequence(/*owner=*/nullptr)
       .append(scaleFrom(item, 0, growSeconds))
       .append(moveLocallyTo(item, finalCoords, moveSeconds))
       .join(scaleTo(item, landingScale, shrinkSeconds).delay(moveSeconds - shrinkSeconds).then(land));

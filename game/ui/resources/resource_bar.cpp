@@ -13,7 +13,7 @@
 DESCRIBE_COMPONENT(ResourceBar);
 
 void ResourceBar::Initialization() {
-  if (Instance) Instance->Build();
+  if (_instance) _instance->Build();
 }
 
 void ResourceBar::Build() {
@@ -37,17 +37,17 @@ void ResourceBar::AddPad(ResourceType type, bool isShop) {
 }
 
 void ResourceBar::AddResourceToShop(ResourceType type) {
-  if (Instance) Instance->AddPad(type, /*isShop=*/true);
+  if (_instance) _instance->AddPad(type, /*isShop=*/true);
 }
 
 void ResourceBar::OpenShop(ResourceType type) {
   if (!IsShopBarred(type)) ResourceButton::OpenShopAction(type);
 }
 
-bool ResourceBar::HasPad(ResourceType type) { return Instance && Instance->_pads.contains(type); }
+bool ResourceBar::HasPad(ResourceType type) { return _instance && _instance->_pads.contains(type); }
 
 Ref<ResourceCounter> ResourceBar::GetResourcePad(ResourceType type) {
-  if (HasPad(type)) return Instance->_pads[type];
+  if (HasPad(type)) return _instance->_pads[type];
   logWarning("The resource bar has no counter for " + nameOf(type));
   return {};
 }
@@ -65,11 +65,11 @@ void ResourceBar::update() {
 }
 
 void ResourceBar::FlyToResource(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
-  if (Instance) Instance->start(Instance->Fly(type, from, qty));
+  if (_instance) _instance->start(_instance->Fly(type, from, qty));
 }
 
 Task<> ResourceBar::FlyToResourceTask(ResourceType type, Ref<SceneObject> from, uint64_t qty) {
-  if (Instance) co_await Instance->Fly(type, from, qty);
+  if (_instance) co_await _instance->Fly(type, from, qty);
 }
 
 // Shows the counter, lets the icons fly there and waits until they have arrived.
@@ -93,8 +93,8 @@ Task<> ResourceBar::Fly(ResourceType type, Ref<SceneObject> from, uint64_t qty) 
 
 void ResourceBar::FlyTarget(ResourceType type, Ref<SceneObject> from, Ref<SceneObject> to, uint64_t qty,
                             Ref<IFlyReciever> flyReciever, std::function<void()> complete) {
-  bool canFly = Instance && from && to;
-  if (canFly) Instance->Launch(type, from, to, qty, flyReciever, std::move(complete));
+  bool canFly = _instance && from && to;
+  if (canFly) _instance->Launch(type, from, to, qty, flyReciever, std::move(complete));
   else if (complete) complete();
 }
 

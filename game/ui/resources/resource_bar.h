@@ -20,7 +20,8 @@ class ResourceBar : public Component {
   using Settings = ResourceBarSettings;
   COMPONENT(ResourceBar, Component);
 
-  static inline Ref<ResourceBar> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<ResourceBar>& Instance() { return _instance; }
 
   // Creates the counters. Call it once, after the game's built-in settings have been loaded.
   static void Initialization();
@@ -47,7 +48,7 @@ class ResourceBar : public Component {
   // nothing. The shop's code sets this function.
   static inline std::function<bool(ResourceType)> IsShopBarred = [](ResourceType) { return false; };
 
-  void created() override { Instance = this; }
+  void created() override { _instance = this; }
   void update() override;
 
  private:
@@ -69,4 +70,6 @@ class ResourceBar : public Component {
 
   Map<ResourceType, Ref<ResourceCounter>> _pads;
   List<ResourceType> _flyType;  // has an entry for each flight that runs or has just ended
+
+  static inline Ref<ResourceBar> _instance;
 };

@@ -5,7 +5,7 @@
 DESCRIBE_COMPONENT(ResourceBarToggle);
 
 void ResourceBarToggle::created() {
-  Instance = this;
+  _instance = this;
   _ownPlacement = object().placement();
 }
 

@@ -13,7 +13,8 @@ class ResourceBarToggle : public Component {
   MEMBER_ENUM(BarState, menu, battle);
   COMPONENT(ResourceBarToggle, Component);
 
-  static inline Ref<ResourceBarToggle> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<ResourceBarToggle>& Instance() { return _instance; }
 
   void SetState(BarState state);
   void created() override;
@@ -28,4 +29,6 @@ class ResourceBarToggle : public Component {
   FIELD(_posYMenu, float) = -64;
 
   Placement _ownPlacement;  // as the template has it, without the safe area
+
+  static inline Ref<ResourceBarToggle> _instance;
 };

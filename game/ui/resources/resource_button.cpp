@@ -26,20 +26,18 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
   _resourcePad->InitChangeResource();
 }
 
+void ResourceButton::SetCheck(bool state) {
+  _isCheck = state;
+  if (_button) _button->setDimmed(IsTooExpensive());
+}
+
 // Dims the button if the player can't pay the price. `state` is true if the player has too little.
 void ResourceButton::LowResource(bool state) {
   _isOpenShop = state;
-  _wasCheck = IsCheck;
-  _button->setDimmed(state && IsCheck);
-}
-
-// IsCheck is a public field. When its value has changed, the button has to be dimmed or undimmed again.
-void ResourceButton::update() {
-  if (_button && IsCheck != _wasCheck) LowResource(_isOpenShop);
+  _button->setDimmed(IsTooExpensive());
 }
 
 void ResourceButton::OnClick() {
-  bool isTooExpensive = _isOpenShop && IsCheck;
-  if (isTooExpensive) OpenShopAction(_resourcePad->ResourceType());
+  if (IsTooExpensive()) OpenShopAction(_resourcePad->ResourceType());
   else CallIfSet(_clickAction);
 }

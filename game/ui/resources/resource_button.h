@@ -15,26 +15,25 @@ class ResourceButton : public Component {
   static constexpr bool joinsParent = true;
   COMPONENT(ResourceButton, Component);
 
-  bool IsCheck = true;  // if it is false, the button always runs its action
-
   // Adds a price check to `button`. `resourcePad` shows the price. A second call for the same button replaces the
   // price and the action. Returns null if `button` or `resourcePad` is null.
   static Ref<ResourceButton> Create(Ref<Button> button, Ref<ResourcePad> resourcePad,
                                     std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
+  // Switches the price check on or off. While it is off, the button always runs its action.
+  void SetCheck(bool state);
 
   // Opens the shop at the goods that contain this resource. The shop's code subscribes to this action.
   static inline Action<ResourceType> OpenShopAction;
 
-  void update() override;
-
  private:
   void LowResource(bool state);
   void OnClick();
+  bool IsTooExpensive() const { return _isCheck && _isOpenShop; }
 
   Ref<Button> _button;
   Ref<ResourcePad> _resourcePad;
   std::function<void()> _clickAction;
   bool _isOpenShop = false;  // the player can't pay the price
-  bool _wasCheck = true;     // IsCheck when the button was last dimmed or undimmed
+  bool _isCheck = true;      // the price check is on
 };

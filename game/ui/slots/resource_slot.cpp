@@ -90,7 +90,7 @@ void ResourceSlot::ShowAmount(uint64_t count) {
 
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType booster, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetBooster(), container, AwardType::booster);
-  if (!slot) return slot;
+  if (!slot) return nullptr;
 
   slot->SetCount(count);
   if (booster != BoosterType::none) slot->SetIcon(IconSetting::Icons().boosters.Get(booster));
@@ -106,7 +106,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, BoosterType b
 
 Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ChestType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::chest), container, AwardType::chest);
-  if (!slot) return slot;
+  if (!slot) return nullptr;
 
   if (type != ChestType::none) slot->SetIcon(IconSetting::Icons().chestIcon.Get(type));
   slot->SetCount(count);
@@ -125,7 +125,7 @@ Ref<ResourceSlot> ResourceSlot::CreateGloves(Ref<SceneObject> container, int id)
 
 Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Text& skinName) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::skin), container, AwardType::skin);
-  if (!slot) return slot;
+  if (!slot) return nullptr;
 
   slot->SetTooltip(LocalizeKey::GetResourceName(AwardType::skin));
   Sprite icon = slotHooks.SkinIcon ? slotHooks.SkinIcon(skinName) : Sprite();
@@ -138,7 +138,7 @@ Ref<ResourceSlot> ResourceSlot::CreateSkin(Ref<SceneObject> container, const Tex
 
 Ref<ResourceSlot> ResourceSlot::CreateTowerStone(Ref<SceneObject> container, TowerType type, uint64_t count) {
   auto slot = Make(GameSetting::Slots().GetResource(AwardType::amp_resource), container, AwardType::amp_resource);
-  if (!slot) return slot;
+  if (!slot) return nullptr;
 
   slot->SetCount(count);
   slot->SetTooltip(LocalizeKey::GetResourceName(type));

@@ -1,6 +1,7 @@
 #include "game/ui/slots/slot_container.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "game/config/files/chests_setting_data.h"
 #include "game/ui/slots/resource_slot.h"
@@ -98,8 +99,8 @@ Ref<ISlot> SlotContainer::GetLastSlot() const {
   };
   if (HasSelection() && isFilled(_slots[_selectedItemIndex])) return _slots[_selectedItemIndex];
 
-  for (size_t i = _slots.size(); i-- > 0;)
-    if (isFilled(_slots[i])) return _slots[i];
+  for (const auto& slot : _slots | std::views::reverse)
+    if (isFilled(slot)) return slot;
   return nullptr;
 }
 

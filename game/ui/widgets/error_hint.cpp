@@ -9,14 +9,13 @@ DESCRIBE_COMPONENT(ErrorHint);
 // Copies the first row of the background for each further line of the text.
 void ErrorHint::started() {
   auto text = object().find("Text");
-  hintText = text ? text->get<Label>() : nullptr;
+  auto hintText = text ? text->get<Label>() : nullptr;
   if (!hintText || !rowShadow || !bgContainer) return;
 
   layoutNow();  // before that, the label doesn't know how many lines it has
-  topPosition = rowShadow->localPosition().y;
+  Vec2 position = rowShadow->localPosition();
   for (int line = 1; line < hintText->lineCount(); ++line) {
-    topPosition += marginBetweenLines;
-    auto row = copyObject(*rowShadow, bgContainer);
-    row->setLocalPosition({rowShadow->localPosition().x, topPosition});
+    position.y += marginBetweenLines;
+    copyObject(*rowShadow, bgContainer)->setLocalPosition(position);
   }
 }

@@ -1,8 +1,7 @@
-// A hint with a background that fits its text: it has one row for each line of the text.
+// A hint with a background that fits its text: it has one row for each line of the text. The text
+// is the label of the child object named "Text".
 #pragma once
 #include "engine/scene/component.h"
-
-class Label;
 
 class ErrorHint : public Component {
  public:
@@ -13,6 +12,4 @@ class ErrorHint : public Component {
   FIELD(bgContainer, Ref<SceneObject>);
   FIELD(rowShadow, Ref<SceneObject>);    // the first row; the others are copies of it
   FIELD(marginBetweenLines, float) = 0;  // from one row to the next
-  Ref<Label> hintText;                   // the label of the child named "Text"
-  float topPosition = 0;                 // where the last row is
 };

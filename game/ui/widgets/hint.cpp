@@ -78,16 +78,16 @@ float Hint::LiftTo(float lowest) {
   return height + lift + object().size().y;
 }
 
-// Gives a button the look and the action of a locked button, or the look of an unlocked one.
+// Locks a button, so that it looks locked and only shows the hint `text` when it is pressed. If `isLock` is
+// false, gives the button its normal look again.
 void Hint::Add(const Ref<Button>& button, const Text& text, bool isLock) {
   if (!button) return;
 
   button->setTint(isLock ? styleColor("locked_tint") : Color{});
   show(button->object().child("lock"), isLock);
-  if (const auto& why = button->object().child("why")) {
-    show(why, isLock);
-    setText(why->get<Label>(), text);
-  }
+  auto reason = button->object().child("why");
+  show(reason, isLock);
+  if (reason) setText(reason->get<Label>(), text);
 
   // After unlocking, the hint stays on the button until the caller sets the button's own action.
   if (isLock) button->onClick.set([text] { Show(text); });

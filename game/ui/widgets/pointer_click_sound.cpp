@@ -5,8 +5,8 @@
 
 DESCRIBE_COMPONENT(PointerClickSound);
 
-// Returns the area in which taps play the sound. Usually the object also has a button. A tap on the button is
-// reported to all components of the object, so this component needs no area of its own then.
+// Returns the area in which this component catches taps. If the object has another component that catches them,
+// for example a button, the area is empty: a tap on the button is reported to all components of the object.
 Box PointerClickSound::reach(const SceneObject& object) const {
   bool hasOtherTarget = std::ranges::any_of(object.components(), [this](const auto& component) {
     return component.get() != this && dynamic_cast<const PointerTarget*>(component.get());

@@ -54,7 +54,7 @@ void ProgressBar::SetValue(uint64_t value) {
 // Moves one of the two sliders, so that the player sees both the old value and the new one. For a gain from 3 to
 // 5, the lower slider moves to 5, and the upper one covers it up to 3. For a loss, the upper slider moves.
 void ProgressBar::ChangeValue(uint64_t value) {
-  _mustCatchUp = true;  // OverallSlider has to move the other slider
+  _mustCatchUp = true;  // tells OverallSlider to move the other slider
   value = std::min(value, _maxValue);
   SetText(value, /*isRound=*/true);
 
@@ -74,22 +74,22 @@ void ProgressBar::RunUp(uint64_t limit, uint64_t from, uint64_t to) {
   OverallSlider();
 }
 
-// ChangeValue has moved one of the two sliders to the new value. Lets the other one catch up slowly, and runs the
-// action at the end.
+// ChangeValue has moved one of the two sliders to the new value. Lets the other slider follow slowly, and then
+// runs the action. If no slider has to move, the action runs at once.
 void ProgressBar::OverallSlider(std::function<void()> action) {
-  bool canCatchUp = _mustCatchUp && HasVisibleSliders();
-  if (!canCatchUp) return CallIfSet(action);
+  Ref<Slider> oldValueSlider;
+  if (_mustCatchUp && HasVisibleSliders()) {
+    _mustCatchUp = false;
+    StopCatchingUp();
+    oldValueSlider = SliderBehind();
+  }
 
-  _mustCatchUp = false;
-  StopCatchingUp();
-
-  auto slider = SliderBehind();
-  if (slider) CatchUp(slider, std::move(action));
+  if (oldValueSlider) CatchUp(oldValueSlider, std::move(action));
   else CallIfSet(action);
 }
 
-// Returns the slider that still has to move to _lastPercent. The other one is exactly there, because ChangeValue
-// has moved it. Returns null if neither slider is there.
+// Returns the slider that still shows the old value. The other one is exactly at _lastPercent, because
+// ChangeValue has moved it there. Returns null if neither slider is there.
 Ref<Slider> ProgressBar::SliderBehind() const {
   if (_upSlider->value() == _lastPercent) return _downSlider;
   if (_downSlider->value() == _lastPercent) return _upSlider;

@@ -6,38 +6,31 @@
 #include "game/core/misc.h"
 
 namespace {
-// Moves the left edge (x axis) or the lower edge (y axis) of an object. The opposite edge doesn't move. `offset`
-// is the distance from the edge's anchor: 50 puts the left edge 50 units to the right of it.
-void SetLowEdge(SceneObject& rt, float Vec2::* axis, float offset) {
+enum class Edge { low, high };  // on the x axis, left and right; on the y axis, bottom and top
+
+// Moves one edge of an object. The opposite edge doesn't move. `offset` is the distance from the edge's anchor:
+// 50 puts the left edge 50 units to the right of it.
+void SetEdge(SceneObject& rt, float Vec2::* axis, Edge edge, float offset) {
   auto placement = rt.placement();
   float pivot = placement.pivot.*axis;
   float& position = placement.position.*axis;
   float& size = placement.size.*axis;
 
-  float change = offset - (position - pivot * size);
-  size -= change;
-  position += change * (1 - pivot);
-  rt.place(placement);
-}
+  float low = position - pivot * size;
+  float high = low + size;
+  if (edge == Edge::low) low = offset;
+  else high = offset;
 
-// Moves the right or the upper edge in the same way.
-void SetHighEdge(SceneObject& rt, float Vec2::* axis, float offset) {
-  auto placement = rt.placement();
-  float pivot = placement.pivot.*axis;
-  float& position = placement.position.*axis;
-  float& size = placement.size.*axis;
-
-  float change = offset - (position + (1 - pivot) * size);
-  size += change;
-  position += change * pivot;
+  size = high - low;
+  position = low + pivot * size;
   rt.place(placement);
 }
 }  // namespace
 
-void RectTransformExtensions::SetLeft(SceneObject& rt, float left) { SetLowEdge(rt, &Vec2::x, left); }
-void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetHighEdge(rt, &Vec2::x, -right); }
-void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetHighEdge(rt, &Vec2::y, -top); }
-void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetLowEdge(rt, &Vec2::y, bottom); }
+void RectTransformExtensions::SetLeft(SceneObject& rt, float left) { SetEdge(rt, &Vec2::x, Edge::low, left); }
+void RectTransformExtensions::SetRight(SceneObject& rt, float right) { SetEdge(rt, &Vec2::x, Edge::high, -right); }
+void RectTransformExtensions::SetTop(SceneObject& rt, float top) { SetEdge(rt, &Vec2::y, Edge::high, -top); }
+void RectTransformExtensions::SetBottom(SceneObject& rt, float bottom) { SetEdge(rt, &Vec2::y, Edge::low, bottom); }
 
 bool RectTransformExtensions::IsScreenSpaceY(const SceneObject& rt) {
   const auto& screen = Screen::current();

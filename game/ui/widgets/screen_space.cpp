@@ -21,8 +21,9 @@ Vec2 ToScreen(Vec2 world) {
 }
 }  // namespace
 
+// Checks whether the row is on the screen, if it has moved since the last step.
 void CheckInScreenSpace::fixedStep() {
-  if (!IsActive) return;
+  if (!_isActive) return;
 
   Vec2 position = ToScreen(object().worldPosition());
   if (samePlace(position, _lastPosition)) return;

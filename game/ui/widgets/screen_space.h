@@ -15,11 +15,13 @@ class CheckInScreenSpace : public Component {
  public:
   COMPONENT(CheckInScreenSpace, Component);
 
-  bool IsActive = false;        // whether Init has been called
   bool IsScreen = false;        // whether the object is on the screen
   Action<bool> IsScreenAction;  // runs when IsScreen changes, with the new value
 
-  void Init() { IsActive = true; }
+  // Starts the reports.
+  void Init() { _isActive = true; }
+  // Sets how far from the bottom of the screen a row counts as visible, in pixels. With -200, a row counts as
+  // visible when it is still 200 pixels below the screen, so that its content is loaded before it appears.
   void SetDownOffset(float offset) { _downOffset = offset; }
 
   void fixedStep() override;
@@ -27,9 +29,8 @@ class CheckInScreenSpace : public Component {
  private:
   bool IsOnScreen(Vec2 position) const;
 
-  // How far from the bottom of the screen a row counts as visible, in pixels. With -200, a row counts as visible
-  // when it is still 200 pixels below the screen, so that its content is loaded before it appears.
   FIELD(_downOffset, float) = -200;
+  bool _isActive = false;  // whether Init has been called
   Vec2 _lastPosition;
 };
 

@@ -6,20 +6,19 @@ DESCRIBE_COMPONENT(SquareButtons);
 
 void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text); }
 
-// Stores the button's original colours, so that ShowLock can restore them.
+// Stores the button's original colours when it becomes visible for the first time, so that ShowLock can restore
+// them. Buttons without a text or an icon keep their look.
 void SquareButtons::activated() {
-  if (_isInit) return;
-  _isInit = true;
-  if (!_buttonText || !_buttonIco) return;
+  if (_hasDefaultColors || !_buttonText || !_buttonIco) return;
 
-  _isButtonChangeStyle = true;  // ShowLock can change the colours and restore them
+  _hasDefaultColors = true;
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();
 }
 
 void SquareButtons::started() {
-  if (_isButtonChangeStyle) ShowLock(_isGraphicLock);
+  if (_hasDefaultColors) ShowLock(_isGraphicLock);
 }
 
 // Shows the button in the colours of a locked or an unlocked button.

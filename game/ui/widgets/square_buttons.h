@@ -33,8 +33,7 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _isInit = false;               // the default colours are known
-  bool _isButtonChangeStyle = false;  // the look can change, because there are a text and an icon
+  bool _hasDefaultColors = false;  // the next three are known
   Color _defaultIcoColor;
   Color _defaultTextColor;
   Color _defaultOutline;

@@ -27,7 +27,7 @@ class TimerChat : public Component {
   Text GetTime(const TimeParts& time, TimeFormat format) const;
 
   FIELD(_timeText, Ref<Label>);
-  FIELD(_isCountdown, bool) = true;
+  FIELD(_isCountdown, bool) = true;       // the label updates its text; it counts up, in spite of the name
   FIELD(_localizeMode, Text) = "online";  // the text below a minute
 
   double _timerUpdate = 0;      // when the text is refreshed next, by gameClock.real

@@ -22,14 +22,14 @@ float ShiftOntoScreen(float centre, float halfWidth, float leftEdge, float right
 }  // namespace
 
 void Tooltip::created() {
-  Instance = this;
+  _instance = this;
   _switch->setActive(false);
 }
 
 void Tooltip::Show(Ref<SceneObject> target, const Text& text) { Show(target, text, Sprite()); }
 
 void Tooltip::Show(Ref<SceneObject> target, const Text& text, const Sprite& sprite) {
-  if (Instance && target) Instance->ShowAt(*target, text, sprite);
+  if (_instance && target) _instance->ShowAt(*target, text, sprite);
 }
 
 // Shows the bubble above the target. If there isn't enough space, shows it below.

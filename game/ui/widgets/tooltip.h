@@ -18,7 +18,8 @@ class Tooltip : public Component, public PointerTarget {
   MEMBER_ENUM(ArrowType, none, top, bottom);  // the edge of the bubble that has the arrow
   COMPONENT(Tooltip, Component);
 
-  static inline Ref<Tooltip> Instance;
+  // Returns the object in the scene, or null before the scene has been loaded.
+  static const Ref<Tooltip>& Instance() { return _instance; }
 
   // Show the bubble at an object. Do nothing if the object is null, or if the scene has no bubble.
   static void Show(Ref<SceneObject> target, const Text& text);
@@ -57,4 +58,6 @@ class Tooltip : public Component, public PointerTarget {
   FIELD(_arrowBottomSwitch, Ref<SceneObject>);
   FIELD(_arrowTopSwitch, Ref<SceneObject>);
   FIELD(_containerLayout, Ref<LayoutElement>);
+
+  static inline Ref<Tooltip> _instance;
 };
