@@ -185,13 +185,13 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   EXPECT_EQ(button->get<Image>()->sprite().name(), "panel");
 
   // Without the check of the price, the button always buys.
-  guard->SetCheck(false);
+  guard->IsCheck(false);
   frames.run(1);
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
 
   // The player's state is loaded again, and now he has enough.
-  guard->SetCheck(true);
+  guard->IsCheck(true);
   main = MainPack();
   own(ResourceType::ruby, 500);
   button->onClick();

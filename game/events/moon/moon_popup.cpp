@@ -78,7 +78,7 @@ void MoonBattlePage::ShowCompleteBlock(int secondsLeft) {
 
   auto reset = [this] { run(MoonController::Instance().OnClickResetBattle(CallBackReset())); };
   auto button = ResourceButton::Create(_resetCompleteBlockButton, _resetResourcePad, reset);
-  button->SetCheck(!isFree);
+  button->IsCheck(!isFree);
 }
 
 // Returns the callback for a finished reset. The whole window starts again, because it owns the timer of the run.

@@ -140,7 +140,7 @@ void MapUpgradePanel::ShowRow(UpgradeInventoryRow& row, const Upgrade& upgrade, 
   // After the last upgrade, the button does nothing and doesn't check whether the player has enough coins.
   if (!upgrade.isPossible) action = nullptr;
   auto button = ResourceButton::Create(row.UpgrageButton(), row.ResourcePad(), std::move(action));
-  button->SetCheck(upgrade.isPossible);
+  button->IsCheck(upgrade.isPossible);
 }
 
 // Starts the counting of coins when the panel appears.

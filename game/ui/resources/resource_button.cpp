@@ -26,7 +26,7 @@ void ResourceButton::Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std:
   _resourcePad->InitChangeResource();
 }
 
-void ResourceButton::SetCheck(bool state) {
+void ResourceButton::IsCheck(bool state) {
   _isCheck = state;
   if (_button) _button->setDimmed(IsTooExpensive());
 }

@@ -21,7 +21,7 @@ class ResourceButton : public Component {
                                     std::function<void()> clickAction);
   void Init(Ref<Button> button, Ref<ResourcePad> resourcePad, std::function<void()> clickAction);
   // Switches the price check on or off. While it is off, the button always runs its action.
-  void SetCheck(bool state);
+  void IsCheck(bool state);
 
   // Opens the shop at the goods that contain this resource. The shop's code subscribes to this action.
   static inline Action<ResourceType> OpenShopAction;

@@ -13,9 +13,9 @@ void ErrorHint::started() {
   if (!hintText || !rowShadow || !bgContainer) return;
 
   layoutNow();  // before that, the label doesn't know how many lines it has
-  Vec2 position = rowShadow->localPosition();
+  auto [x, topPosition] = rowShadow->localPosition();
   for (int line = 1; line < hintText->lineCount(); ++line) {
-    position.y += marginBetweenLines;
-    copyObject(*rowShadow, bgContainer)->setLocalPosition(position);
+    topPosition += marginBetweenLines;
+    copyObject(*rowShadow, bgContainer)->setLocalPosition({x, topPosition});
   }
 }

@@ -9,16 +9,16 @@ void SquareButtons::SetTextButton(const Text& text) { setText(_buttonText, text)
 // Stores the button's original colours when it becomes visible for the first time, so that ShowLock can restore
 // them. Buttons without a text or an icon keep their look.
 void SquareButtons::activated() {
-  if (_hasDefaultColors || !_buttonText || !_buttonIco) return;
+  if (_isButtonChangeStyle || !_buttonText || !_buttonIco) return;
 
-  _hasDefaultColors = true;
+  _isButtonChangeStyle = true;
   _defaultIcoColor = _buttonIco->color();
   _defaultTextColor = _buttonText->color();
   _defaultOutline = _buttonText->outline();
 }
 
 void SquareButtons::started() {
-  if (_hasDefaultColors) ShowLock(_isGraphicLock);
+  if (_isButtonChangeStyle) ShowLock(_isGraphicLock);
 }
 
 // Shows the button in the colours of a locked or an unlocked button.

@@ -33,7 +33,7 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _hasDefaultColors = false;  // the next three are known
+  bool _isButtonChangeStyle = false;  // the next three are known
   Color _defaultIcoColor;
   Color _defaultTextColor;
   Color _defaultOutline;
