@@ -267,6 +267,19 @@ void DrawList::build(const SceneObject& root) {
   clear();
   Atlas::current().startDrawing();
 
+  isBehindBackdrop_ = !pathToBackdrop_.empty();
+  visitAll(root);
+
+  bool isBackdropGone = isBehindBackdrop_;  // otherwise, backdrop() would have been called again
+  if (isBackdropGone) {
+    pathToBackdrop_.clear();
+    isBehindBackdrop_ = false;
+    clear();
+    visitAll(root);
+  }
+}
+
+void DrawList::visitAll(const SceneObject& root) {
   const auto& screen = Screen::current();
   worldToPixels_ = screen.worldToPixels();
   canvas_ = screen.canvasIfAny();
@@ -281,6 +294,7 @@ void DrawList::build(const SceneObject& root) {
 // don't affect the next object.
 void DrawList::visit(const SceneObject& object) {
   if (!object.isActive()) return;
+  if (isBehindBackdrop_ && std::ranges::count(pathToBackdrop_, &object) == 0) return;
   if (state_.isClipped && isFarOutside(object)) return;
 
   State stateAround = state_;
@@ -666,6 +680,16 @@ void DrawList::rectangle(const Box& box, const Color& color) {
     Atlas::current().postponePainting();  // nobody sees the pictures that were drawn so far
   }
   quad(nullptr, box, packedColor, wholePicture, /*snap=*/false);
+}
+
+void DrawList::backdrop(const Box& box, const Color& color) {
+  rectangle(box, color);
+  bool hidesAllBefore = isOpaque(packed(color)) && fillsScreen(box);
+  if (!hidesAllBefore) return;
+
+  isBehindBackdrop_ = false;
+  pathToBackdrop_.clear();
+  for (const auto* object = object_; object; object = object->parent()) pathToBackdrop_.push_back(object);
 }
 
 // Leaves the batches in place, but empty. The calls of visit() that are still running have noted from which batch

@@ -63,6 +63,10 @@ class DrawList {
   // Draws a rectangle of one colour. If it is opaque and fills the screen, everything that was added before is
   // dropped, since nobody can see it: nothing is drawn behind the loading overlay.
   void rectangle(const Box& box, const Color& color);
+  // Draws the background of a screen that hides all others. If it is opaque and fills the screen, the next build()
+  // doesn't visit what lies behind it, so that the atlas has more room. For the loading overlay, use rectangle(),
+  // because the next screen is painted behind that.
+  void backdrop(const Box& box, const Color& color);
   // Draws triangles. `corners` has three indices of `points` for each triangle. If the sprite is empty, the
   // triangles only have the colours of their points.
   void mesh(const Sprite& sprite, std::span<const MeshPoint> points, std::span<const uint16_t> corners);
@@ -104,6 +108,7 @@ class DrawList {
   };
 
   // Visiting the scene
+  void visitAll(const SceneObject& root);
   void visit(const SceneObject& object);
   void visitAsGroup(const SceneObject& object);
   void visitContents(const SceneObject& object);
@@ -143,4 +148,9 @@ class DrawList {
   bool isToPixelsKnown_ = false;
   const SceneObject* object_ = nullptr;  // the object whose components are drawing now
   const SceneObject* canvas_ = nullptr;
+
+  // The object that drew the last backdrop(), and its ancestors. Some of them may no longer exist, so the pointers
+  // are only compared.
+  std::vector<const SceneObject*> pathToBackdrop_;
+  bool isBehindBackdrop_ = false;  // the backdrop of the last build() hasn't been visited yet
 };

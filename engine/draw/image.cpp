@@ -78,4 +78,7 @@ void Image::draw(DrawList& list) {
   list.sprite(sprite_, box, color_, {fill_, fillAmount_, fillReversed_});
 }
 
-void ColorBox::draw(DrawList& list) { list.rectangle(object().box(), color_); }
+void ColorBox::draw(DrawList& list) {
+  if (isBackdrop_) list.backdrop(object().box(), color_);
+  else list.rectangle(object().box(), color_);
+}

@@ -43,4 +43,7 @@ class ColorBox : public Colored {
  public:
   COMPONENT(ColorBox, Colored);
   void draw(DrawList& list) override;
+
+ private:
+  FIELD(isBackdrop_, bool) = false;  // the background of a screen that hides all others, see DrawList::backdrop()
 };

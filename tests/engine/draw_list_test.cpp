@@ -69,6 +69,44 @@ struct DrawListTest : testing::Test {
   }
 };
 
+// Draws box 2 as a backdrop.
+class Backdrop : public Component {
+ public:
+  COMPONENT(Backdrop, Component);
+  void draw(DrawList& list) override { list.backdrop(object().box(), {2 / 255.f, 0, 0, alpha}); }
+  float alpha = 1;
+};
+DESCRIBE_COMPONENT(Backdrop);
+
+// Counts how often it is visited.
+class VisitCounter : public Component {
+ public:
+  COMPONENT(VisitCounter, Component);
+  void draw(DrawList&) override { ++count; }
+  int count = 0;
+};
+DESCRIBE_COMPONENT(VisitCounter);
+
+TEST_F(DrawListTest, WhatLiesBehindABackdropIsOnlyVisitedWhenItIsVisible) {
+  auto counter = box(canvas, 1).add<VisitCounter>();
+  auto award = canvas.addChild("award");
+  award->place({.size = screenSize});
+  auto backdrop = award->add<Backdrop>();
+  box(*award, 3);
+  EXPECT_EQ(shown(), (List<int>{2, 3}));
+
+  counter->count = 0;
+  EXPECT_EQ(shown(), (List<int>{2, 3}));
+  EXPECT_EQ(counter->count, 0);
+
+  backdrop->alpha = 0.5f;
+  EXPECT_EQ(shown(), (List<int>{1, 1, 3}));  // a half transparent 2 looks like a 1
+  backdrop->alpha = 1;
+  EXPECT_EQ(shown(), (List<int>{2, 3}));
+  award->destroy();
+  EXPECT_EQ(shown(), (List<int>{1}));
+}
+
 TEST_F(DrawListTest, SortingOrdersSiblingsAndKeepsEqualsInPlace) {
   auto& first = box(canvas, 1);
   box(first, 2).setSorting(-5);  // drawn before its siblings, but still after its parent
