@@ -157,16 +157,17 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   }
 }
 
-// The clip of an attack calls this for each blow that lands. Tells the listener which one this is, for example
-// hit 2 of 3.
+// Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example hit 2
+// of 3.
 void AnimEvents::MultyAttack() {
   int count = 1;
   Ptr<const AnimationClip> clip = AttackClip(get<Animator>());
   if (clip) {
     count = std::max(clip->countEvents("attack"), 1);
-    bool isFirstHit = count == 1 || clip != _lastClipAttack;  // ResetAttackTurn clears _lastClipAttack
-    _indexAttack = isFirstHit ? 1 : _indexAttack + 1;
-    _lastClipAttack = clip;
+    bool isFurtherHit = count > 1 && clip == _lastClipAttack;
+    if (isFurtherHit) ++_indexAttack;
+    else _indexAttack = 1;
+    _lastClipAttack = clip;  // until the attack ends: then ResetAttackTurn clears it
   }
 
   Ptr<CharacterAnimationListener> listener = _characterListener;

@@ -190,17 +190,17 @@ Task<> CharacterController::WalkToTarget(float distance) {
   object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
 
   bool startedToRight = WayToTarget() >= 0;
-  float elapsed = 0;  // the walk begins in this frame, so the fighter moves only from the next one on
+  float longestStep = 0;  // the fighter makes his first step in the next frame
 
   while (_moveState == CharacterMoveState::target && HasCharacter()) {
     bool isToRight = WayToTarget() >= 0;
-    bool hasArrived = StepToTarget(CharacterConfig::CHARACTER_WALK_SPEED * elapsed);
-    bool hasPassed = isToRight != startedToRight;  // the target has moved, so the fighter would have to turn back
-    if (hasArrived || hasPassed) break;
+    bool hasArrived = StepToTarget(longestStep);
+    bool mustTurnBack = isToRight != startedToRight;  // the target has moved past the place where he wanted to stand
+    if (hasArrived || mustTurnBack) break;
 
     SetParameter("walk", isToRight ? _direction : -_direction);  // 1 is forwards, -1 backwards
     co_await nextFrame();
-    elapsed = FrameSeconds();
+    longestStep = CharacterConfig::CHARACTER_WALK_SPEED * FrameSeconds();
   }
   SetStop();
 }
