@@ -57,7 +57,8 @@ bool Board::IsBlockageAnomaly() const { return _blockageAnomaly->IsActive; }
 
 bool Board::IsCovered(CellPosition at) const { return _blockageAnomaly->IsBlockFigure(at.x, at.y); }
 
-// Tells the anomalies about a chain of the player. A call does nothing if the battle has another anomaly.
+// Called after each chain of the player. It can lift the sail that covers a corner of the board, and puts out all
+// burning figures.
 void Board::SetAnomalyChainData(FigureType figureType, int count) {
   _blockageAnomaly->SetChainSended(figureType, count);
   PutOutFire();

@@ -118,8 +118,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
 }
 
-// A gadget has one or more models, such as a drone, which make its hits. The events of the fighter's clip tell
-// when each model attacks. If his body has no such clip, the first model attacks now.
+// Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the fighter's
+// body has no such clip, the gadget hits at once.
 void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target,
                                       const Command& complete) {
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");

@@ -411,7 +411,8 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command.
+// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If the
+// command is executed earlier, WaitForEnd stops this task.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   while (true) {
     double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait
