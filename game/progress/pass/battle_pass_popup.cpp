@@ -8,6 +8,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
@@ -81,6 +82,7 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;
   ShowPassLevel(*_levelText, pass);
+  _winsText->SetValue(NextPassLevel(pass));
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());
 
@@ -95,12 +97,16 @@ void BattlePassPopup::SetData() {
   _coinsRow->Init(*_main, *_data);
 }
 
-// Sets the button that collects all prizes. If there are none, the button only shows a hint.
+// Sets the button that collects all prizes. If there are none, the button is grey, says so, and only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
+  _collectAllButton->setTint({});  // grey alone shows that it is locked
+  _collectAllButton->setDimmed(!hasAwards);
+  _collectAllText->setText(
+      JsonLocalization::Localize(hasAwards ? "Global.ClaimAll" : "Popup.BattlePass.collect_none_label"));
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
 }

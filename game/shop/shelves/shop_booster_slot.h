@@ -42,6 +42,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);
+  REQUIRED_FIELD(_effectText, Ref<Label>);        // what the booster does, in a few words
   REQUIRED_FIELD(_borderImage, Ref<Image>);
   FIELD(_defaultBorder, Sprite);
   FIELD(_discountBorder, Sprite);
