@@ -97,16 +97,12 @@ void BattlePassPopup::SetData() {
   _coinsRow->Init(*_main, *_data);
 }
 
-// Sets the button that collects all prizes. If there are none, the button is grey, says so, and only shows a hint.
+// Sets the button that collects all prizes. If there are none, the button only shows a hint.
 void BattlePassPopup::ShowCollectAll() {
   bool hasAwards = _main->battlepass->HasAwards();
   setClick(_collectAllButton, this,
            [this] { CallIfSet(_collectAllClickAction, WhileAlive(this, &BattlePassPopup::UpdateAndScroll)); });
   Hint::Add(_collectAllButton, JsonLocalization::Localize("Hint.lock_collect_all_battlepass"), !hasAwards);
-  _collectAllButton->setTint({});  // grey alone shows that it is locked
-  _collectAllButton->setDimmed(!hasAwards);
-  _collectAllText->setText(
-      JsonLocalization::Localize(hasAwards ? "Global.ClaimAll" : "Popup.BattlePass.collect_none_label"));
   _collectAllText->setAlpha(hasAwards ? 1 : lockedTextAlpha);
   show(_collectAllDot, hasAwards);
 }
