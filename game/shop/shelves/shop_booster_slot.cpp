@@ -55,11 +55,15 @@ void ShopBoosterSlot::ShowBooster(const BoostersConfig& config) {
   SetName(upperCase(LocalizeKey::GetBoosterName(config.keyword)));
 
   TextArgs vars{config.vars.begin(), config.vars.end()};
-  show(_effectText, true);
-  _effectText->setText(JsonLocalization::Localize("Booster." + config.keyword + "_effect", vars));
+  ShowEffect(config.keyword, vars);
 
   auto description = LocalizeKey::GetBoosterDescr(config.keyword, vars);
   setClick(_infoButton, this, [this, description, icon] { Tooltip::Show(_infoButton->object(), description, icon); });
+}
+
+void ShopBoosterSlot::ShowEffect(const Text& keyword, const TextArgs& vars) {
+  show(_effectText, true);
+  _effectText->setText(JsonLocalization::Localize("Booster." + keyword + "_effect", vars));
 }
 
 // Covers the card while the player's level is too low.
@@ -136,6 +140,7 @@ AwardType ShopBoosterSlot::ShowGoods(const ShopDatum&) {
   show(_countSwitch, false);
   showSprite(_iconImage, IconSetting::Icons().boosters.GetRandom());
   SetName(upperCase(LocalizeKey::GetBoosterName(AwardType::booster_random)));
+  ShowEffect(nameOf(AwardType::booster_random), {});
   return AwardType::booster_random;
 }
 

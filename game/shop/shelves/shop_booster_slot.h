@@ -1,6 +1,7 @@
 // The card of a booster. It shows how many the player has, and sells one for coins, rubies or a video. On some
 // days there is a discount.
 #pragma once
+#include "game/core/text_arg.h"
 #include "game/shop/shelves/shop_slot.h"
 
 struct Booster;
@@ -29,6 +30,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void Reset();
   void ShowCount(int32_t count);
   void ShowBooster(const BoostersConfig& config);
+  void ShowEffect(const Text& keyword, const TextArgs& vars);
   void ShowLock(int openLevel);
   void SellForVideo(const Booster& booster);
   void SellForPrice(const Booster& booster);
