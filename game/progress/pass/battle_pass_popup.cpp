@@ -8,6 +8,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/files/global_setting_data.h"
 #include "game/config/text/json_localization.h"
+#include "game/config/text/localized_text.h"
 #include "game/core/call.h"
 #include "game/core/while_alive.h"
 #include "game/player/main_pack.h"
@@ -81,6 +82,7 @@ void BattlePassPopup::CreateBackground() {
 void BattlePassPopup::SetData() {
   const auto& pass = *_main->battlepass;
   ShowPassLevel(*_levelText, pass);
+  _winsText->SetValue(NextPassLevel(pass));
   ShowPassWins(*_progressBar, pass.win_cnt);
   _timer->Init(_main->current_battlepass->ExpTime());
 

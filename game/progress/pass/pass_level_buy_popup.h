@@ -3,6 +3,8 @@
 #include "game/ui/popups/popup.h"
 
 class Button;
+class Label;
+class LocalizedText;
 class ResourcePad;
 
 class PassLevelBuyPopup : public Popup {
@@ -15,6 +17,8 @@ class PassLevelBuyPopup : public Popup {
  private:
   REQUIRED_FIELD(_priceButton, Ref<Button>);
   REQUIRED_FIELD(_pricePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
+  REQUIRED_FIELD(_levelText, Ref<Label>);
 
   std::function<void()> _buyAction;
 };

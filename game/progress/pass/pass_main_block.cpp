@@ -27,10 +27,13 @@ void PassMainBlock::Init(const Ptr<MainPack>& main) {
 
 void PassMainBlock::OnClick(std::function<void()> action) { _button->ClickDown(std::move(action)); }
 
-void ShowPassLevel(Label& label, const Battlepass& pass) {
+// Returns the level that the player reaches next, or the last level if he has reached all.
+int NextPassLevel(const Battlepass& pass) {
   int nextLevel = std::min(pass.level + 1, AppSettings::Battlepass()->MaxLevel);
-  label.setText(std::to_string(std::max(nextLevel, 1)));
+  return std::max(nextLevel, 1);
 }
+
+void ShowPassLevel(Label& label, const Battlepass& pass) { label.setText(std::to_string(NextPassLevel(pass))); }
 
 void ShowPassWins(ProgressBar& bar, int wins) {
   bar.Init(AppSettings::Global()->battlepass_levelup_wins, true);

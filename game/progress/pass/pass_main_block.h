@@ -26,6 +26,7 @@ class PassMainBlock : public Component {
 };
 
 // Shows the next level that the player can reach in the battle pass.
+int NextPassLevel(const Battlepass& pass);
 void ShowPassLevel(Label& label, const Battlepass& pass);
 // Shows how many battles the player has won for this level, and how many he needs.
 void ShowPassWins(ProgressBar& bar, int wins);

@@ -65,6 +65,7 @@ void BattlePassRewardRow::Init(const MainPack& main, const BattlepassTmplDefault
   int playerLevel = main.battlepass->level;
   _levelText->setText(std::to_string(configLevel.level));
   show(_dividerSwitch, configLevel.level == playerLevel + 1);
+  _buyLevelText->SetValue(configLevel.level);
   _levelPricePad->Init(ResourceType::ruby, AppSettings::Global()->battlepass_levelup_buy_ruby);
   show(_lockSwitch, configLevel.level > playerLevel);
   for (const auto& place : _tiers) ShowTier(*place, main, configLevel, serverLevel);

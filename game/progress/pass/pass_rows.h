@@ -55,6 +55,7 @@ class BattlePassRewardRow : public Component {
   REQUIRED_FIELD(_dividerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_buyLevelButton, Ref<Button>);
   REQUIRED_FIELD(_levelPricePad, Ref<ResourcePad>);
+  REQUIRED_FIELD(_buyLevelText, Ref<LocalizedText>);
 
   Map<BattlePassType, Ref<ResourceSlot>> _slots;
   PassCollectAction _collectAction;

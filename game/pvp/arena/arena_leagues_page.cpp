@@ -5,6 +5,7 @@
 #include "engine/ui/scroll_view.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/leagues_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/player/main_pack.h"
 #include "game/pvp/arena/arena_answers.h"
@@ -45,6 +46,7 @@ void ArenaAward__Li::Init(const LeagueData& info, const LeagueData& current, int
   show(_content, !isVeryFirstStep);
   ShowProgress(FilledShare(info, rating), isCurrentStep);
   ShowLeagueAward(*_slotContainer, info, data);
+  _awardText->setText(JsonLocalization::Localize("Resource." + nameOf(info.AwardType()) + "_name"));
 
   if (info.IsNewLeague()) ShowNewLeague(info.keyword);
 }

@@ -37,6 +37,7 @@ class ArenaAward__Li : public Component {
   REQUIRED_FIELD(_progressIndicator, Ref<SceneObject>);
   REQUIRED_FIELD(_arrowBottom, Ref<SceneObject>);
   REQUIRED_FIELD(_slotContainer, Ref<SlotContainer>);
+  REQUIRED_FIELD(_awardText, Ref<Label>);            // the name of the award
 };
 
 class ArenaLeaguesPage : public PopupPage {

@@ -5,6 +5,7 @@
 #include "game/battle/boosters/booster_use_popup.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/main_server_data.h"
@@ -47,14 +48,22 @@ void ShopBoosterSlot::Init(Ptr<BoostersConfig> config) {
   else SellForPrice(*booster);
 }
 
-// Shows the icon and the name. A tap on the info button opens the description.
+// Shows the icon, the name and the effect in a few words. A tap on the info button opens the description.
 void ShopBoosterSlot::ShowBooster(const BoostersConfig& config) {
   auto icon = IconSetting::Icons().boosters.Get(config.BoosterType());
   showSprite(_iconImage, icon);
   SetName(upperCase(LocalizeKey::GetBoosterName(config.keyword)));
 
-  auto description = LocalizeKey::GetBoosterDescr(config.keyword, {config.vars.begin(), config.vars.end()});
+  TextArgs vars{config.vars.begin(), config.vars.end()};
+  ShowEffect(config.keyword, vars);
+
+  auto description = LocalizeKey::GetBoosterDescr(config.keyword, vars);
   setClick(_infoButton, this, [this, description, icon] { Tooltip::Show(_infoButton->object(), description, icon); });
+}
+
+void ShopBoosterSlot::ShowEffect(const Text& keyword, const TextArgs& vars) {
+  show(_effectText, true);
+  _effectText->setText(JsonLocalization::Localize("Booster." + keyword + "_effect", vars));
 }
 
 // Covers the card while the player's level is too low.
@@ -131,6 +140,7 @@ AwardType ShopBoosterSlot::ShowGoods(const ShopDatum&) {
   show(_countSwitch, false);
   showSprite(_iconImage, IconSetting::Icons().boosters.GetRandom());
   SetName(upperCase(LocalizeKey::GetBoosterName(AwardType::booster_random)));
+  ShowEffect(nameOf(AwardType::booster_random), {});
   return AwardType::booster_random;
 }
 

@@ -1,6 +1,7 @@
 // The card of a booster. It shows how many the player has, and sells one for coins, rubies or a video. On some
 // days there is a discount.
 #pragma once
+#include "game/core/text_arg.h"
 #include "game/shop/shelves/shop_slot.h"
 
 struct Booster;
@@ -29,6 +30,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   void Reset();
   void ShowCount(int32_t count);
   void ShowBooster(const BoostersConfig& config);
+  void ShowEffect(const Text& keyword, const TextArgs& vars);
   void ShowLock(int openLevel);
   void SellForVideo(const Booster& booster);
   void SellForPrice(const Booster& booster);
@@ -42,6 +44,7 @@ class ShopBoosterSlot : public IDuelShopSlot {
   REQUIRED_FIELD(_countText, Ref<Label>);
   REQUIRED_FIELD(_lockButton, Ref<Button>);  // covers the card while the player's level is too low
   REQUIRED_FIELD(_lockText, Ref<Label>);
+  REQUIRED_FIELD(_effectText, Ref<Label>);        // what the booster does, in a few words
   REQUIRED_FIELD(_borderImage, Ref<Image>);
   FIELD(_defaultBorder, Sprite);
   FIELD(_discountBorder, Sprite);
