@@ -103,6 +103,7 @@ void HuntBattlePage::CreateBossBlocks() {
   }
 
   bool areAllBeaten = _data->boss_id > AppSettings::Events()->BossIdMax();
+  show(_resetButton, !areAllBeaten);  // the last block has its own button
   if (areAllBeaten) CreateCompleteBlock();
 }
 

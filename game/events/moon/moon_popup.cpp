@@ -45,6 +45,7 @@ void MoonBattlePage::Init(const Ptr<MoonPack>& data, const Ptr<MainPack>& main) 
 
   bool isComplete = IsComplete();
   show(_missionCompleteSwitch, isComplete);
+  show(_resetButton, !isComplete);  // the block has its own button
   if (isComplete) ShowCompleteBlock(secondsLeft);
 }
 
