@@ -133,8 +133,8 @@ scene('events/dusk_sky', 1080, 560,
       flyer(232, 170, 30, 'ember', -12), flyer(850, 150, 22, 'mint', 14),
       far('#5A3C7E', .6, land('0 470  150 400  330 460  560 380  800 450  960 396  1080 440', 'fang', 560)))
 
-scene('events/dusk_quay', 1080, 300,
-      wash(plate(0, 0, 1080, 300), 0, 300, '#3B2F6E', NIGHT), ripples(20, 280, 26, 'spark+'),
+scene('events/dusk_quay', 1080, 376,
+      wash(plate(0, 0, 1080, 376), 0, 376, '#3B2F6E', NIGHT), ripples(20, 356, 32, 'spark+'),
       [[fold(f'{x - 90} {y}  {x + 90} {y}  {x + 60} {y + 40}  {x - 60} {y + 40}', dusky(hull, .25), outline=5),
         fold(f'{x} {y - 8}  {x} {y - 130}  {x + 74} {y - 8}', dusky('canvas', .25), outline=5), lamp(x - 60, y - 22, 10)]
        for x, y, hull in ((250, 170, 'ember'), (800, 200, 'sky'))])

@@ -45,6 +45,8 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_endSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_endTimer, Ref<TimerItem>);
 
+  REQUIRED_FIELD(_ruleSwitch, Ref<SceneObject>);  // how the event is played; hidden when the battles are over
+
   // If the player's level is too low, he sees a lock with the necessary level, and no state of the event.
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);

@@ -152,13 +152,14 @@ TEST_F(SpinEvent, TheStripIsNeverEmptyAndStopsOnThePrize) {
   EXPECT_EQ(SectorAtCentre(), 3);
   journey.step("tap _buyButton");
   int passed = 0, centre = 3;
+  float halfSector = Part("_prizeContainer")->find("3")->size().x / 2;
   for (int frame = 0; frame < 186; ++frame) {
     // The strip of prizes must keep moving when the player's state is loaded again.
     if (frame == 60) run(MainController::Instance().Refresh());
     journey.pass(1.0 / 60);
     passed += (SectorAtCentre() - centre + 17) % 17;
     centre = SectorAtCentre();
-    ASSERT_LE(std::abs(Offset(centre)), 118);
+    ASSERT_LE(std::abs(Offset(centre)), halfSector);
     ASSERT_TRUE(!IsLit(9) || std::abs(Offset(9)) < 0.5f) << "it shines once it has come to rest";
   }
   EXPECT_EQ(passed, 2 * 17 + 6);

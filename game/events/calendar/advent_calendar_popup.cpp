@@ -1,6 +1,7 @@
 #include "game/events/calendar/advent_calendar_popup.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/localized_text.h"
 #include "game/events/list_scroller.h"
 #include "game/player/main_pack.h"
 #include "game/ui/widgets/timer_item.h"
@@ -28,18 +29,23 @@ void AdventBoxItem::Init(AdventBoxState state) {
   setClick(_button, this, [this] { _buttonAction(); });
 }
 
+void AdventBoxItem::ShowNext(bool isNext) { show(_nextSwitch, isNext); }
+
 void AdventCalendarPopup::Init(const Ptr<MainPack>& main, const AdventBoxAction& clickBoxAction) {
   _main = main;
   _clickBoxAction = clickBoxAction;
   const auto& advent = *main->advent;
   _timer->Init(advent.GetExpDayTime());
   _timer->Show(!advent.IsComplete);
+  int nextDay = advent.day + 1;
+  _nextText->SetValue(nextDay);
 
   _boxItems = object().all<AdventBoxItem>(/*alsoHidden=*/true);
   std::ranges::sort(_boxItems, {}, [](const auto& box) { return box->Id(); });
 
   for (const auto& box : _boxItems) {
     box->Init(StateOf(box->Id(), advent));
+    box->ShowNext(box->Id() == nextDay);
     box->SetClick([this, box] { OpenBox(box); });
   }
 }

@@ -9,6 +9,7 @@
 class Button;
 class Label;
 class ListScroller;
+class LocalizedText;
 class TimerItem;
 struct MainPack;
 
@@ -23,6 +24,7 @@ class AdventBoxItem : public Component {
   COMPONENT(AdventBoxItem, Component);
 
   void Init(AdventBoxState state);
+  void ShowNext(bool isNext);  // marks the box that comes next
   void SetClick(std::function<void()> action) { _buttonAction = std::move(action); }
   int Id() const { return _number; }  // the day
   AdventBoxState State() const { return _state; }
@@ -33,6 +35,7 @@ class AdventBoxItem : public Component {
   REQUIRED_FIELD(_switchActive, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_switchClose, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_switchComplete, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_nextSwitch, List<Ref<SceneObject>>);
   REQUIRED_FIELD(_button, Ref<Button>);
 
   std::function<void()> _buttonAction;
@@ -52,6 +55,7 @@ class AdventCalendarPopup : public Popup {
   Ref<AdventBoxItem> GetNextBlock() const;  // the first box that the player can open, or null
 
   REQUIRED_FIELD(_timer, Ref<TimerItem>);
+  REQUIRED_FIELD(_nextText, Ref<LocalizedText>);  // contains the day of the next box
   REQUIRED_FIELD(_scrollRect, Ref<ListScroller>);
 
   List<Ref<AdventBoxItem>> _boxItems;  // sorted by day

@@ -35,6 +35,7 @@ Ptr<TopData> EntryOf(const ClanUser& member, int place) {
 void TopPlacePlayerBlock::Init(const Ptr<TopData>& entry) {
   _data = entry;
   show(_infoSwitch, true);
+  show(_freeSwitch, false);
   setText(_playerText, entry->nick);
   setText(_clanText, entry->cln_name);
   setText(_levelText, std::to_string(entry->level));
@@ -65,6 +66,7 @@ void TopPlacePlayerBlock::SetCharacter() {
 void TopPlacePlayerBlock::Clear() {
   _data = nullptr;
   show(_infoSwitch, false);
+  show(_freeSwitch, false);
   SetClick({});
   if (!_character) return;
 
@@ -74,6 +76,7 @@ void TopPlacePlayerBlock::Clear() {
 
 void TopPlacePlayerBlock::SetClick(std::function<void()> action) { _squareButton->ClickDown(std::move(action)); }
 void TopPlacePlayerBlock::SetAwardIcon(const Sprite& sprite) { showSprite(_iconImage, sprite); }
+void TopPlacePlayerBlock::ShowFree() { show(_freeSwitch, true); }
 
 void TopPlaceBlock::Clear() {
   _clickAction = {};
@@ -81,7 +84,10 @@ void TopPlaceBlock::Clear() {
 }
 
 void TopPlaceBlock::SetTop(TopType topType) {
-  for (int place = 1; place <= Places; ++place) GetByPlace(place)->SetAwardIcon(TopIcon(topType));
+  for (int place = 1; place <= Places; ++place) {
+    GetByPlace(place)->SetAwardIcon(TopIcon(topType));
+    GetByPlace(place)->ShowFree();
+  }
 }
 
 void TopPlaceBlock::SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction) {

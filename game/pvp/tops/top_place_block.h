@@ -23,6 +23,7 @@ class TopPlacePlayerBlock : public Component {
   void Clear();
   void SetClick(std::function<void()> action);
   void SetAwardIcon(const Sprite& sprite);
+  void ShowFree();  // says that nobody has this place yet
 
  private:
   Task<> StepUp(Ptr<TopData> entry);
@@ -36,6 +37,7 @@ class TopPlacePlayerBlock : public Component {
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_spawner, Ref<PlayerSpawner>);
   REQUIRED_FIELD(_infoSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_freeSwitch, Ref<SceneObject>);
   Keep<Character> _character;
   Ptr<TopData> _data;
 };
@@ -46,7 +48,7 @@ class TopPlaceBlock : public Component {
   COMPONENT(TopPlaceBlock, Component);
 
   void Clear();
-  // Sets the icon beside the scores to the one of this leaderboard.
+  // Sets the icon beside the scores to the one of this leaderboard. All places are free until SetPlayer().
   void SetTop(TopType topType);
   // Shows a player at his place. Does nothing if the place isn't on the podium.
   void SetPlayer(const Ptr<TopData>& entry, const TopInfoAction& clickAction);

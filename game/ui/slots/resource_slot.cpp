@@ -20,6 +20,11 @@
 DESCRIBE_COMPONENT(ResourceSlot);
 
 namespace {
+// Each event has its own names for these resources.
+bool IsNamedByEvent(AwardType type) {
+  return type == AwardType::event_tickets || type == AwardType::gloves_resource || type == AwardType::free_open;
+}
+
 // Loads the icon of a gadget or a piece of equipment. Returns an empty sprite if that fails, or if the callback
 // in slotHooks that loads such icons isn't set.
 Task<Sprite> LoadItemIcon(Ptr<ChestInfoAward> info) {
@@ -82,9 +87,7 @@ Ref<ResourceSlot> ResourceSlot::Create(Ref<SceneObject> container, ::AwardType t
 void ResourceSlot::ShowAmount(uint64_t count) {
   SetCount(count);
 
-  bool isNamedByEvent = AwardType == ::AwardType::event_tickets || AwardType == ::AwardType::gloves_resource ||
-                        AwardType == ::AwardType::free_open;
-  if (!isNamedByEvent) SetTooltip(LocalizeKey::GetResourceName(AwardType));
+  if (!IsNamedByEvent(AwardType)) SetTooltip(LocalizeKey::GetResourceName(AwardType));
   else if (slotHooks.EventResourceName) SetTooltip(slotHooks.EventResourceName(AwardType));
 }
 
@@ -174,7 +177,9 @@ void ResourceSlot::SetLock(bool state) { show(_lockSwitch, state); }
 void ResourceSlot::ShowName(const Template& label) {
   if (!label) return;
 
-  Text name = JsonLocalization::Localize("Resource." + nameOf(AwardType) + "_name");
+  bool hasEventName = IsNamedByEvent(AwardType) && slotHooks.EventResourceName;
+  Text name = hasEventName ? slotHooks.EventResourceName(AwardType)
+                           : JsonLocalization::Localize("Resource." + nameOf(AwardType) + "_name");
   label.instantiate(object())->get<Label>()->setText(name);
 }
 
