@@ -25,11 +25,13 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();
+  void ShowCollectionText();
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
   Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece
 
   REQUIRED_FIELD(_background, Ref<Image>);
   REQUIRED_FIELD(_collectionName, Ref<Label>);
+  REQUIRED_FIELD(_collectionText, Ref<Label>);               // how many pieces the player has
   REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece of a collection
   REQUIRED_FIELD(_animator, Ref<Animator>);
   FIELD(_legendaryColor, Color);
