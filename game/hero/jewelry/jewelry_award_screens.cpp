@@ -136,6 +136,7 @@ void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   for (size_t i = 0; i < pieces.size(); ++i) run(ShowPiece(_collectionIcons[i], pieces[i]));
 
   bool hasGloves = award->AwardType == AwardType::collection_gloves;
+  show(_bannerSocket, !hasGloves);
   if (hasGloves) {
     int glovesId = static_cast<int>(award->Value());      // for gloves, the value of the award is their id
     ShowGloves(glovesId, award->level);

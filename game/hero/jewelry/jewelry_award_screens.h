@@ -54,6 +54,7 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
   REQUIRED_FIELD(_collectionIcons, List<Ref<Image>>);        // one for each piece
+  REQUIRED_FIELD(_bannerSocket, Ref<SceneObject>);           // holds the pole of a banner
 };
 
 // Shows new parts (`legendary_part`), and how many more of them the player needs for a legendary jewel.
