@@ -36,6 +36,8 @@ void AwardScreen::ShowUse(AwardType type) {
   show(_usePanel, !use.empty());
 }
 
+void AwardScreen::HideUse() { show(_usePanel, false); }
+
 void AwardScreen::SetHeader(const Text& localizationKey) {
   if (header) header->Init(localizationKey, /*uppercase=*/false);
 }

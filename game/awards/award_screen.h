@@ -39,6 +39,9 @@ class AwardScreen : public Popup {
   // Shows another header than the template has.
   void SetHeader(const Text& localizationKey);
 
+  // Hides the text that says what the award is good for.
+  void HideUse();
+
   // Makes the next tap close the screen and call `next`.
   void SetContinueButton();
 

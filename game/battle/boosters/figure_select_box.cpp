@@ -16,6 +16,7 @@ void FigureSelectItem::Init(::FigureType figure, Choose selectAction) {
   _selectAction = std::move(selectAction);
   object().name = nameOf(figure);
   SetIcon(IconSetting::Icons().figures.GetSprite(figure));
+  SetName("Popup.Inventory.slot_" + nameOf(figure) + "_name");
 }
 
 void FigureSelectItem::Select() {

@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/progress_data.h"
@@ -42,6 +43,8 @@ void ArtifactLevelPad::SetLevel(int level) {
     ++mark;
     show(item, mark <= level);
   }
+  show(_levelText, level > 0);
+  setText(_levelText, JsonLocalization::Localize("Popup.Artifact.level_label", {level, highestArtifactLevel}));
 }
 
 void ArtifactItem::Init(const Ptr<ArtifactInfo>& info, const Ptr<ArtifactsData>& data) {

@@ -17,7 +17,7 @@ class ProgressBar;
 class Sprite;
 struct ArtifactsData;
 
-// Shows the level of an artifact by a row of marks.
+// Shows the level of an artifact by a row of marks, and some templates also in words.
 class ArtifactLevelPad : public Component {
  public:
   COMPONENT(ArtifactLevelPad, Component);
@@ -26,6 +26,7 @@ class ArtifactLevelPad : public Component {
  private:
   FIELD(_progressSwitch, Ref<SceneObject>);
   FIELD(_itemsSwitch, List<Ref<SceneObject>>);             // one mark for each level
+  FIELD(_levelText, Ref<Label>);
 };
 
 // Shows an artifact at one of its levels. Level 0 means that the player doesn't own it. The picture is then half

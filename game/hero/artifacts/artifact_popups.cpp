@@ -3,6 +3,7 @@
 #include "engine/core/language.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/player/main_pack.h"
@@ -53,6 +54,8 @@ void ArtifactProgressBlock::Init(int showLevel, const Ptr<ArtifactInfo>& info, c
 void ArtifactProgressPopup::Init(const Ptr<MainPack>& main, const Ptr<ArtifactInfo>& info) {
   auto data = main->GetArtifacts(info->id);
   _headerText->setText(upperCase(LocalizeKey::GetArtifactsName(info->id)));
+  _piecesText->setText(
+      JsonLocalization::Localize("Popup.Artifact.pieces_review", {LocalizeKey::GetMapObjectName(info->event_key)}));
   _artifactCurrentSwitch->setActive(data->lvl > 0);
   _artifactCurrent->Init(info, data);
 

@@ -68,6 +68,7 @@ class ArtifactProgressPopup : public Popup {
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_progressBlockPrefab, TemplateOf<ArtifactProgressBlock>);
   REQUIRED_FIELD(_containerBlocks, Ref<SceneObject>);
+  REQUIRED_FIELD(_piecesText, Ref<Label>);                 // says which event brings the pieces
   REQUIRED_FIELD(_artifactCurrent, Ref<ArtifactItem>);
   REQUIRED_FIELD(_artifactCurrentSwitch, Ref<SceneObject>);
 };

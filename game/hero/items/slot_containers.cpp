@@ -123,6 +123,8 @@ void EquipmentSlotContainer::Init(const Ptr<MainPack>& main, std::function<void(
     slot->Init();
     slot->ShowSkill(false);
     _armorSlots[type] = slot;
+    auto name = slot->object().find("slotName");      // only some templates have the name of the slot
+    if (name) setText(name->get<Label>(), LocalizeKey::GetSlotType(nameOf(type)));
     ShowEquipment(*slot, type, *main, select);
   }
 }

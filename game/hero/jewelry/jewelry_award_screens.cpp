@@ -4,6 +4,7 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
 #include "game/config/files/gloves_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/app_sounds.h"
 #include "game/core/sound_manager.h"
@@ -87,12 +88,23 @@ void ScreenJewelryItemPopup::ShowCollection() {
   SetContinueButton();
   const char* flight = FlightTrigger(_newPiece->key);
   if (flight) _animator->setTrigger(flight);
+  ShowCollectionText();
 
   auto pieces = CollectionPiece::AllOf(_newPiece->collection, _slots.size());
   for (size_t i = 0; i < pieces.size(); ++i) {
     bool wasOwned = _piecesBefore.has(pieces[i].key);
     run(ShowPiece(_slots[i], pieces[i], wasOwned));
   }
+}
+
+// Says how many pieces the player has. The last piece brings the prize, which has a screen of its own.
+void ScreenJewelryItemPopup::ShowCollectionText() {
+  size_t found = _piecesBefore.size() + 1;
+  bool isComplete = found >= _slots.size();
+  SetHeader(isComplete ? "Popup.Reward.collection_header" : "Popup.Reward.piece_header");
+  HideUse();
+  _collectionText->setText(isComplete ? JsonLocalization::Localize("Popup.Reward.collection_full_review")
+                                      : JsonLocalization::Localize("Popup.Reward.collection_review", {found}));
 }
 
 Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned) {
@@ -104,13 +116,14 @@ Task<> ScreenJewelryItemPopup::ShowPiece(Ref<SkillGradientSlot> slot, Collection
   if (isNewPiece) co_await SetJewelry(slot);
 }
 
-// Waits until the jewel has arrived at its slot, and then lights up the slot.
+// Waits until the jewel has arrived at its slot, and then lights up and marks the slot.
 Task<> ScreenJewelryItemPopup::SetJewelry(Ref<SkillGradientSlot> slot) {
   co_await seconds(flightSeconds);
   if (!slot) co_return;
 
   slot->SetLockDarkenSwitch(false);
   slot->SetCollectionSwitch(true);
+  slot->SetSelect(true);
   SoundManager::PlaySound(AppSounds::CreateBonus);
 }
 
@@ -123,6 +136,7 @@ void ScreenJewelryCollectionPopup::Fill(const Ptr<AwardItem>& award) {
   for (size_t i = 0; i < pieces.size(); ++i) run(ShowPiece(_collectionIcons[i], pieces[i]));
 
   bool hasGloves = award->AwardType == AwardType::collection_gloves;
+  show(_bannerSocket, !hasGloves);
   if (hasGloves) {
     int glovesId = static_cast<int>(award->Value());      // for gloves, the value of the award is their id
     ShowGloves(glovesId, award->level);

@@ -25,11 +25,13 @@ class ScreenJewelryItemPopup : public ItemAwardScreen {
   Task<> ShowIcon(Ptr<ItemData> item);
   void SetNextAnim();
   void ShowCollection();
+  void ShowCollectionText();
   Task<> ShowPiece(Ref<SkillGradientSlot> slot, CollectionPiece piece, bool isOwned);
   Task<> SetJewelry(Ref<SkillGradientSlot> slot);      // called for the slot of the new piece
 
   REQUIRED_FIELD(_background, Ref<Image>);
   REQUIRED_FIELD(_collectionName, Ref<Label>);
+  REQUIRED_FIELD(_collectionText, Ref<Label>);               // how many pieces the player has
   REQUIRED_FIELD(_slots, List<Ref<SkillGradientSlot>>);      // one for each piece of a collection
   REQUIRED_FIELD(_animator, Ref<Animator>);
   FIELD(_legendaryColor, Color);
@@ -52,6 +54,7 @@ class ScreenJewelryCollectionPopup : public BannerAwardScreen {
 
   REQUIRED_FIELD(_collectionName, Ref<Label>);
   REQUIRED_FIELD(_collectionIcons, List<Ref<Image>>);        // one for each piece
+  REQUIRED_FIELD(_bannerSocket, Ref<SceneObject>);           // holds the pole of a banner
 };
 
 // Shows new parts (`legendary_part`), and how many more of them the player needs for a legendary jewel.

@@ -39,7 +39,7 @@ constexpr int minArtifactPlaces = 4;
 // Shows all parts of the page for this player.
 void HeroPage::Init(const Ptr<MainPack>& main) {
   _main = main;
-  setText(levelText, std::to_string(main->profile->level));
+  setText(levelText, LocalizeKey::GetLevel(main->profile->level));
   setText(nickText, main->profile->nick);
   if (main->IsMy) {
     _gloveSlot->Indicator()->Add<GlovesIndicatorSignal, GlovesNewSignal>();

@@ -1,6 +1,7 @@
 #include "game/hero/sheet/main_hero_page.h"
 
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/localize_key.h"
 #include "game/core/call.h"
 #include "game/core/field_named.h"
 #include "game/core/hero_slots.h"
@@ -75,7 +76,7 @@ void MainHeroPage::InitOwner() {
   const auto& profile = *_main->profile;
   _ownerSkin->Init(profile.Skin());
   setText(_ownerNameText, profile.nick);
-  setText(_ownerLevelText, std::to_string(profile.level));
+  setText(_ownerLevelText, LocalizeKey::GetLevel(profile.level));
 }
 
 Ref<PopupPage> MainHeroPage::GetPage(MenuType type) const { return _tabs.PageOf(type); }

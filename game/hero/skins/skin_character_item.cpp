@@ -30,7 +30,10 @@ Task<> SkinCharacterItem::SetIcon(Text skin) {
   if (info) showSprite(_icon, info->Icon());
 }
 
-void SkinCharacterItem::SetActiveBg(bool state) { setColor(_bg, state ? _bgCurrentColor : _bgDefaultColor); }
+void SkinCharacterItem::SetActiveBg(bool state) {
+  setColor(_bg, state ? _bgCurrentColor : _bgDefaultColor);
+  show(_currentSwitch, state);
+}
 void SkinCharacterItem::SetSelectBoreder(bool state) { show(_selectSwitch, state); }
 
 void SkinCharacterItem::clicked(const Pointer&) { CallIfSet(_clickAction); }

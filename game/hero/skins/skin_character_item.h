@@ -43,6 +43,7 @@ class SkinCharacterItem : public Component, public PointerTarget {
   FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_loadingIcon, Ref<CircleLoading>);
   FIELD(_bg, Ref<Image>);
+  FIELD(_currentSwitch, Ref<SceneObject>);      // marks the skin that the player wears
   FIELD(_bgCurrentColor, Color);
   FIELD(_bgDefaultColor, Color);
 

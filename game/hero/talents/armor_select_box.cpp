@@ -7,6 +7,7 @@ DESCRIBE_COMPONENT(ArmorSelectBox);
 
 void ArmorSelectItem::Init(EquipmentType armor, std::function<void(EquipmentType)> selectAction) {
   SetIcon(IconSetting::Icons().armorIcon.Get(armor));
+  SetName("Popup.Inventory.slot_" + nameOf(armor) + "_name");
   _selectAction = std::move(selectAction);
   _type = armor;
 }

@@ -40,4 +40,8 @@ void TalentSelectSlotPopup::ShowTalent(const Ptr<TalentInfo>& item) {
   _selectSlot->ShowProgress(false);
 }
 
-void ShardInfoPopup::Init() { _reviewText->SetValue(AppSettings::Global()->hunt_peaces_for_talent); }
+void ShardInfoPopup::Init() {
+  int shards = AppSettings::Global()->hunt_peaces_for_talent;
+  _shardsText->setText(std::to_string(shards));
+  _reviewText->SetValue(shards);
+}
