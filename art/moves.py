@@ -265,19 +265,19 @@ AWAY = dict(lean=24, head=10, near=arm(-40, 10), far=arm(-30, 20), legs=(-10, 24
 clip('dodge', (0, REST), (.16, pose(-90, 30, spin=6, sway=26, **AWAY), 'cubic_out'), (.5, pose(-105, squash=.06, **AWAY)), (.95, REST))
 
 
-def seated(x=-20, y=-54, head=-8, **rest):
+def seated(x=-20, y=-36, head=-8, **rest):
     """Who has lost sits on the floor and sees stars."""
-    return pose(**dict(x=x, y=y, lean=6, head=head, legs=(84, 88), lift=(-4, -2), near=arm(-62, -6), far=arm(-14, -16), eyes=.12, sway=16,
+    return pose(**dict(x=x, y=y, lean=6, head=head, legs=(56, 66), lift=(-4, -2), near=arm(-62, -6), far=arm(-14, -16), eyes=.12, sway=16,
                        dizzy__active=True) | rest)
 
 
 clip('defeat', (0, pose(-30, lean=14, head=16, whole__color='#FF7A7A', **STRUCK)),
      (.2, pose(-10, 90, spin=26, lean=10, head=16, legs=(40, 60), sway=30, **STRUCK), 'quad_out'),
-     (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-36, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
+     (.42, seated(squash=.12, head=-16), 'quad_in'), (.54, seated(y=-18, head=8), 'quad_out'), (.66, seated(), 'quad_in'), (1, seated(head=-12)),
      leaving__color='0: #FFFFFF, 0.8: #FFFFFF, 1: #FFFFFF00')
 CHEERING = dict(near=arm(200, 124, 1.4, 1.1), far=arm(30, 42, 1.5, 1.1), head=6)
 clip('resurrect', (0, seated(head=-12)), (.2, seated(head=10)), (.36, seated(head=-10)),
-     (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#C6FFE6')), (.66, crouched(-20)),
+     (.5, seated(head=0, eyes=1, dizzy__active=False, whole__color='#FFF3C8')), (.66, crouched(-20)),
      (.92, pose(-10, 90, squash=-.06, legs=(-16, 18), sway=22, **CHEERING), 'quad_out'), (1.16, pose(squash=.1, **CHEERING), 'quad_in'), (1.6, REST),
      events=[event(.4, 'heal'), event(1.6, 'resurrected')])
 

@@ -179,7 +179,7 @@ def hero(key, name, group, place, bare_head, bare_hand):
                 _braclet_r_container='#worn_r', _glove_l_container='#worn_l', _braclet_l_container='#worn_l'),
         Element('CharacterChargedEffect', _glove='#charge', **{f'_{element}': f'#charge_{element}' for element in ELEMENTS}),
         Element('CharacterBanner', container='#banner'), Element('PlayerPartAnimation', _container='#parts')]
-    beside = [Element('Object', name='parts'), Element('Object', name='banner', position=(190, 0), sorting=-5)]
+    beside = [Element('Object', name='parts'), Element('Object', name='banner', position=(170, 0), sorting=-5)]
     path = f'Prefabs/Characters/{key}'
     save_template(path, rig.template(key, ATTACKS, behaviours, beside), built_in)
     record = {'icon': f'portraits/{key}', 'LocalPrefab' if built_in else 'addressablePrefab': path, 'playerType': group, 'indexSort': place}

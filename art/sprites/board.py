@@ -38,26 +38,26 @@ for hits in (1, 2, 3):
 # What stays where it is stands in an open box, so that nobody takes it for a figure.
 BOX = [fold(plate(6, 6, 116, 116, 16), 'wood', depth=.2), flat(plate(17, 17, 94, 94, 10), 'wood--')]
 icon('blocks/box', BOX)
-icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'lime', 'frost: 0 0  128 0  128 60  0 60', outline=5),
+icon('blocks/mildew', BOX, place([fold('| 92 30  112 52  108 110  92 122', 'iron', 'frost: 0 0  128 0  128 60  0 60', outline=5),
      fold('| 90 8  90 30', 'canvas', outline=5),
-     [flat(ngon(x, y, r, 8), 'lime--') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 64, 64, 92))
-icon('blocks/kelp', fold(plate(14, 78, 100, 42, 10), 'wood'),
-     fold('40 92  44 62  22 56  12 34  30 40  46 46  38 14  52 10  60 42  70 4  84 8  76 46  98 18  108 28  92 58  '
-         '88 92', 'leaf', outline=6))
-# Coals glow yellow and have no flames, so that nobody takes them for the figure of fire.
-icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5),
-     [line(path, 'spark-', 13) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')],
+     [flat(ngon(x, y, r, 8), 'canvas') for x, y, r in ((46, 84, 12), (78, 76, 8), (76, 100, 11))]], 64, 64, 92))
+icon('blocks/kelp', fold('46 124  52 92  30 78  16 50  38 60  52 70  42 30  56 24  66 62  78 14  92 20  84 66  108 42  116 54  94 84  '
+         '84 124', 'leaf', outline=6))
+# Coals have a dark crust and no flames, so that nobody takes them for the figure of fire.
+icon('blocks/coals', fold('14 60  44 26  88 20  116 56  112 100  78 120  32 116  10 94', 'iron', depth=.5, top='deep'),
+     [line(path, 'ember', 17) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')],
      [line(path, 'spark+', 5) for path in ('26 72  44 64  58 84  82 62  102 74', '58 84  55 106', '44 64  51 40', '82 62  88 40')])
-icon('blocks/soot', fold('32 10  96 10  118 32  118 96  96 118  32 118  10 96  10 32', 'iron', depth=.5),
-     fold('20 118  34 92  56 98  70 84  92 94  108 118', 'slate', outline=5),
-     [flat(ngon(x, y, 6, 6), 'slate') for x, y in ((44, 46), (80, 60), (70, 34))])
+icon('blocks/soot', crate('wood', 'slate', 0),
+     fold('8 62  22 38  38 42  54 14  80 8  92 32  108 38  120 62  104 72  86 64  70 76  48 64  28 74', 'iron', depth=.6, top='deep'))
 for name, glass in dict(lantern='spark', lantern_dim='ember', lantern_dark='lagoon').items():
     icon(f'blocks/{name}', fold(band('38 30  46 6  82 6  90 30', 9), 'iron', outline=5),
          fold('| 92 40  100 68  92 104', glass),
          fold(place('flame', 64, 76, 44), 'canvas', outline=0) if glass != 'lagoon' else [],
          fold('| 78 20  104 42', 'iron'), fold('| 96 100  106 120', 'iron'))
-icon('blocks/crater', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'wood', depth=.5,
-     top='deep'), flat('34 68  60 50  94 62  84 86  50 88', 'ink'))
+# A hole is dark and flat, so that it doesn't look like something to chain.
+icon('blocks/crater', flat(plate(4, 4, 120, 120, 18), 'ink', .7),
+     fold('12 60  34 26  60 34  82 18  114 48  106 74  118 92  88 110  64 100  40 114  14 90  24 76', 'ember', depth=.2, outline=5),
+     flat('26 62  40 40  62 46  82 34  102 54  94 74  102 88  84 98  64 88  42 100  28 86  36 74', 'ink'), fit=0)
 icon('blocks/dent', fold('10 64  30 34  74 26  112 46  120 78  96 104  44 108  16 92', 'slate', depth=.5,
      top='deep'), line('36 66  58 78  74 60  94 76', 'ink', 5))
 icon('blocks/chimney', fold('| 92 34  112 122', 'wood', 'slate: 0 0  128 0  128 60  0 60'),
@@ -102,8 +102,8 @@ icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
 icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
-icon('effects/splash', flat('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
-     'white'))
+icon('effects/splash', fold('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
+     'spark', depth=.2, outline=5))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
 icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
 icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  54 122  '
@@ -113,12 +113,11 @@ picture('blocks/sail', 450, 450,
         fold('10 10  220 24  440 10  428 220  444 444  230 430  10 440  24 230', 'canvas',
              'ember: 0 300  450 290  450 336  0 346', 'ember: 0 364  450 354  450 374  0 384', depth=.3),
         [line(f'{x} 24  {x + 6} 430', 'canvas--', 3) for x in (120, 326)],
-        fold(turn(plate(340, 60, 64, 56, 6), 10, 370, 88), 'sky', depth=.2, outline=4),
         [fold(ring(x, y, 17, 7, 8), 'slate', outline=4) for x in (40, 410) for y in (40, 410)], pen=7)
-MESH = [f'{a} {y}  {60 - a} {y + 45}' for y in range(30, 890, 45) for a in (12, 48)] + ['12 24  12 916', '48 24  48 916']
-picture('blocks/net_wall', 60, 940, [line(path, 'ink', 11) for path in MESH], [line(path, 'wood+', 5) for path in MESH],
-        [fold(ngon(30, y, 22, 8, 22.5), 'ember', outline=5) for y in (26, 914)],
-        [fold(plate(8, y - 9, 44, 18, 5), 'canvas', outline=4) for y in range(170, 800, 150)])
+MESH = [f'{a} {y}  {36 - a} {y + 45}' for y in range(30, 890, 45) for a in (8, 28)] + ['8 24  8 916', '28 24  28 916']
+picture('blocks/net_wall', 36, 940, [line(path, 'ink', 10) for path in MESH], [line(path, 'wood+', 4) for path in MESH],
+        [fold(ngon(18, y, 16, 8, 22.5), 'ember', outline=4) for y in (20, 920)],
+        [fold(plate(3, y - 8, 30, 16, 4), 'canvas', outline=4) for y in range(170, 800, 150)])
 picture('blocks/chimney_stack', 300, 170,
         fold('40 50  260 50  290 164  10 164', 'wood', depth=.25),
         [line(path, 'wood--', 4) for path in ('34 92  266 92', '24 128  276 128', '100 60  100 92', '200 60  200 92',

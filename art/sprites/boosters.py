@@ -13,8 +13,8 @@ icon('boosters/rage', fold('72 26  92 18  112 32  114 62  96 94  62 114  14 122 
      fold(band('86 16  92 0  108 -6', 11), 'leaf', outline=5))
 icon('boosters/battery', fold('| 92 30  104 44  104 110  92 122', 'mint', 'frost: 0 0  128 0  128 62  0 62'),
      fold('| 92 8  92 30', 'wood'), fold(place('bolt', 64, 80, 58), 'spark', outline=5))
-icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 62  128 62  128 130  0 130'),
-     line('24 62  104 62', 'ink', 5), [line(f'{x} 70  {x} 80', 'canvas', 5) for x in (46, 64, 82)],
-     fold('64 36  74 56  54 56', 'ember', outline=4))
+icon('boosters/clock', fold('| 84 14  108 50  104 92  84 118', 'canvas', 'wood: 0 66  128 66  128 130  0 130', shine=True),
+     fold('| 108 58  108 80', 'slate', outline=5), [line(f'{x} {64 if x % 32 else 61}  {x} 75', 'ink', 4) for x in range(32, 97, 16)],
+     fold('64 26  77 56  51 56', 'ember', outline=5))
 icon('boosters/random', fold('10 44  64 64  64 124  14 98', 'fang'), fold('118 44  64 64  64 124  114 98', 'fang'),
      fold('| 64 2  122 34  64 62', 'sky'), fold(place('question', 64, 66, 70), 'spark', outline=6))

@@ -158,7 +158,6 @@ void Board::ShowChainHits(const FigureChain& drawn) {
   if (!isChain) return;
 
   _hitsText->setText(std::to_string(GameHelper::CountHits(drawn)));
-  _hitsBadge->setLocalPosition(drawn.back()->Cell->Place());
   _doBadge.kill();
   _doBadge = scaleTo(_hitsBadge, 1, badgePopSeconds).from(badgePop);
 }
