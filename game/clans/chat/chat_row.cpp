@@ -39,6 +39,11 @@ void ChatRow::SetPerkIcon(const Sprite& sprite) {
   show(_icon, false);
 }
 
+void ChatRow::SetPlain() {
+  show(_ribbonSwitch, false);
+  show(_plainSwitch, true);
+}
+
 void ChatRow::ShowSecondBlock(const Text& text, const Sprite& icon) {
   show(_secondBlockSwitch, true);
   setText(_messageSecondBlock, text);

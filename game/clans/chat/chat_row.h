@@ -27,6 +27,7 @@ class ChatRow : public Component {
   void SetText(const Text& text);
   void SetIcon(const Sprite& sprite);
   void SetPerkIcon(const Sprite& sprite);                      // shows a perk instead of the icon
+  void SetPlain();                                             // shows a plain line instead of the ribbon
   void ShowSecondBlock(const Text& text, const Sprite& icon);  // a second text below the first
   void SetAccept(std::function<void()> action);
   void SetReject(std::function<void()> action);
@@ -52,4 +53,6 @@ class ChatRow : public Component {
   FIELD(_messageSecondBlock, Ref<Label>);
   FIELD(_iconSecondBlock, Ref<Image>);
   FIELD(_secondBlockSwitch, Ref<SceneObject>);
+  FIELD(_ribbonSwitch, Ref<SceneObject>);
+  FIELD(_plainSwitch, Ref<SceneObject>);
 };

@@ -66,6 +66,7 @@ class ClanChatPage : public PopupPage {
   Ref<ChatRow> TargetRow(Prefab prefab, Message message, const Text& text);
   Ref<ChatRow> ActionRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> NewsRow(Message message, const Text& text, const Sprite& icon);
+  Ref<ChatRow> PlainNewsRow(Message message, const Text& text, const Sprite& icon);
   Ref<ChatRow> WrittenRow(Message message);
   Ref<ChatRow> TokensRow(Message message);
   Ref<ChatRow> RequestRow(Message message);

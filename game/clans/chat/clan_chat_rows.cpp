@@ -102,10 +102,10 @@ Ref<ChatRow> ClanChatPage::CreateRow(Message message) {
     // Leaderboards and duels.
     case top_win: return NewsRow(message, TopWinText(*message->Data), Icons().GetTop(message->Data->place));
     case prestige_marks: return NewsRow(message, EmblemText(*message), Icons().emblemChat);
-    case duel_start: return NewsRow(message, DuelText(*message), Icons().duelStart);
-    case duel_lose: return NewsRow(message, DuelText(*message), Icons().duelLose);
+    case duel_start: return PlainNewsRow(message, DuelText(*message), Icons().duelStart);
+    case duel_lose: return PlainNewsRow(message, DuelText(*message), Icons().duelLose);
     case duel_win: return NewsRow(message, DuelText(*message), Icons().duelWin);
-    case duel_full: return NewsRow(message, AllAttacksText(*message), Icons().duelFull);
+    case duel_full: return PlainNewsRow(message, AllAttacksText(*message), Icons().duelFull);
     case duel_season: return DuelSeasonRow(message);
 
     case server_announce: return AnnounceRow(message);
@@ -154,6 +154,13 @@ Ref<ChatRow> ClanChatPage::ActionRow(Message message, const Text& text, const Sp
 Ref<ChatRow> ClanChatPage::NewsRow(Message message, const Text& text, const Sprite& icon) {
   auto row = AuthorRow(_userRowClan, message, text);
   row->SetIcon(icon);
+  return row;
+}
+
+// Creates a row about an event that is no success of the clan. It doesn't stand out like one.
+Ref<ChatRow> ClanChatPage::PlainNewsRow(Message message, const Text& text, const Sprite& icon) {
+  auto row = NewsRow(message, text, icon);
+  row->SetPlain();
   return row;
 }
 

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/ui/layout.h"
 #include "engine/ui/ref_helpers.h"
 #include "game/clans/emblem/clan_emblem.h"
 #include "game/config/app_settings.h"
@@ -22,6 +23,15 @@ const EmblemColor* ColorPair(int number) {
   const auto& pairs = ColorPairs();
   bool exists = number >= 0 && std::cmp_less(number, pairs.size());
   return exists ? &pairs[number] : nullptr;
+}
+
+// Returns the size of a card. If there are few, they are larger, so that they fill the panel, too.
+float CardSize(int count) {
+  constexpr int twoRowsOfFour = 8;
+  constexpr int twoRowsOfSix = 12;
+  if (count <= twoRowsOfFour) return 190;
+  if (count <= twoRowsOfSix) return 130;
+  return 112;
 }
 }  // namespace
 
@@ -97,6 +107,9 @@ void ClanEmblemPopup::SelectTab(TabType type) {
   _container->destroyChildren();
 
   const auto& part = _tabs.at(type);
+  float size = CardSize(part.count);
+  if (auto grid = _container->get<Grid>()) grid->setCell({size, size});
+
   int selected = ChoiceOf(type);
   for (int number = part.first; number < part.first + part.count; ++number) {
     auto item = _itemPrefab.instantiate(_container);

@@ -10,6 +10,7 @@
 #include "game/core/find.h"
 #include "game/player/clan.h"
 #include "game/ui/popups/popup_manager.h"
+#include "game/ui/resources/resource_pad.h"
 
 DESCRIBE_COMPONENT(ClanPerkBlock);
 DESCRIBE_COMPONENT(ClanRoomPerkBlock);
@@ -112,6 +113,10 @@ void ClanFortUpgradeInfo::Init(const Ptr<Clan>& clan) {
   for (auto type : _roomTypes) AddRoom(type, clan);
   show(_buildLineSwitch, !_buildContainer->children().empty());
   show(_upgradeLineSwitch, !_upgradeContainer->children().empty());
+
+  auto nextFort = AppSettings::Forts()->GetItem(ClanBuildType::fort, clan->level + 1);
+  show(_priceSwitch, nextFort != nullptr);
+  if (nextFort) _priceResPad->Init(ResourceType::clan_tokens, static_cast<uint64_t>(nextFort->tokens));
 }
 
 // Adds a room to the list of new rooms, or to the list of upgrades.

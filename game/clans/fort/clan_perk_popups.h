@@ -4,6 +4,7 @@
 #include "game/clans/fort/room_block.h"
 #include "game/ui/popups/popup.h"
 
+class ResourcePad;
 class Toggle;
 
 // Shows the perk that a room gives at one level. The block has a different look if the clan
@@ -101,5 +102,7 @@ class ClanFortUpgradeInfo : public Popup {
   REQUIRED_FIELD(_upgradeContainer, Ref<SceneObject>);
   REQUIRED_FIELD(_buildLineSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_upgradeLineSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_priceSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_priceResPad, Ref<ResourcePad>);  // the tokens for the fort's next level
   Action<ClanBuildType> _clickInfoRoomAction;
 };

@@ -137,7 +137,10 @@ void RoomBlock::ShowBuildButton(const RoomInfo& target, const Clan& clan, bool i
   Hint::Add(_upgradeButton, reason, isLocked);
 }
 
-void RoomBlock::ShowLevel(bool state) { show(_levelSwitch, state); }
+void RoomBlock::ShowLevel(bool state) {
+  show(_levelSwitch, state);
+  show(_levelArrow, state);
+}
 
 void RoomBlock::SetClickInfoRoom(std::function<void()> action) {
   show(_infoRoomButton, action != nullptr);

@@ -46,6 +46,7 @@ void ClanUserRow::SetWins(uint64_t value) {
 // Marks the row as the player's own. He is always shown as online.
 void ClanUserRow::SetIsMy() {
   _nickname->setColor(_myNickColor);
+  show(_ownSwitch, true);
   _user->ChangeUptameAction.remove(this);
   SetTime(0);
   _timer->SetTimerActive(false);

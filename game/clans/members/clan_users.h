@@ -46,6 +46,7 @@ class ClanUserRow : public Component {
   REQUIRED_FIELD(_button, Ref<Button>);
   REQUIRED_FIELD(_timer, Ref<TimerChat>);
   REQUIRED_FIELD(_skinItem, Ref<SkinCharacterItem>);
+  FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's own row
   FIELD(_myNickColor, Color) = Color { 1, 235 / 255.f, 4 / 255.f, 1 };
 
   Ptr<ClanUser> _user;
