@@ -92,5 +92,6 @@ void MapActivityPopup::ListLocked() {
     auto row = AddRow(_activityItemsNext);
     row->Init(lockedKind, /*ended=*/{});
     row->ShowLockLevel(level);
+    row->ShowTarget(false);  // the row already says the level
   }
 }

@@ -102,6 +102,9 @@ void TowerMasterRewardRow::ShowRewards() {
 // Adds up the rewards of the master path, and shows one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
+  const auto& tower = *main.tower_data;
+  Text state = TowerRules().IsPathFinished(tower) ? "_finished" : tower.HasMaster() ? "_open" : "";
+  _reviewLocText->Init("Popup.Tower.PathPage.review" + state, /*uppercase=*/false);
   _reviewLocText->SetValue(global.tower_path_battle_limit);  // the text says how many victories a step needs
 
   OrderedMap<AwardType, uint64_t> totals;
@@ -114,5 +117,5 @@ void TowerMasterBlock::Init(const MainPack& main) {
     if (slot) slot->ShowName(_namePrefab);
   }
 
-  show(_activeSwitch, main.tower_data->HasMaster());
+  show(_activeSwitch, tower.HasMaster());
 }
