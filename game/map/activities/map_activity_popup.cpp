@@ -53,6 +53,7 @@ void MapActivityPopup::ListLive() {
     auto row = AddRow(_activityItems);
     row->Init(activity, /*ended=*/{});
     OfferBattle(*row, activity->glo_id);
+    row->ShowTimeLeft(activity->GetExpTime());
     run(RemoveAfter(row, activity->GetExpTime()));
   }
 
