@@ -78,7 +78,9 @@ icon('resources/tower_keys', turn([fold('key', 'slate', 'spark: 0 0  128 0  128 
 icon('tower/tab_perks', token('spark', 'sun'))
 STEPS = '8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120'
 icon('tower/tab_stairs', fold(STEPS, 'wood', depth=.3), fold(kite(94, 8, 26), 'spark', outline=5))
-icon('tower/brass_stairs', fold(STEPS, 'spark', depth=.3, shine=True), fold(star(94, 24, 23, 11, 5), 'canvas', outline=5))
+TREADS = [f'{x} {y}  {right} {y}  {right} {y + 13}  {x} {y + 13}' for x, y, right in ((3, 86, 42), (33, 58, 72), (63, 30, 125))]
+icon('tower/brass_stairs', fold(STEPS, 'spark', depth=.3), [fold(tread, 'canvas', depth=.3, outline=5) for tread in TREADS],
+     fold(star(94, 12, 21, 10, 5), 'ember', outline=5))
 
 # One step of the stairs' page; they stand on one another without a seam.
 picture('tower/storey', 240, 232,

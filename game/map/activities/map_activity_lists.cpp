@@ -121,6 +121,11 @@ void MapActivityItem::ShowLockLevel(int level) {
   if (_lockLabelText) _lockLabelText->SetValue(level);
 }
 
+void MapActivityItem::ShowTimeLeft(int seconds) {
+  show(_leaveSwitch, true);
+  if (_leaveTimer) _leaveTimer->Init(seconds);
+}
+
 void MapActivityItem::ShowBattleButton(bool state) { show(_battleButton, state); }
 
 void MapActivityItem::ShowTimer(bool state) { show(_timerSwitch, state); }

@@ -31,6 +31,7 @@ class MapActivityItem : public MapFightPanel {
   int NextTime = 0;                                    // set by InitNextTime: seconds until the activity begins
 
   void ShowLockLevel(int level);
+  void ShowTimeLeft(int seconds);                      // until the visitor leaves
   void ShowBattleButton(bool state);
   void ShowTimer(bool state);
   void ShowTarget(bool state);
@@ -50,6 +51,8 @@ class MapActivityItem : public MapFightPanel {
   REQUIRED_FIELD(_timerSwitch, Ref<SceneObject>);
   FIELD(_lockLabelSwitch, Ref<SceneObject>);
   FIELD(_lockLabelText, Ref<LocalizedText>);
+  FIELD(_leaveSwitch, Ref<SceneObject>);
+  FIELD(_leaveTimer, Ref<TimerItem>);
   FIELD(_targetSwitch, Ref<SceneObject>);
   FIELD(_reviewText, Ref<Label>);                      // what the player can win
 

@@ -53,6 +53,7 @@ void MapActivityPopup::ListLive() {
     auto row = AddRow(_activityItems);
     row->Init(activity, /*ended=*/{});
     OfferBattle(*row, activity->glo_id);
+    row->ShowTimeLeft(activity->GetExpTime());
     run(RemoveAfter(row, activity->GetExpTime()));
   }
 
@@ -92,5 +93,6 @@ void MapActivityPopup::ListLocked() {
     auto row = AddRow(_activityItemsNext);
     row->Init(lockedKind, /*ended=*/{});
     row->ShowLockLevel(level);
+    row->ShowTarget(false);  // the row already says the level
   }
 }

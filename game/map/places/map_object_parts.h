@@ -19,6 +19,7 @@ class MapObject : public Component {
   static Ref<MapObject> Create(const Template& model, const Ref<SceneObject>& container);
   // Creates the model of a place. Places look different when the player has won them.
   static Ref<MapObject> Create(const Globalmap& place, bool isHeld, const Ref<SceneObject>& container);
+  bool HasIsland() const { return _island != nullptr; }
   void ShowIsland();                                       // the ground below the model, which only popups need
 
  private:

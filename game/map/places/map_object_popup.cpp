@@ -110,6 +110,8 @@ void MapObjectPopup::ShowModel(const Ref<MapObject>& model, bool isMainBase) {
   if (isMainBase) {
     model->object().setScale(model->object().scale() * _mainBaseScale);
     model->object().setPosition(_mainBasePos);
+  } else if (!model->HasIsland()) {
+    model->object().setScale(model->object().scale() * _visitorScale);
   }
 }
 

@@ -69,6 +69,7 @@ class MapObjectPopup : public Popup {
   FIELD(_heroHeaderSprite, Sprite);
   FIELD(_mainBasePos, Vec2);  // the model of the main base is larger than the others
   FIELD(_mainBaseScale, float) = 1;
+  FIELD(_visitorScale, float) = 1;    // the models without an island are smaller than the others
 
   Ptr<Globalmap> _configData;
   Ptr<GmDatum> _serverData;

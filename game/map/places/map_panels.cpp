@@ -173,6 +173,7 @@ void MapFightPanel::SetPlayButton(MapIconType kind) {
 
   const auto& pricePad = _battleResourecPad;
   show(pricePad, price > 0);
+  show(_freeSwitch, price == 0);
   if (price == 0) {
     setClick(_battleButton, this, RunLater(ClickBattleAction));
     return;

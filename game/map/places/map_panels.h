@@ -88,6 +88,7 @@ class MapFightPanel : public Component {
 
   FIELD(_battleButton, Ref<Button>);             // null in the rows of MapActivityPanel
   FIELD(_battleResourecPad, Ref<ResourcePad>);   // the price in energy
+  FIELD(_freeSwitch, Ref<SceneObject>);          // shown instead of a price of 0
 };
 
 // The panel for a place or an activity whose prize is a chest. It lists what the chest contains.

@@ -45,6 +45,7 @@ void TowerMasterPage::AddRow(const Ptr<TowerPathData>& step, const TowerPack& an
 
 void TowerMasterPage::UpdatePage() {
   show(_activeMasterSwitch, _main->tower_data->HasMaster());
+  show(_lockedMasterSwitch, !_main->tower_data->HasMaster());
   _masterBlock->Init(*_main);
   for (const auto& [level, row] : _rows) row->UpdateData();
   InitFooter();

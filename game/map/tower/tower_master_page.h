@@ -52,6 +52,7 @@ class TowerMasterPage : public PopupPage {
   REQUIRED_FIELD(_scrollViewRect, Ref<ScrollView>);
   FIELD(_offsetMinScroll, float) = 0;            // the height of the footer
   REQUIRED_FIELD(_activeMasterSwitch, List<Ref<SceneObject>>);
+  REQUIRED_FIELD(_lockedMasterSwitch, Ref<SceneObject>);
 
   Ptr<MainPack> _main;
   OrderedMap<int32_t, Ref<TowerMasterRewardRow>> _rows;      // by the number of the step

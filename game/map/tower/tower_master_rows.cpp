@@ -1,7 +1,9 @@
 #include "game/map/tower/tower_master_rows.h"
 
 #include "engine/core/ordered_map.h"
+#include "engine/draw/label.h"
 #include "engine/ui/ref_helpers.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localized_text.h"
 #include "game/map/tower/tower_answers.h"
 #include "game/map/tower/tower_rules.h"
@@ -13,9 +15,9 @@ DESCRIBE_COMPONENT(TowerMasterBlock);
 
 namespace {
 // Creates a slot for each award. The number of coins depends on the player. It isn't in the
-// settings, so `coins` is shown instead.
+// settings, so `coins` is shown instead. An award that is alone has room for its name.
 List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const List<Ptr<AwardItem>>& awards,
-                                    std::optional<uint64_t> coins = {}) {
+                                    const Template& namePrefab, std::optional<uint64_t> coins = {}) {
   container->destroyChildren();
 
   List<Ref<ResourceSlot>> slots;
@@ -24,6 +26,11 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
     uint64_t count = isReplaced ? *coins : award->Value();
     auto slot = ResourceSlot::Create(container, award->AwardType, count);
     if (slot) slots.push_back(slot);
+  }
+
+  if (namePrefab && slots.size() == 1) {
+    Text name = JsonLocalization::Localize("Resource." + nameOf(slots.front()->AwardType) + "_name");
+    namePrefab.instantiate(container)->get<Label>()->setText(name);
   }
   return slots;
 }
@@ -35,8 +42,8 @@ void TowerMasterRewardRow::Init(const Ptr<TowerPathData>& info, const Ptr<TowerD
   _data = data;
   setText(_levelText, std::to_string(info->level));
 
-  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, answer.GetAdeptCoinsByLevel(info->level));
-  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards);
+  _adeptSlots = CreateSlots(_adeptContainer, info->AdeptAwards, _namePrefab, answer.GetAdeptCoinsByLevel(info->level));
+  _masterSlots = CreateSlots(_masterContainer, info->MasterAwards, _namePrefab);
   setClick(_collectAdeptButton, this, [this] { _collectAction(adeptLine); });
   setClick(_collectMasterButton, this, [this] { _collectAction(masterLine); });
 
@@ -102,6 +109,9 @@ void TowerMasterRewardRow::ShowRewards() {
 // Adds up the rewards of the master path, and shows one slot for each type.
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
+  const auto& tower = *main.tower_data;
+  Text state = TowerRules().IsPathFinished(tower) ? "_finished" : tower.HasMaster() ? "_open" : "";
+  _reviewLocText->Init("Popup.Tower.PathPage.review" + state, /*uppercase=*/false);
   _reviewLocText->SetValue(global.tower_path_battle_limit);  // the text says how many victories a step needs
 
   OrderedMap<AwardType, uint64_t> totals;
@@ -114,5 +124,5 @@ void TowerMasterBlock::Init(const MainPack& main) {
     if (slot) slot->ShowName(_namePrefab);
   }
 
-  show(_activeSwitch, main.tower_data->HasMaster());
+  show(_activeSwitch, tower.HasMaster());
 }

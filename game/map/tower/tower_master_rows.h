@@ -43,6 +43,7 @@ class TowerMasterRewardRow : public Component {
   REQUIRED_FIELD(_currentText, Ref<Label>);
   REQUIRED_FIELD(_limitText, Ref<Label>);
   REQUIRED_FIELD(_colorMasterImage, Ref<Image>);
+  FIELD(_namePrefab, Template);  // the name beside an award that is alone
   FIELD(_defaultColor, Color);
   FIELD(_noMasterColor, Color);
 

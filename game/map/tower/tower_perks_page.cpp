@@ -40,6 +40,7 @@ Text DamageText(const MainPack& main, TowerType amp) {
 
 void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
 void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, text); }
+void TowerPerksDamageBlock::ShowColor(bool hasDamage) { setColor(_damageText, hasDamage ? _color : _colorOfNone); }
 
 void TowerPerksPage::Init(const MainPack& main) {
   ShowDamage(main);
@@ -57,7 +58,10 @@ void TowerPerksPage::ShowDamage(const MainPack& main) {
     block->SetInfo(LocalizeKey::GetBonusName(bonus));
 
     auto amp = FindFirst(amps, [bonus](const auto& info) { return info.BonusesType() == bonus; });
-    if (amp) block->SetDamage(DamageText(main, amp->TowerType()));
+    if (!amp) continue;
+
+    block->SetDamage(DamageText(main, amp->TowerType()));
+    block->ShowColor(main.tower_data->GetDamagePercent(amp->TowerType()) > 0);
   }
 }
 

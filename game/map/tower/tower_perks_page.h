@@ -1,6 +1,7 @@
 // The tab of the tower's window that shows what the player has won there: his perks, and the damage that each amp
 // (amplifier) adds to the figures of its element. It also lists the perks that he can still find.
 #pragma once
+#include "engine/core/color.h"
 #include "engine/template/template.h"
 #include "game/map/tower/tower_perk_parts.h"
 #include "game/ui/popups/popup_page.h"
@@ -15,11 +16,14 @@ class TowerPerksDamageBlock : public Component {
   ::BonusesType BonusesType() const { return _bonusesType; }
   void SetInfo(const Text& text);
   void SetDamage(const Text& text);
+  void ShowColor(bool hasDamage);
 
  private:
   FIELD(_bonusesType, ::BonusesType) = ::BonusesType::none;
   REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_damageText, Ref<Label>);
+  FIELD(_color, Color);
+  FIELD(_colorOfNone, Color);                     // while the amp adds no damage
 };
 
 class TowerPerksPage : public PopupPage {

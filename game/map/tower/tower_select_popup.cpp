@@ -25,6 +25,7 @@ void TowerSelectInfoBlock::Init(const MainPack& main, const Ptr<TowerResource>& 
   if (dayInfo) {
     auto dayType = static_cast<DayType>(dayInfo->DayType());
     setText(_dayText, upperCase(LocalizeKey::GetDayName(dayType)));
+    show(_todaySwitch, dayInfo->DayType() == main.tower_data->DayType());
   }
   if (isSunday) return;
 

@@ -25,6 +25,7 @@ class TowerSelectInfoBlock : public TowerAmpView {
   REQUIRED_FIELD(_contentSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_sundaySwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_dayText, Ref<Label>);
+  FIELD(_todaySwitch, List<Ref<SceneObject>>);
 };
 
 // The base of TowerCalendarPopup and TowerSelectPopup.
