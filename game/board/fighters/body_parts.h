@@ -143,8 +143,8 @@ class CharacterBanner : public Component {
   FIELD(container, Ref<SceneObject>);
 };
 
-// Some clips of menus and battles also move objects that aren't part of the body, such as the shine behind a hero
-// who has become stronger. This component adds these objects.
+// Adds objects to a body that aren't part of every body, such as the shine behind a hero who has become stronger. The
+// clips of the body move these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -66,15 +66,16 @@ CharacterController::~CharacterController() = default;
 
 // Replaces the present character by a new one.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
-  effectController->Init(object());
   if (_character) {
-    effectController->DeinitCharacter();
+    effectController->DeinitCharacter();  // before the body is destroyed, because the effects are attached to it
     if (_character != character) _character->Dispose();
   }
 
   CharacterData = std::move(data);
   _direction = direction;
   _character = std::move(character);
+
+  effectController->Init(object());  // creates the effects, unless an earlier character has used them already
   if (HasCharacter()) PrepareBody();
 }
 
@@ -169,19 +170,19 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them.
-// The server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
+// Some kinds of hits also change the hit points of the attacker. The server sends his new hit points as `hitpoint` or
+// as `hitpointEnemy`. An argument that it hasn't sent is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
-  for (int64_t value : {hitpoint, hitpointEnemy}) {
-    bool isSent = value >= 0;
-    if (!isSent) continue;
+  if (hitpoint >= 0) ChangeHitpointTo(hitpoint);
+  if (hitpointEnemy >= 0) ChangeHitpointTo(hitpointEnemy);
+}
 
-    auto health = static_cast<uint64_t>(value);
-    if (health > Hitpoint()) AddHitpoint(health);  // shows the difference as healing
-    else SubHitpoint(health);                      // shows the difference as damage, if there is one
-  }
+// Sets the hit points to `health`, and shows the difference as healing or as damage.
+void CharacterController::ChangeHitpointTo(uint64_t health) {
+  if (health > Hitpoint()) AddHitpoint(health);
+  else SubHitpoint(health);
 }
 
 Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(target)); }
@@ -205,7 +206,8 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// Adds to the present hit points, because the fighter may have been hit since the last step of the healing.
+// Heals the fighter by `value`, but not above `target`. The healing takes several such steps, and the fighter may be
+// hit between them.
 void CharacterController::HealOnce(uint64_t value, uint64_t target) {
   SoundManager::PlaySound(soundHealing);
   SetHitpoint(std::min(Hitpoint() + value, target));
@@ -283,9 +285,9 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. After
-// the first such hit the target has none left, so all later hits of the attack are such hits, too. The coins are
-// divided among them.
+// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. The
+// target then has no hit points left, so the later hits of the attack bring such coins, too. All these hits share
+// the total.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;

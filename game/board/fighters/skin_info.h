@@ -22,7 +22,7 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   bool IsPrefab(EquipmentType type) const;  // returns whether everything is loaded to show this piece
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
-  // Each piece has a template of its own. These functions load it, unless it is loaded already.
+  // Load the templates of the equipment, unless they are loaded already.
   Task<Template> InitSkinPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
