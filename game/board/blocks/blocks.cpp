@@ -91,10 +91,7 @@ void SoftBlock::BattleEvent(const Text& event) {
 // Returns the block to its pool, from which the Board will take it again for another cell. So it must keep
 // nothing of its present use: no callback, no health and no animation that is still to come.
 void SoftBlock::Remove() {
-  // A figure may have fallen into the cell while the block was breaking.
-  bool isStillInCell = Cell && Cell->ContainedItem == this;
-  if (isStillInCell) Cell->ClearContained();
-
+  LeaveCell();  // does nothing if a figure has fallen into the cell while the block was breaking
   _onRemovedCallback = nullptr;
   _health = 0;
   for (const char* trigger : {"softblock_hit", "softblock_destroy"}) get<Animator>()->resetTrigger(trigger);

@@ -36,7 +36,8 @@ void Board::SetLockFieldRandom(bool state) {
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // The player must still be able to draw this chain. So try random places until the net doesn't cross it.
+  // The player must still be able to draw `possibleChain`. So try random places until the net doesn't cross this
+  // chain.
   do {
     ShowNetAtRandomPlace();
   } while (IsLockForceField(possibleChain[0], possibleChain[1]));

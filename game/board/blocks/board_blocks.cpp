@@ -61,7 +61,8 @@ Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cel
   return cell.Item<Item>();
 }
 
-// Shows a block of the given type in the cell. If it already has one of the same class, updates that one.
+// Shows a block of the given type in the cell. If the cell holds a block of the same class already, updates this
+// block.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -132,8 +133,8 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all items that differ from BoardData: blocks and figures. Returns false if none differed. Skips cells
-// that are empty on the screen, because UpdateBoard fills them.
+// Replaces all blocks and figures that differ from BoardData. Returns false if none differed. Skips cells that
+// are empty on the screen, because UpdateBoard fills them.
 bool Board::ChangeBlock() {
   StopHelpChain();
 

@@ -152,16 +152,11 @@ void Board::ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType) 
   if (AreFiguresDimmed()) figure.Deselect();
 }
 
-// Returns the figure to its pool. With `resetCellContained`, also empties its cell. A figure that has flown to a
-// fighter has left its cell already, so the cell may hold the next figure.
+// Returns the figure to its pool. With `resetCellContained`, also empties the figure's cell.
 void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
   if (!figure) return;
 
-  if (resetCellContained) {
-    Cell& cell = *figure->Cell;
-    bool isStillInCell = cell.ContainedItem == figure.get();
-    if (isStillInCell) cell.ClearContained();
-  }
+  if (resetCellContained) figure->LeaveCell();
   figure->Remove();
 }
 

@@ -67,8 +67,7 @@ class Board : public Component {
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
-  // Returns the figure to its pool. Pass `resetCellContained` if the figure may still be in its cell, which is
-  // then emptied. A figure that has flown away has left its cell already.
+  // Returns the figure to its pool. With `resetCellContained`, also empties the figure's cell.
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
