@@ -24,8 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// An event such as "moveBack" moves the fighter whose clip is playing. If the name of the event ends with "Target",
-// such as "moveBackTarget", the event moves the fighter who is attacked.
+// An event such as "moveBack" moves the fighter whose clip is playing. If the name of the event ends with
+// "Target", such as "moveBackTarget", the event moves the fighter who is attacked.
 constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
@@ -154,8 +154,8 @@ void AnimEvents::BattleEvent(const ClipEvent& event) {
   else CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
 }
 
-// Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example hit 2
-// of 3.
+// Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example
+// hit 2 of 3.
 void AnimEvents::MultyAttack() {
   Ptr<const AnimationClip> clip = AttackClip(get<Animator>());
   if (clip) CountHit(clip);

@@ -142,8 +142,7 @@ void PlayerPartAnimation::Init(const Template& parts) {
   Ref<SceneObject> holder = parts.instantiate(_container);
   if (!holder) return;
 
-  // A clip names the objects that it moves by a path such as "container/shine". If the objects stayed in `holder`,
-  // they would have longer paths, and the clip wouldn't find them. So move them directly into `_container`.
+  // The template's own object only holds the parts together. Move the parts directly into `_container`.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

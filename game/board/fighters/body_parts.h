@@ -143,8 +143,8 @@ class CharacterBanner : public Component {
   FIELD(container, Ref<SceneObject>);
 };
 
-// Adds objects to a body that aren't part of every body, such as the shine behind a hero who has become stronger. The
-// clips of the body move these objects.
+// Adds objects to a body that aren't part of every body, such as the shine behind a hero who has become stronger.
+// The clips of the body move these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -32,7 +32,7 @@ struct Outfit {
 
 class Character : public Object {
  public:
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
 
   Character();
   ~Character() override;

@@ -73,14 +73,14 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1 would
-  // be the final hit, which can knock a fighter out.
+  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1
+  // would be the final hit, which can knock a fighter out.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
 void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
   _isAttack = true;
-  OnSpeedReset(false);
+  OnSpeedReset(/*isOn=*/false);
   if (step->doubleAttack) ShowDoubleAttackAction(step->isPlayer);
   if (step->addAttack) ShowAddAttackAction(step->isPlayer);
   ShowAttackTypeAction(step);
@@ -119,8 +119,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
 }
 
-// Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the fighter's
-// body has no such clip, the gadget hits at once.
+// Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the
+// fighter's body has no such clip, the gadget hits at once.
 void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target,
                                       const Command& complete) {
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
@@ -245,8 +245,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 
-// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target. A
-// negative speed moves him backwards.
+// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target.
+// A negative speed moves him backwards.
 Task<> CharacterController::MoveCoroutine(float speed, float longestWay) {
   float startX = object().localPosition().x;
   while (ContinuesMove(startX, longestWay) && !OverlapsTarget()) {

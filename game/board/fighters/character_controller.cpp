@@ -170,8 +170,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Some kinds of hits also change the hit points of the attacker. The server sends his new hit points as `hitpoint` or
-// as `hitpointEnemy`. An argument that it hasn't sent is -1.
+// Some kinds of hits also change the hit points of the attacker. The server sends his new hit points as
+// `hitpoint` or as `hitpointEnemy`. An argument that it hasn't sent is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -206,8 +206,8 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// Heals the fighter by `value`, but not above `target`. The healing takes several such steps, and the fighter may be
-// hit between them.
+// Heals the fighter by `value`, but not above `target`. The healing takes several such steps, and the fighter may
+// be hit between them.
 void CharacterController::HealOnce(uint64_t value, uint64_t target) {
   SoundManager::PlaySound(soundHealing);
   SetHitpoint(std::min(Hitpoint() + value, target));
@@ -337,7 +337,7 @@ void CharacterController::React(std::string_view reaction) {
     SetSpeed(CharacterConfig::CHARACTER_DAMAGE_ANIMATION_SPEED);
     SetParameter(reaction);
   }
-  OnSpeedReset(true, reactionSeconds);
+  OnSpeedReset(/*isOn=*/true, reactionSeconds);
 }
 
 // Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
@@ -380,7 +380,7 @@ Task<> CharacterController::AnimationResurrect(uint64_t health) {
 // The fighter has beaten an opponent, but not the last one. He rests, is healed, and walks back to his place.
 Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
-  OnSpeedReset(false);
+  OnSpeedReset(/*isOn=*/false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
   // The events of this clip move the fighter back to his place. A locked listener would ignore them.
@@ -397,8 +397,8 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitForEnd(ended, waitPose);
 
-  // Some clips lack their last event, or the event "heal" before it. To heal the fighter in any case, report both
-  // events here.
+  // Some clips lack the event "heal" or their last event. Report both events here, so that the fighter is healed
+  // in any case.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }
@@ -413,8 +413,8 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If the
-// command is executed earlier, WaitForEnd stops this task.
+// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If
+// the command is executed earlier, WaitForEnd stops this task.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   while (true) {
     double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait

@@ -38,8 +38,8 @@ class CharacterController : public Component {
   CharacterController();
   ~CharacterController() override;
 
-  // Sets the character, whose body must be a descendant of the fighter's object. `direction` is 1 for a fighter who
-  // looks to the right, and -1 for one who looks to the left.
+  // Sets the character, whose body must be a descendant of the fighter's object. `direction` is 1 for a fighter
+  // who looks to the right, and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
   void ResetPosition();  // puts the fighter at his start, on his side of the screen
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
@@ -138,8 +138,9 @@ class CharacterController : public Component {
   // Starts a task, and returns a task that ends with it. If the fighter is hidden or destroyed, both end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  // Waits until `ended` is executed, which happens at the end of an attack or a pose, and returns true. Some clips
-  // never report their end. So if no hit has landed for `timeout` seconds, executes `ended` and returns false.
+  // Waits until `ended` is executed, which happens at the end of an attack or a pose, and returns true. Some
+  // clips never report their end. So if no hit has landed for `timeout` seconds, executes `ended` and returns
+  // false.
   Task<bool> WaitForEnd(Command ended, float timeout);
   Task<> ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate);
 

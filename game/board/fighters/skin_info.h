@@ -7,7 +7,7 @@
 
 // One set of equipment (helmet, armour and boots) in one rarity.
 struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(SkinInfo);
   FIELD(skinReference, AssetReference);  // armour and boots: pictures that are named like the parts of a body
   FIELD(helmetReference, AssetReference);
@@ -37,7 +37,7 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
 
 // One of the skins that a player can choose for the hero.
 struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(PlayerInfo);
   FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
   Text name;                      // the key of the skin

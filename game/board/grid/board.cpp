@@ -162,8 +162,8 @@ void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
-// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading
-// screen hides it.
+// Paints all pictures of the board once, while the loading screen hides the board. Without this, the game would
+// stutter when a picture appears for the first time.
 Task<> Board::PaintAhead() {
   List<Task<>> paintings;
   paintings.push_back(paintAhead(AllPictures()));

@@ -58,8 +58,8 @@ class Board : public Component {
 
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  // The first painting of a picture is slow. So this paints everything that can appear on the board once, while
-  // the loading screen hides it.
+  // Call this while the loading screen hides the board. Paints everything that can appear on the board once,
+  // because the first painting of a picture is slow.
   Task<> PaintAhead();
   void SetColors(const Text& location);
 
