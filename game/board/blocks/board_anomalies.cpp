@@ -109,7 +109,8 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
-  float secondsPerHit = duration / hits.size();  // not used if there are no hits
+  if (hits.empty()) co_return;
+  float secondsPerHit = duration / hits.size();
   for (CellPosition at : hits) {
     Ref<Cell> cell = GetCell(at);
     if (cell) strike(*cell);
@@ -156,11 +157,10 @@ bool Board::RemoveTE() {
 
   bool hasRemoved = false;
   for (const Ref<Cell>& cell : _cells) {
-    if (TypeAt(*cell) == FigureType::crater_drone) continue;
-
     auto block = cell->Item<HardBlock>();
     bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
-    if (!isDroneCrater) continue;
+    bool isInData = TypeAt(*cell) == FigureType::crater_drone;
+    if (!isDroneCrater || isInData) continue;
 
     cell->ClearContained();
     block->Dissable();  // removes the crater from the board

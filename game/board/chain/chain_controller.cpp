@@ -42,7 +42,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   _flySequence = flight;  // so that Dispose can end it
   bool hasArrived = co_await flight;
 
-  // An attack follows, in which the player can't draw. So dim the figures that are left.
+  // Now the fighter attacks, and the player can't draw meanwhile. So dim the figures that are left on the board.
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 

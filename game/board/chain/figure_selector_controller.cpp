@@ -110,8 +110,8 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. Now
-  // the chain has no colour any more, so hide that.
+  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. A
+  // chain without a colour charges no gadget, so hide this preview.
   _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 
@@ -159,7 +159,7 @@ FigureChain FigureSelectorController::EndDrawing() {
   return std::exchange(_figureChain, {});
 }
 
-// Only the figures of the guide's chain look normal again. All others stay dimmed.
+// Undims only the figures of the chain that the guide shows.
 void GuideFigureSelectorController::RestoreColors() {
   for (const Ref<Figure>& figure : _figures)
     if (figure) figure->ResetView(/*punch=*/false, /*animate=*/true);

@@ -41,7 +41,8 @@ void CharacterSlots::Init() {
   }
 }
 
-// Each field has the name of its object in the templates of the bodies, for example "shielbuff_slot".
+// Returns the object of the body at which this kind of effect is shown, or null if there is none. The fields have
+// the same names as the objects in the body's template, for example "shielbuff_slot".
 Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
   switch (type) {
     case SlotType::helmet: return helmet_slot;

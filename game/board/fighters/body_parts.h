@@ -22,7 +22,7 @@ class BodyBox : public Component {
   FIELD(extent, Vec2);
 };
 
-// Marks an object as a slot of the body. CharacterSlots finds it by its name.
+// Marks an object of the body as a slot: a place at which the helmet or an effect is shown.
 class SlotHolder : public Component {
  public:
   COMPONENT(SlotHolder, Component);

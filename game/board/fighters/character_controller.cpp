@@ -181,8 +181,8 @@ void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hit
 
 // Sets the hit points to `health`, and shows the difference as healing or as damage.
 void CharacterController::ChangeHitpointTo(uint64_t health) {
-  if (health > Hitpoint()) AddHitpoint(health);
-  else SubHitpoint(health);
+  if (health > Hitpoint()) AddHitpoint(health);  // raises the hit points to `health`
+  else SubHitpoint(health);                      // lowers the hit points to `health`
 }
 
 Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(target)); }

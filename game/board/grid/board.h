@@ -130,7 +130,7 @@ class Board : public Component {
   // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
   // The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
-  // Like FindChainCount, but also uses figures in dark cells.
+  // Searches for a chain of `findCount` figures, also in dark cells, where the player can't draw.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();
@@ -322,8 +322,8 @@ class Board : public Component {
 
   int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  // For each column (or row, if figures fall sideways): the length of the queue of new figures outside the board,
-  // in cells. The next figure starts behind it.
+  // New figures queue up outside the board, above the column into which they fall. Contains the length of each
+  // column's queue, in cells. If figures fall sideways, there is a queue for each row instead.
   std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 

@@ -132,7 +132,8 @@ bool Board::CanBeReached(const Cell& cell) const {
 Ref<Cell> Board::FindSource(const Cell& cell) const {
   auto [toAbove, toDiagonal1, toDiagonal2] = GetDropVector();
 
-  // Don't change this order: the server uses the same one, and both boards must be equal.
+  // The server tries the neighbouring cells in this order, too. Don't change it, because both boards must be
+  // equal.
   for (CellPosition step : {toAbove, toDiagonal2, toDiagonal1}) {
     Ref<Cell> source = GetCell(cell.Position + step);
     if (source && source->IsFigure()) return source;
