@@ -25,7 +25,8 @@ void PlayFromStart(SceneObject& effect) {
   effect.setActive(true);
 }
 
-// Covers the top left corner of the board, and chooses the colour that the player must chain.
+// Covers the top left corner of the board with a sail. Chooses the colour of the figures that the player must
+// chain to lift the sail.
 void BoardBlockageAnomaly::Init(const CellGrid<Ref<Cell>>& cells, Vec2 cellSize) {
   const auto& settings = *AppSettings::Global();
   IsActive = true;

@@ -88,13 +88,10 @@ void SoftBlock::BattleEvent(const Text& event) {
   if (event == "softblock_dead") Remove();
 }
 
-// Returns the block to its pool, from which the Board will take it again for another cell. So it must keep
-// nothing of its present use: no callback, no health and no animation that is still to come.
+// Returns the block to its pool. Clears its callback, its health and its pending animations first, because the
+// Board will use the same block again in another cell.
 void SoftBlock::Remove() {
-  // A figure may have fallen into the cell while the block was breaking.
-  bool isStillInCell = Cell && Cell->ContainedItem == this;
-  if (isStillInCell) Cell->ClearContained();
-
+  LeaveCell();  // does nothing if a figure has fallen into the cell while the block was breaking
   _onRemovedCallback = nullptr;
   _health = 0;
   for (const char* trigger : {"softblock_hit", "softblock_destroy"}) get<Animator>()->resetTrigger(trigger);

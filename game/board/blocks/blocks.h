@@ -21,8 +21,8 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Both functions set the health, the kind and the picture of the crate. Init does nothing if neither the health
-  // nor the kind has changed.
+  // Init and SetExtTypeBlock set the health, the kind and the picture of the crate. Init does nothing if neither
+  // the health nor the kind has changed.
   void Init(int health, ExtBlockType type);
   void SetExtTypeBlock(ExtBlockType type, int health);
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the

@@ -36,7 +36,8 @@ void Board::SetLockFieldRandom(bool state) {
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // The player must still be able to draw this chain. So try random places until the net doesn't cross it.
+  // The player must still be able to draw `possibleChain`. So try random places until the net doesn't cross this
+  // chain.
   do {
     ShowNetAtRandomPlace();
   } while (IsLockForceField(possibleChain[0], possibleChain[1]));
@@ -108,7 +109,8 @@ Task<> Board::Bombard(Ref<SceneObject> attacker, float duration, List<CellPositi
   PlayFromStart(*attacker);
   ShakePosition(duration);
 
-  float secondsPerHit = duration / hits.size();  // not used if there are no hits
+  if (hits.empty()) co_return;
+  float secondsPerHit = duration / hits.size();
   for (CellPosition at : hits) {
     Ref<Cell> cell = GetCell(at);
     if (cell) strike(*cell);
@@ -155,11 +157,10 @@ bool Board::RemoveTE() {
 
   bool hasRemoved = false;
   for (const Ref<Cell>& cell : _cells) {
-    if (TypeAt(*cell) == FigureType::crater_drone) continue;
-
     auto block = cell->Item<HardBlock>();
     bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
-    if (!isDroneCrater) continue;
+    bool isInData = TypeAt(*cell) == FigureType::crater_drone;
+    if (!isDroneCrater || isInData) continue;
 
     cell->ClearContained();
     block->Dissable();  // removes the crater from the board

@@ -25,8 +25,8 @@ bool BreakSoftBlock(const Cell& cell) {
   return true;
 }
 
-// The server repairs a soft block by setting its health to 3. Returns true if it has done so in BoardData, but
-// the block on the screen still has its old health.
+// A soft block has health 3 after a repair. Returns true if the server has repaired the block, but the screen
+// still shows the old health.
 bool IsNewlyRepaired(const SoftBlock& block, FigureType typeInData) {
   bool hasOldHealth = block.IsBreak();
   return typeInData == FigureType::soft_block_3 && hasOldHealth;
@@ -61,7 +61,8 @@ Ref<Item> Board::KeepOrCreate(const Template& prefab, FigureType type, Cell& cel
   return cell.Item<Item>();
 }
 
-// Shows a block of the given type in the cell. If it already has one of the same class, updates that one.
+// Shows a block of the given type in the cell. If the cell holds a block of the same class already, updates this
+// block.
 void Board::CreateBlockForCell(FigureType type, Cell& cell) {
   if (FigureKind::IsSoftBlock(type)) {
     CreateSoftBlockForCell(type, cell);
@@ -79,7 +80,7 @@ void Board::CreateBlockForCell(FigureType type, Cell& cell) {
 void Board::CreateLanternForCell(FigureType type, Cell& cell) {
   auto lantern = KeepOrCreate<FlashlightBoardItem>(_settings.FlashlightPrefab, type, cell);
 
-  // The cells around the lantern became dark when it broke. If it shines again, make them light.
+  // The cells around a lantern become dark when it breaks. If the lantern shines again, make these cells light.
   bool shinesAgain = lantern->IsOff() && type == FigureType::flash_light_1;
   if (shinesAgain) SetDarkAround(cell, false);
 
@@ -132,8 +133,8 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all items that differ from BoardData: blocks and figures. Returns false if none differed. Skips cells
-// that are empty on the screen, because UpdateBoard fills them.
+// Replaces all blocks and figures that differ from BoardData. Returns false if none differed. Skips cells that
+// are empty on the screen, because UpdateBoard fills them.
 bool Board::ChangeBlock() {
   StopHelpChain();
 

@@ -57,8 +57,8 @@ bool Board::LightUpChain() {
 
 FigureChain Board::FindChainCount(int findCount) const { return FindChain(findCount, /*alsoHidden=*/false); }
 
-// Like FindChainCount, but also finds chains in dark cells. The player can't draw these until CheckMinChain makes
-// the cells light.
+// Searches for a chain of `findCount` figures, also in dark cells. The player can draw a chain in dark cells only
+// after CheckMinChain has made them light.
 FigureChain Board::FindChainCountFixFlashlight(int findCount) const {
   return FindChain(findCount, /*alsoHidden=*/true);
 }
@@ -74,8 +74,8 @@ Ref<Figure> Board::EligibleFigure(CellPosition at, bool alsoHidden) const {
   return figure;
 }
 
-// Returns whether `next` can be added at the end of the chain. It must fit all figures of the chain: the last one
-// alone may be a bonus figure, which fits every colour.
+// Returns whether `next` can be added at the end of the chain. Compares `next` with all figures of the chain,
+// because the last one may be a bonus figure, which fits every colour.
 bool Board::CanFollow(const FigureChain& chain, const Ref<Figure>& next) {
   bool isNeighbor = next->IsNeighbor(*chain.back(), /*diagonal=*/true);
   if (!isNeighbor) return false;

@@ -54,8 +54,8 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Switches the drawing of chains off or on, and dims or undims the figures. If `dontReset` is true, they keep
-// their present look.
+// Switches the drawing of chains off or on, and dims or undims the figures. If `dontReset` is true, the figures
+// keep their present look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   if (disabled) InputOffAction();
   DisableInputs = disabled;
@@ -101,7 +101,7 @@ void Board::DimAllFigures() {
   DimBlocks(true);
 }
 
-// Dims or undims the blocks. Otherwise they would outshine the figures while these are dimmed.
+// Dims or undims the blocks. They are dimmed together with the figures, because bright blocks would stand out.
 void Board::DimBlocks(bool dimmed) {
   _doBlocks.kill();
   Color color = dimmed ? styleColor("locked_tint") : Color{};

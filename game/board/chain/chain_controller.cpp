@@ -8,13 +8,14 @@
 #include "game/board/grid/board.h"
 
 namespace {
-// At the start, all figures of the chain turn and grow at the same time. All times are seconds.
+// When the player has drawn a chain, its figures fly to the fighter's glove. Before that, all figures turn and
+// grow at the same time.
 constexpr float firstTurnDegrees = -90;
 constexpr double firstTurnSeconds = 0.35;
 constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
-// After that, the figures fly to the glove, one after the other.
+// Then the figures of the chain fly to the glove, one after the other. These times are in seconds.
 constexpr double firstLeavesAfter = 0.15;
 constexpr double betweenFigures = 0.11;
 constexpr double flightSeconds = 0.35;
@@ -41,7 +42,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   _flySequence = flight;  // so that Dispose can end it
   bool hasArrived = co_await flight;
 
-  // An attack follows, in which the player can't draw. So dim the figures that are left.
+  // Now the fighter attacks, and the player can't draw meanwhile. So dim the figures that are left on the board.
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 

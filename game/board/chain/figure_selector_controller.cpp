@@ -56,16 +56,17 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
-  TakeColour(figure);  // only if the chain has no colour yet, because it began with a bonus figure
+  bool hasColour = !IsBonus(_selectedType);
+  if (!hasColour) TakeColour(figure);  // even if the figure is too far away to be added
+
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// A chain that began with a bonus figure has no colour yet. It takes the colour of the next figure that the
-// finger touches, even if this figure isn't a neighbour and so can't be added.
+// Called while the chain consists only of a bonus figure, and so has no colour. Gives the chain the colour of the
+// figure that the finger touches.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
-  bool hasColour = !IsBonus(_selectedType);
-  if (hasColour || IsBonus(figure->ItemType)) return;
+  if (IsBonus(figure->ItemType)) return;
 
   _selectedType = figure->ItemType;
   _board->SelectColor(figure);
@@ -109,8 +110,8 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. Now
-  // the chain has no colour any more, so hide that.
+  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. A
+  // chain without a colour charges no gadget, so hide this preview.
   _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 
@@ -158,7 +159,7 @@ FigureChain FigureSelectorController::EndDrawing() {
   return std::exchange(_figureChain, {});
 }
 
-// Only the figures of the guide's chain look normal again. All others stay dimmed.
+// Undims only the figures of the chain that the guide shows.
 void GuideFigureSelectorController::RestoreColors() {
   for (const Ref<Figure>& figure : _figures)
     if (figure) figure->ResetView(/*punch=*/false, /*animate=*/true);

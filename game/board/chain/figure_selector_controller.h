@@ -18,7 +18,7 @@ class IFigureSelectorController : public Object {
   virtual void OnPathEnded() = 0;  // sends the chain to the board, or cancels it if it is too short
 };
 
-// The usual controller. It accepts every chain that the rules allow.
+// The controller that is used in battles. It accepts every chain that the rules allow.
 class FigureSelectorController : public IFigureSelectorController {
  public:
   // Subscribes to the touches of this board.

@@ -24,8 +24,8 @@ OPERATION(AnimEvents, BattleWalkForwardTarget);
 OPERATION(AnimEvents, DamageVariant);
 
 namespace {
-// Events move the fighter whose clip is playing. But if the name ends with "Target", such as "moveBackTarget",
-// the event moves the fighter who is attacked.
+// An event such as "moveBack" moves the fighter whose clip is playing. If the name of the event ends with
+// "Target", such as "moveBackTarget", the event moves the fighter who is attacked.
 constexpr std::string_view targetSuffix = "Target";
 
 void Move(CharacterController& fighter, std::string_view move, float value) {
@@ -43,6 +43,9 @@ Ptr<const AnimationClip> AttackClip(const Ref<Animator>& animator) {
   int layer = animator->layerCount() > 1 ? 1 : 0;
   return animator->clip(layer);
 }
+
+// Returns how many hits the attack with this clip has: the clip contains an event "attack" for each of them.
+int HitsIn(const AnimationClip& clip) { return std::max(clip.countEvents("attack"), 1); }
 
 // Moves a fighter who is attacked. Unlike an attacker, he can also "walkForward": he comes back to the attacker.
 void MoveDefender(CharacterController& fighter, std::string_view move, float value) {
@@ -123,7 +126,7 @@ void CharacterAnimationListener::CallTarget(std::string_view anim, float value) 
   if (movesAttacked && _owner) MoveAttacked(anim.substr(0, anim.size() - targetSuffix.size()), value);
 }
 
-// One of the two fighters attacks: the owner of this listener, or his target. Moves the other one.
+// Moves the fighter who is attacked. This is the owner's target, or the owner himself while his target attacks.
 void CharacterAnimationListener::MoveAttacked(std::string_view move, float value) {
   if (_owner->IsAttack()) MoveDefender(*_target, move, value);
   if (_target->IsAttack()) MoveDefender(*_owner, move, value);
@@ -144,34 +147,32 @@ void AnimEvents::ResetAttackTurn() {
 // An animation clip calls this for each of its events.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
+  if (_characterListener) _characterListener->OnEvent(event);  // calls the function that waits for this event
 
-  Ptr<CharacterAnimationListener> listener = _characterListener;  // a copy, because a callback may replace it
-  if (listener) listener->OnEvent(event);  // calls the function that waits for this event, if any
-
-  if (event.text == "attack") {
-    MultyAttack();
-  } else if (event.text == "projectile") {
-    if (listener) listener->CallProjectile(event.number);
-  } else {
-    CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
-  }
+  if (event.text == "attack") MultyAttack();
+  else if (event.text == "projectile") CallProjectile(event.number);
+  else CallListener(event.text, /*value=*/0);  // for example "stop", or "animationFinish" at the end of an attack
 }
 
-// Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example hit 2
-// of 3.
+// Called by the clip of an attack each time that a hit lands. Tells the listener which hit this is, for example
+// hit 2 of 3.
 void AnimEvents::MultyAttack() {
-  int count = 1;
   Ptr<const AnimationClip> clip = AttackClip(get<Animator>());
-  if (clip) {
-    count = std::max(clip->countEvents("attack"), 1);
-    bool isFurtherHit = count > 1 && clip == _lastClipAttack;
-    if (isFurtherHit) ++_indexAttack;
-    else _indexAttack = 1;
-    _lastClipAttack = clip;  // until the attack ends: then ResetAttackTurn clears it
-  }
+  if (clip) CountHit(clip);
 
-  Ptr<CharacterAnimationListener> listener = _characterListener;
-  if (listener) listener->CallAttack(count, _indexAttack);
+  int hitCount = clip ? HitsIn(*clip) : 1;
+  if (_characterListener) _characterListener->CallAttack(hitCount, /*index=*/_indexAttack);
+}
+
+// Sets `_indexAttack` to the number of the hit that has just landed. The first hit of each clip has the number 1.
+void AnimEvents::CountHit(const Ptr<const AnimationClip>& clip) {
+  bool isFirstHit = clip != _lastClipAttack || HitsIn(*clip) == 1;
+  _indexAttack = isFirstHit ? 1 : _indexAttack + 1;
+  _lastClipAttack = clip;
+}
+
+void AnimEvents::CallProjectile(int key) {
+  if (_characterListener) _characterListener->CallProjectile(key);
 }
 
 void AnimEvents::PlaySound(const Text& names) { SoundManager::PlaySound(names.substr(0, names.find('|'))); }

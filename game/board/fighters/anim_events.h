@@ -39,8 +39,8 @@ class CharacterAnimationListener {
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
 
-  // Set the callbacks for the events "attack", when a blow lands, and "projectile", when a part of a gadget must
-  // attack. `key` tells which part.
+  // The attack action is called when a blow lands. The projectile action is called when a part of a gadget must
+  // attack, and `key` tells which part.
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
@@ -107,9 +107,11 @@ class AnimEvents : public Component {
 
  private:
   void CallListener(std::string_view anim, float value);
+  void CallProjectile(int key);
+  void CountHit(const Ptr<const AnimationClip>& clip);
 
   Ptr<CharacterAnimationListener> _characterListener;
   std::function<void(const ClipEvent&)> _gadgetListener;
-  Ptr<const AnimationClip> _lastClipAttack;
-  int _indexAttack = 1;
+  Ptr<const AnimationClip> _lastClipAttack;  // the clip of the last hit; null before the first hit of an attack
+  int _indexAttack = 1;                      // the number of the last hit
 };

@@ -32,8 +32,8 @@ void CharacterSlots::Init() {
                                                {"weapon_effect_slot", &weapon_effect_slot},
                                                {"damage_slot", &damage_slot},
                                                {"debuff_slot", &debuff_slot}};
-  // The body itself may still be hidden now, and then all its slots count as hidden. So search with `alsoHidden`,
-  // and check each slot.
+  // If the whole body is hidden, all its slots count as hidden, too. So search also the hidden objects, and let
+  // IsActiveInBody decide which slots the template hides.
   for (const auto& holder : object().all<SlotHolder>(/*alsoHidden=*/true)) {
     auto& slot = holder->object();
     auto field = fields.find(lowered(slot.name));
@@ -41,6 +41,8 @@ void CharacterSlots::Init() {
   }
 }
 
+// Returns the object of the body at which this kind of effect is shown, or null if there is none. The fields have
+// the same names as the objects in the body's template, for example "shielbuff_slot".
 Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
   switch (type) {
     case SlotType::helmet: return helmet_slot;
@@ -48,7 +50,7 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // the only one
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -141,8 +143,7 @@ void PlayerPartAnimation::Init(const Template& parts) {
   Ref<SceneObject> holder = parts.instantiate(_container);
   if (!holder) return;
 
-  // An animation clip finds the objects that it moves by their paths in the body. `holder` would be an additional
-  // part of these paths. So move the objects out of it, directly into `_container`.
+  // The template's own object only holds the parts together. Move the parts directly into `_container`.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

@@ -22,7 +22,7 @@ class BodyBox : public Component {
   FIELD(extent, Vec2);
 };
 
-// Marks an object as a slot of the body. CharacterSlots finds it by its name.
+// Marks an object of the body as a slot: a place at which the helmet or an effect is shown.
 class SlotHolder : public Component {
  public:
   COMPONENT(SlotHolder, Component);
@@ -143,8 +143,8 @@ class CharacterBanner : public Component {
   FIELD(container, Ref<SceneObject>);
 };
 
-// Some clips of menus and battles also move objects that aren't part of the body, such as the shine behind a hero
-// who has become stronger. This component adds these objects.
+// Adds objects to a body that aren't part of every body, such as the shine behind a hero who has become stronger.
+// The clips of the body move these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

@@ -64,8 +64,8 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
   return loads;
 }
 
-// Starts loading the records of the skin and the equipment. They contain the references to the templates, so they
-// must be loaded before these.
+// Starts loading the records of the skin and the equipment. Each record names its templates, so the records must
+// be loaded before the templates.
 Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
   Loads loads;
   Add(loads, ItemController::GetPlayerTask(outfit.skin, cancellation, handler));
@@ -131,7 +131,7 @@ void Character::Init(const Ref<SceneObject>& body) {
   Show(false);
 }
 
-// Lets the body stand on the origin of its parent, and finds its parts.
+// Moves the body so that its feet are at the origin of its parent. Then finds the parts of the body.
 void Character::Bind() {
   _body->setLocalPosition(groundCheck->localPosition() * -1);
 
@@ -262,7 +262,7 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether the steps of the download are needed before the fighter can be shown in this outfit.
+// Returns whether anything must be loaded before the fighter can be shown in this outfit.
 bool Character::NeedDownload(const Outfit& outfit) const {
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
   if (!skin || NeedsBodyLoaded(skin)) return true;

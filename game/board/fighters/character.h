@@ -32,7 +32,7 @@ struct Outfit {
 
 class Character : public Object {
  public:
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
 
   Character();
   ~Character() override;
@@ -61,8 +61,8 @@ class Character : public Object {
   void SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId);
   void SetGlove(const Ptr<GloveInfo>& visual);
   void SetBanner(const Ptr<BannerInfo>& visual);
-  // Adds animated objects around the body, such as the shine behind a hero who has become stronger. Menus and
-  // battles have different ones. Some bodies have no place for them. Then this does nothing.
+  // Adds animated objects around the body, such as the shine behind a hero who has become stronger. Does nothing
+  // if the body has no place for such objects.
   void SetPartAnimation(const Template& parts);
 
   // Chooses an attack at random. Returns null if the body has none.
@@ -89,7 +89,7 @@ class Character : public Object {
   // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
   static Template PrefabOf(const Text& skin);
 
-  // Load one piece of equipment: its templates, or only its files. The functions above call these.
+  // DowloadPartTask loads the templates of one piece of equipment. PreloadPartTask only downloads their files.
   static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
   static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
 

@@ -9,10 +9,11 @@
 #include "game/config/assets/gadget_info.h"
 
 namespace {
-// Some clips lack the event at their end. The battle waits for this event no longer than these times, in seconds.
+// The longest times, in seconds, for which the battle waits until a clip has ended. Some clips never report their
+// end.
 constexpr float waitAttack = 5, waitGadget = 12, waitIdle = 5;
 constexpr float advanceSeconds = 1, retreatDistance = 2;
-constexpr float closestGap = 2;  // between the origins of the two fighters
+constexpr float overlapDistance = 2;  // fighters whose origins are closer than this stand in each other
 constexpr float chargeStartSeconds = 0.2f, chargeRiseSeconds = 0.8f, chargeFigureSeconds = 0.1f;
 constexpr int shortestChain = 2;
 
@@ -72,14 +73,14 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1 would
-  // be the final hit, which can knock a fighter out.
+  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1
+  // would be the final hit, which can knock a fighter out.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
 void CharacterController::BeginAttack(const Ptr<HitStep>& step) {
   _isAttack = true;
-  OnSpeedReset(false);
+  OnSpeedReset(/*isOn=*/false);
   if (step->doubleAttack) ShowDoubleAttackAction(step->isPlayer);
   if (step->addAttack) ShowAddAttackAction(step->isPlayer);
   ShowAttackTypeAction(step);
@@ -118,8 +119,8 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
 }
 
-// Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the fighter's
-// body has no such clip, the gadget hits at once.
+// Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the
+// fighter's body has no such clip, the gadget hits at once.
 void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target,
                                       const Command& complete) {
   bool hasClip = AnimatorHasParameter(BodyAnimator(), "gadget_action");
@@ -236,18 +237,19 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   // The faster the fighter's clip is played, the faster he moves.
   Ref<Animator> animator = BodyAnimator();
   float clipSpeed = animator ? animator->speed() : 1;
-  _moveCoroutine = start(MoveCoroutine(value * clipSpeed));
+  float speed = value * clipSpeed;
+
+  // A move forwards takes one second at most. A move backwards always has the same length.
+  bool isForward = speed > 0;
+  float longestWay = isForward ? speed * advanceSeconds : retreatDistance;
+  _moveCoroutine = start(MoveCoroutine(speed, longestWay));
 }
 
-// Moves the fighter with this speed: forwards if it is positive, and otherwise backwards. Stops when he has moved
-// far enough, or is too close to his target.
-Task<> CharacterController::MoveCoroutine(float speed) {
+// Moves the fighter by `longestWay`. Stops him earlier if SetStop is called, or if he would run into his target.
+// A negative speed moves him backwards.
+Task<> CharacterController::MoveCoroutine(float speed, float longestWay) {
   float startX = object().localPosition().x;
-  // Forwards, the fighter walks for one second at most, so a higher speed brings him further. Backwards, he
-  // always walks the same distance.
-  float longestWay = speed > 0 ? speed * advanceSeconds : retreatDistance;
-
-  while (ContinuesMove(startX, longestWay) && !IsCloseToTarget()) {
+  while (ContinuesMove(startX, longestWay) && !OverlapsTarget()) {
     co_await nextFrame();
     MoveInFrame(speed);
   }
@@ -260,9 +262,9 @@ bool CharacterController::ContinuesMove(float startX, float longestWay) const {
   return _moveState != CharacterMoveState::stop && wayMoved < longestWay;
 }
 
-bool CharacterController::IsCloseToTarget() const {
+bool CharacterController::OverlapsTarget() const {
   if (!_target) return false;
-  return std::abs(_target->object().localPosition().x - object().localPosition().x) <= closestGap;
+  return std::abs(_target->object().localPosition().x - object().localPosition().x) <= overlapDistance;
 }
 
 void CharacterController::SetWalkBack(float value) {

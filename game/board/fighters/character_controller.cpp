@@ -66,15 +66,16 @@ CharacterController::~CharacterController() = default;
 
 // Replaces the present character by a new one.
 void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction) {
-  effectController->Init(object());
   if (_character) {
-    effectController->DeinitCharacter();
+    effectController->DeinitCharacter();  // before the body is destroyed, because the effects are attached to it
     if (_character != character) _character->Dispose();
   }
 
   CharacterData = std::move(data);
   _direction = direction;
   _character = std::move(character);
+
+  effectController->Init(object());  // creates the effects, unless an earlier character has used them already
   if (HasCharacter()) PrepareBody();
 }
 
@@ -169,19 +170,19 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Sets the hit points of the attacker to the value that the server has sent, if this kind of hit changes them.
-// The server sends this value either as `hitpoint` or as `hitpointEnemy`. The other argument is negative.
+// Some kinds of hits also change the hit points of the attacker. The server sends his new hit points as
+// `hitpoint` or as `hitpointEnemy`. An argument that it hasn't sent is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
-  for (int64_t value : {hitpoint, hitpointEnemy}) {
-    bool isSent = value >= 0;
-    if (!isSent) continue;
+  if (hitpoint >= 0) ChangeHitpointTo(hitpoint);
+  if (hitpointEnemy >= 0) ChangeHitpointTo(hitpointEnemy);
+}
 
-    auto health = static_cast<uint64_t>(value);
-    if (health > Hitpoint()) AddHitpoint(health);  // shows the difference as healing
-    else SubHitpoint(health);                      // shows the difference as damage, if there is one
-  }
+// Sets the hit points to `health`, and shows the difference as healing or as damage.
+void CharacterController::ChangeHitpointTo(uint64_t health) {
+  if (health > Hitpoint()) AddHitpoint(health);  // raises the hit points to `health`
+  else SubHitpoint(health);                      // lowers the hit points to `health`
 }
 
 Task<> CharacterController::HealPlayer(uint64_t target) { return Play(Heal(target)); }
@@ -205,7 +206,8 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// Adds to the present hit points, because the fighter may have been hit since the last step of the healing.
+// Heals the fighter by `value`, but not above `target`. The healing takes several such steps, and the fighter may
+// be hit between them.
 void CharacterController::HealOnce(uint64_t value, uint64_t target) {
   SoundManager::PlaySound(soundHealing);
   SetHitpoint(std::min(Hitpoint() + value, target));
@@ -283,9 +285,9 @@ void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool i
   if (coins != 0) _target->FlyMoneyAction(coins);
 }
 
-// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. After
-// the first such hit the target has none left, so all later hits of the attack are such hits, too. The coins are
-// divided among them.
+// Returns the additional coins for a hit whose damage was larger than the target's remaining hit points. The
+// target then has no hit points left, so the later hits of the attack bring such coins, too. All these hits share
+// the total.
 uint64_t CharacterController::TakeOverkillCoins(HitStep& step, MultyAttack hit) {
   auto& overkill = step.deltaOverkill;
   bool hasCoins = overkill.Value() != 0;
@@ -335,7 +337,7 @@ void CharacterController::React(std::string_view reaction) {
     SetSpeed(CharacterConfig::CHARACTER_DAMAGE_ANIMATION_SPEED);
     SetParameter(reaction);
   }
-  OnSpeedReset(true, reactionSeconds);
+  OnSpeedReset(/*isOn=*/true, reactionSeconds);
 }
 
 // Sets the animator to its normal speed after `delay` seconds. With `isOn` false, cancels an earlier call.
@@ -378,7 +380,7 @@ Task<> CharacterController::AnimationResurrect(uint64_t health) {
 // The fighter has beaten an opponent, but not the last one. He rests, is healed, and walks back to his place.
 Task<> CharacterController::AnimationWinStep(uint64_t health) {
   SetStop();
-  OnSpeedReset(false);
+  OnSpeedReset(/*isOn=*/false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
   // The events of this clip move the fighter back to his place. A locked listener would ignore them.
@@ -395,8 +397,8 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitForEnd(ended, waitPose);
 
-  // Some clips lack their last event, or the event "heal" before it. To heal the fighter in any case, report both
-  // events here.
+  // Some clips lack the event "heal" or their last event. Report both events here, so that the fighter is healed
+  // in any case.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }
@@ -411,8 +413,8 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If the
-// command is executed earlier, WaitForEnd stops this task.
+// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If
+// the command is executed earlier, WaitForEnd stops this task.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
   while (true) {
     double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait

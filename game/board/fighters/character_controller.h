@@ -38,8 +38,8 @@ class CharacterController : public Component {
   CharacterController();
   ~CharacterController() override;
 
-  // Sets the character, whose body must be below this object. `direction` is 1 for a fighter who looks to the
-  // right, and -1 for one who looks to the left.
+  // Sets the character, whose body must be a descendant of the fighter's object. `direction` is 1 for a fighter
+  // who looks to the right, and -1 for one who looks to the left.
   void Init(Keep<::Character> character, Ptr<BattleCharacterData> data, int direction);
   void ResetPosition();  // puts the fighter at his start, on his side of the screen
   void SetTarget(const Ref<CharacterController>& target) { _target = target; }
@@ -138,9 +138,9 @@ class CharacterController : public Component {
   // Starts a task, and returns a task that ends with it. If the fighter is hidden or destroyed, both end.
   Task<> Play(Task<> flow) { return start(std::move(flow)).ended(); }
   Task<> Pause(float time);
-  // Waits for the end of an attack or a pose, which executes `ended`, and then returns true. If the end isn't
-  // reported, the battle mustn't hang. So when no hit has landed for `timeout` seconds, stops waiting, executes
-  // `ended` itself, and returns false.
+  // Waits until `ended` is executed, which happens at the end of an attack or a pose, and returns true. Some
+  // clips never report their end. So if no hit has landed for `timeout` seconds, executes `ended` and returns
+  // false.
   Task<bool> WaitForEnd(Command ended, float timeout);
   Task<> ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate);
 
@@ -159,6 +159,7 @@ class CharacterController : public Component {
   void HealOnce(uint64_t value, uint64_t target);
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
+  void ChangeHitpointTo(uint64_t health);
   void ChangeAttackerHitpoint(const HitStep& step);
 
   // ---- Hits and reactions
@@ -186,9 +187,9 @@ class CharacterController : public Component {
   float WayToTarget() const;
   bool StepToTarget(float longestStep);
   bool ContinuesMove(float startX, float longestWay) const;
-  bool IsCloseToTarget() const;
+  bool OverlapsTarget() const;
   void StepMove(CharacterMoveState state, float value);
-  Task<> MoveCoroutine(float speed);
+  Task<> MoveCoroutine(float speed, float longestWay);
   Task<> WalkCoroutine(float speed);
   void MoveInFrame(float speed);
 

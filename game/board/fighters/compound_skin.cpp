@@ -65,8 +65,8 @@ void CompoundSkin::SetHelmet(const Template& helmet) {
   show(_helmetHideParts, !helmet);
 }
 
-// Shows a set of equipment on these parts of the body. If the set has no picture for a part, the part gets the
-// look back that it has without equipment.
+// Shows a set of equipment on these parts of the body. If the set has no picture for a part, this part looks as
+// it does without equipment.
 void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
   std::map<Part, Ref<Image>> equipmentPictures;
   const auto* model = skin ? skin.model() : nullptr;

@@ -29,7 +29,7 @@ void PlayerSpawner::Init(const Keep<Character>& character, const MainPack& hero,
        hero.GetWearingBanner(), done);
 }
 
-// Loads the character and shows it, unless another call of Init wants to show it differently by then.
+// Loads the character and then shows it, unless Init has been called again for this character in the meantime.
 Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, unsigned request,
                                     std::function<void()> done) {
   ++_loads;

@@ -14,10 +14,9 @@ class PlayerSpawner : public Component {
  public:
   COMPONENT(PlayerSpawner, Component);
 
-  // Shows the character with this skin and equipment, and then calls `done`. If anything must be loaded first,
-  // the function returns at once, and the character appears after the download. Equipment that can't be loaded
-  // isn't shown. If Init is called again for the same character, earlier calls that are still loading are
-  // cancelled.
+  // Shows the character with this skin and equipment, and then calls `done`. Returns at once, also if something
+  // must be loaded first. Equipment that can't be loaded isn't shown. A second call for the same character
+  // cancels the first if that is still loading.
   void Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items, int glovesId,
             int bannerId, const std::function<void()>& done = nullptr);
   // Shows the hero of a player with everything that the hero wears.

@@ -7,7 +7,7 @@
 
 // One set of equipment (helmet, armour and boots) in one rarity.
 struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(SkinInfo);
   FIELD(skinReference, AssetReference);  // armour and boots: pictures that are named like the parts of a body
   FIELD(helmetReference, AssetReference);
@@ -22,7 +22,7 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   bool IsPrefab(EquipmentType type) const;  // returns whether everything is loaded to show this piece
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
-  // Each piece has a template of its own. These functions load it, unless it is loaded already.
+  // Load the templates of the equipment, unless they are loaded already.
   Task<Template> InitSkinPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
   Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
@@ -37,7 +37,7 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
 
 // One of the skins that a player can choose for the hero.
 struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
-  using Handler = Ptr<AddressableHandler>;
+  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(PlayerInfo);
   FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
   Text name;                      // the key of the skin

@@ -152,23 +152,18 @@ void Board::ShowFigureAs(Figure& figure, FigureType type, ExtBlockType extType) 
   if (AreFiguresDimmed()) figure.Deselect();
 }
 
-// Returns the figure to its pool. With `resetCellContained`, also empties its cell. A figure that has flown to a
-// fighter has left its cell already, so the cell may hold the next figure.
+// Returns the figure to its pool. With `resetCellContained`, also empties the figure's cell.
 void Board::RemoveFigure(Ref<Figure> figure, bool resetCellContained) {
   if (!figure) return;
 
-  if (resetCellContained) {
-    Cell& cell = *figure->Cell;
-    bool isStillInCell = cell.ContainedItem == figure.get();
-    if (isStillInCell) cell.ClearContained();
-  }
+  if (resetCellContained) figure->LeaveCell();
   figure->Remove();
 }
 
 void Board::SetColors(const Text& location) { get<BoardColors>()->Init(location, _cells); }
 
-// The first painting of a picture is slow. So this paints all pictures of the board once, while the loading
-// screen hides it.
+// Paints all pictures of the board once, while the loading screen hides the board. Without this, the game would
+// stutter when a picture appears for the first time.
 Task<> Board::PaintAhead() {
   List<Task<>> paintings;
   paintings.push_back(paintAhead(AllPictures()));

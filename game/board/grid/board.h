@@ -58,8 +58,8 @@ class Board : public Component {
 
   void Initialize(const Ptr<BattlePack>& pack, const Settings& settings, ChainHandler sendChainAction);
   void Initialize(Ptr<BoardData> data, AnomalyType anomaly, const Settings& settings, ChainHandler sendChainAction);
-  // The first painting of a picture is slow. So this paints everything that can appear on the board once, while
-  // the loading screen hides it.
+  // Call this while the loading screen hides the board. Paints everything that can appear on the board once,
+  // because the first painting of a picture is slow.
   Task<> PaintAhead();
   void SetColors(const Text& location);
 
@@ -67,8 +67,7 @@ class Board : public Component {
   void CreateBoard();
   void CreateItemForCell(FigureType type, Cell& cell);
   Ref<Figure> CreateFigureForCell(FigureType type, Cell& cell);
-  // Returns the figure to its pool. Pass `resetCellContained` if the figure may still be in its cell, which is
-  // then emptied. A figure that has flown away has left its cell already.
+  // Returns the figure to its pool. With `resetCellContained`, also empties the figure's cell.
   void RemoveFigure(Ref<Figure> figure, bool resetCellContained);
   void ChangeBoardType(int x, int y, FigureType type) { _data->SetType(x, y, type); }
   void ChangeBoardExtType(int x, int y, ExtBlockType type) { _data->SetExtType(x, y, type); }
@@ -131,7 +130,7 @@ class Board : public Component {
   // Searches for a chain of `findCount` figures. If there is none, returns the longest chain that it has found.
   // The figures are in the order in which the player would draw them.
   FigureChain FindChainCount(int findCount) const;
-  // Like FindChainCount, but also uses figures in dark cells.
+  // Searches for a chain of `findCount` figures, also in dark cells, where the player can't draw.
   FigureChain FindChainCountFixFlashlight(int findCount) const;
   void StartHelpChain();  // the figures of a possible chain shake after a while
   void StopHelpChain();
@@ -323,8 +322,8 @@ class Board : public Component {
 
   int _gravity = down;
   FigureChain _movedFigures;  // the figures that are still falling
-  // For each column (or row, if figures fall sideways): the length of the queue of new figures outside the board,
-  // in cells. The next figure starts behind it.
+  // New figures queue up outside the board, above the column into which they fall. Contains the length of each
+  // column's queue, in cells. If figures fall sideways, there is a queue for each row instead.
   std::array<int, boardSide> _cacheDropTop{};
   List<Command> _updateCommands;
 

@@ -15,7 +15,7 @@ class BoardColors : public Component {
  private:
   REQUIRED_FIELD(_cellContainer, Ref<Colored>);
   REQUIRED_FIELD(_border, Ref<Colored>);
-  // These objects are outside the board. The template of the battle screen sets them.
+  // The panels around the board. They belong to the battle screen, whose template sets these fields.
   FIELD(_skillPanel, Ref<Colored>);
   FIELD(_topBack, Ref<Colored>);
   FIELD(_fillBack, Ref<Colored>);

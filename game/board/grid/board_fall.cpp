@@ -90,7 +90,8 @@ void Board::DropMap() {
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
 bool Board::DropInto(Cell& cell, int pass) {
-  // Blocks around the cell may have locked it earlier. If one of them has been removed, unlock it.
+  // A cell is locked while blocks keep all figures away from it. If one of these blocks has been removed, unlock
+  // the cell.
   bool canBeReached = CanBeReached(cell);
   bool holdsBlock = cell.IsBarrier();
   if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
@@ -105,8 +106,8 @@ bool Board::DropInto(Cell& cell, int pass) {
 
   if (canBeReached) return false;  // a figure may come in a later pass
 
-  // Blocks keep all figures away, so the cell stays empty. Lock it. Otherwise the cell below would wait for a
-  // figure from this one, and none could fall into that cell diagonally.
+  // Blocks keep all figures away from this cell, so it stays empty. Lock it, so that the cell below doesn't wait
+  // for a figure from here, but gets one diagonally.
   cell.IsLockDrop = true;
   return true;
 }
@@ -131,7 +132,8 @@ bool Board::CanBeReached(const Cell& cell) const {
 Ref<Cell> Board::FindSource(const Cell& cell) const {
   auto [toAbove, toDiagonal1, toDiagonal2] = GetDropVector();
 
-  // Don't change this order: the server uses the same one, and both boards must be equal.
+  // The server tries the neighbouring cells in this order, too. Don't change it, because both boards must be
+  // equal.
   for (CellPosition step : {toAbove, toDiagonal2, toDiagonal1}) {
     Ref<Cell> source = GetCell(cell.Position + step);
     if (source && source->IsFigure()) return source;
@@ -143,8 +145,8 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
 
-  // The path needs one point for each earlier pass. If points are missing, the figure has waited in `fromCell`
-  // during these passes. So add this place for each of them.
+  // A figure's path has one point for each pass. If the figure has waited in `fromCell` during some passes, these
+  // points are missing. So add the place of `fromCell` once for each of these passes.
   int passesWaited = std::max(pass - figure->CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
 
@@ -205,7 +207,7 @@ Board::TopPath Board::PathTopDrop(CellPosition at) const {
   return {path, EntryLine(at)};
 }
 
-// Returns the first empty cell of the three from which figures can fall into this one, or null if none is empty.
+// Figures can fall into a cell from three neighbouring cells. Returns the first of these that is empty, or null.
 Ref<Cell> Board::EmptyCellAbove(CellPosition at) const {
   for (CellPosition step : GetDropVector()) {
     Ref<Cell> cell = GetCell(at + step);
@@ -239,7 +241,8 @@ Task<> Board::FinishUpdate() {
   if (_movedFigures.empty()) ExecuteUpdateCommands();
 }
 
-// A command may start the next update, which adds to _updateCommands. So the loop works on a list of its own.
+// Executes all commands in `_updateCommands`. Empties this list first, because a command may call UpdateBoard,
+// which adds the next command to it.
 void Board::ExecuteUpdateCommands() {
   List<Command> commands = std::exchange(_updateCommands, {});
   for (const Command& command : commands) command.execute();

@@ -22,6 +22,11 @@ void FreezeBoardItem::Show(bool state) {
 
 void BoardItem::SetCell(const Ref<::Cell>& cell) { Cell = cell; }
 
+void BoardItem::LeaveCell() {
+  bool isInCell = Cell && Cell->ContainedItem == this;
+  if (isInCell) Cell->ClearContained();
+}
+
 void BoardItem::SetSprite(const Sprite& sprite) { showSprite(_image, sprite); }
 
 bool BoardItem::IsNeighbor(const BoardItem& other, bool diagonal) const {

@@ -40,6 +40,7 @@ class BoardItem : public PoolItem {
 
   bool HasTypes(FigureType type, ExtBlockType extType) const { return ItemType == type && ExtItemType == extType; }
   void SetCell(const Ref<::Cell>& cell);
+  void LeaveCell();  // empties the cell, unless it holds another item already
   void SetSprite(const Sprite& sprite);
   bool IsNeighbor(const BoardItem& other, bool diagonal) const;
 

@@ -234,8 +234,7 @@ void Figure::TakeOff(SceneObject& flyBox) {
   float presentScale = object().scale().x;
   SetLook(presentScale, /*alpha=*/1, /*animate=*/false, /*curve=*/{});
 
-  bool isStillInCell = Cell->ContainedItem == this;
-  if (isStillInCell) Cell->ClearContained();
+  LeaveCell();
   object().setParent(flyBox, /*keepWorldPlace=*/true);
 }
 

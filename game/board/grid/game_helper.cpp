@@ -16,8 +16,8 @@ constexpr std::string_view figureCodes[] = {"1",  "3",  "2",  "4",  "5",  "X3", 
 constexpr std::string_view overlayCodes[] = {"0",  "SP",  "SB",  "MINE", "FRZ", "RAD",  "GO",  "VI",
                                              "ZH", "MUT", "LAV", "ASH",  "LVB", "FIRE", "REP", "AMMO"};
 
-// Reads a map with one code for each cell, such as "F1,K,K". The index of a code in `codes` is the number of its
-// type. An empty text changes nothing.
+// Reads a map with one code for each cell, such as "F1,K,K". The position of a code in `codes` is the value of
+// its type in the enum. An empty text changes nothing.
 template <class Type>
 void ReadMap(std::string_view text, std::span<const std::string_view> codes, CellGrid<Type>& grid) {
   if (text.empty()) return;

@@ -25,8 +25,8 @@ Text MapToString(const CellGrid<ExtBlockType>& grid);
 
 // ---- Chains
 
-// These two take a chain as the board passes it, in reverse order. They return it in the order in which the
-// player has selected the figures.
+// The board passes a chain in reverse order: the last figure first. FromChainToString and ToFigureTypeArray
+// return it in the order in which the player has selected the figures.
 Text FromChainToString(const FigureChain& figures);              // the cells: "0:0,1:0"
 List<FigureType> ToFigureTypeArray(const FigureChain& figures);  // the types of the figures
 
