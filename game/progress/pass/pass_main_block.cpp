@@ -27,7 +27,6 @@ void PassMainBlock::Init(const Ptr<MainPack>& main) {
 
 void PassMainBlock::OnClick(std::function<void()> action) { _button->ClickDown(std::move(action)); }
 
-// Returns the level that the player reaches next, or the last level if he has reached all.
 int NextPassLevel(const Battlepass& pass) {
   int nextLevel = std::min(pass.level + 1, AppSettings::Battlepass()->MaxLevel);
   return std::max(nextLevel, 1);

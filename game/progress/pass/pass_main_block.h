@@ -25,7 +25,7 @@ class PassMainBlock : public Component {
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
 };
 
-// Shows the next level that the player can reach in the battle pass.
+// Returns the level that the player reaches next, or the last level if he has reached all.
 int NextPassLevel(const Battlepass& pass);
 void ShowPassLevel(Label& label, const Battlepass& pass);
 // Shows how many battles the player has won for this level, and how many he needs.

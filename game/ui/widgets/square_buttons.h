@@ -33,7 +33,7 @@ class SquareButtons : public Button {
   FIELD(_lockIcoColor, Color);
   FIELD(_lockTextColor, Color);
 
-  bool _isButtonChangeStyle = false;  // the next three are known
+  bool _isButtonChangeStyle = false;  // ShowLock can change the colours, and restore these:
   Color _defaultIcoColor;
   Color _defaultTextColor;
   Color _defaultOutline;
