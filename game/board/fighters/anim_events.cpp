@@ -147,7 +147,10 @@ void AnimEvents::ResetAttackTurn() {
 // An animation clip calls this for each of its events.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
-  if (_characterListener) _characterListener->OnEvent(event);  // calls the function that waits for this event
+
+  // Calls the function that waits for this event. This function may replace the listener. `listener` keeps the
+  // present one alive until the call has ended, here and in the functions below.
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->OnEvent(event);
 
   if (event.text == "attack") MultyAttack();
   else if (event.text == "projectile") CallProjectile(event.number);
@@ -161,7 +164,7 @@ void AnimEvents::MultyAttack() {
   if (clip) CountHit(clip);
 
   int hitCount = clip ? HitsIn(*clip) : 1;
-  if (_characterListener) _characterListener->CallAttack(hitCount, /*index=*/_indexAttack);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CallAttack(hitCount, _indexAttack);
 }
 
 // Sets `_indexAttack` to the number of the hit that has just landed. The first hit of each clip has the number 1.
@@ -172,7 +175,7 @@ void AnimEvents::CountHit(const Ptr<const AnimationClip>& clip) {
 }
 
 void AnimEvents::CallProjectile(int key) {
-  if (_characterListener) _characterListener->CallProjectile(key);
+  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->CallProjectile(key);
 }
 
 void AnimEvents::PlaySound(const Text& names) { SoundManager::PlaySound(names.substr(0, names.find('|'))); }
