@@ -87,7 +87,7 @@ const Map<Text, Text> whereSeen{
     {"GoodsPage._seasonTimer", "pvp_arena_pages"},
     {"HuntBattlePage._expTimer", "events_long_round"},
     {"HuntBossCompleteBlock._expTimer", "events_long_round_late"},
-    {"MapActivityItem._leaveTimer", "tabs"},
+    {"MapActivityItem._leaveTimer", "map_visitors"},
     {"MapActivityItem._timerItem", "tabs"},
     {"MapActivityPanel._timerItemWait", "time_waits"},
     {"MapObjectInfo._timerItem", "tabs"},
