@@ -71,8 +71,9 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
-// removes it with the figures below it. Returns the command that is executed when all figures have landed.
+// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, this
+// removes the sail with the figures below it, and new figures fall. The caller waits for the returned command: a new
+// one if figures fall, and otherwise `updateBoard`, for which the caller waits anyway.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive;
   if (!hasChainedEnough) co_return updateBoard;  // no further figures fall

@@ -56,15 +56,16 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;
 
+  // A chain that begins with a bonus figure has no colour yet. The next figure gives it one, even if this figure is
+  // too far away to be added. So the player sees at once which figures he can add.
   bool hasColour = !IsBonus(_selectedType);
-  if (!hasColour) TakeColour(figure);  // even if the figure is too far away to be added
+  if (!hasColour) TakeColour(figure);
 
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// Called while the chain consists only of a bonus figure, and so has no colour. Gives the chain the colour of the
-// figure that the finger touches.
+// Gives the chain the colour of this figure. Does nothing if it is a bonus figure, too.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
   if (IsBonus(figure->ItemType)) return;
 
