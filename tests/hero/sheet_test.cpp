@@ -101,9 +101,9 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
                                                    "tal_data": "5:1:,6:2:,7:1:,46:5:"})"});
   Visit("7");
   Play("tap HeroPopup/overview_tab");
-  EXPECT_EQ(TextsOf("main_damage"), "FULL DAMAGE|66");
+  EXPECT_EQ(TextsOf("main_damage"), "TOTAL DAMAGE|66");
   // The other hero's "cold stare" takes 5 % of the player's 470 health.
-  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|1000|You|-554");
+  EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|1000|You|-554");
   EXPECT_EQ(TextsOf("block"), "BLOCK|Chance that a blow hurts less|+2%|1%");
   EXPECT_EQ(TextsOf("dodge"), "DODGE|Chance that a blow misses|-2%|2%");
   EXPECT_EQ(TextsOf("crit_chance"), "CRITICAL CHANCE|Chance of a much harder hit|1%");
@@ -111,7 +111,7 @@ TEST_F(HeroScreen, TheOverviewTellsWhatThePlayerWouldHaveMoreOrLess) {
   Play("tap closeButton");
   Visit(Mine().profile->id);
   Play("tap HeroPopup/overview_tab");
-  EXPECT_EQ(TextsOf("main_health"), "FULL HEALTH|470");
+  EXPECT_EQ(TextsOf("main_health"), "TOTAL HEALTH|470");
 }
 
 TEST_F(HeroScreen, AStrangerWhoCantBeLoadedLeavesNoOverlay) {
