@@ -13,7 +13,6 @@
 #include "game/config/files/leagues_setting_data.h"
 #include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
-#include "game/core/big_digit_format.h"
 #include "game/core/call.h"
 #include "game/core/hero_slots.h"
 #include "game/hero/artifacts/artifact_controller.h"
@@ -23,7 +22,6 @@
 #include "game/hero/items/slot_signals.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/hero/trophies.h"
-#include "game/player/bonus_player.h"
 #include "game/player/clan.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_server_data.h"
@@ -59,29 +57,12 @@ void HeroPage::Init(const Ptr<MainPack>& main) {
 // Shows the items that the hero wears. This runs again when a popup above the page closes, because the player can
 // change the items there.
 void HeroPage::InitWorn() {
-  InitTotals();
   InitGadgets();
   InitEquipment();
   InitVisibility();
   InitJewelry();
   InitGloves();
   InitBanner();
-}
-
-// Shows the hero's damage and health with all that he wears, as OverviewPage does.
-void HeroPage::InitTotals() {
-  BonusPlayer shown;
-  shown.Init(*_main);
-  const auto& player = *MainServerData::Own();
-  bool isOwn = _main->IsMy || _main->profile->id == player.profile->id;
-  if (!isOwn) {
-    // Some perks of the player's own hero make this one weaker.
-    BonusPlayer own;
-    own.Init(player);
-    shown.SetEnemyBonus(own);
-  }
-  setText(_fullDamageText, BigDigitFormat::Get(shown.FullDamage()));
-  setText(_fullHealthText, BigDigitFormat::Get(shown.FullHealth()));
 }
 
 void HeroPage::OnOpen() { SetCharacter(); }

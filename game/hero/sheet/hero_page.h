@@ -68,7 +68,6 @@ class HeroPage : public PopupPage {
 
  private:
   void InitWorn();
-  void InitTotals();
   void InitGadgets();
   void InitEquipment();
   void InitVisibility();
@@ -90,8 +89,6 @@ class HeroPage : public PopupPage {
   REQUIRED_FIELD(_jewelrySlotContainer, Ref<JewelrySlotContainer>);
   REQUIRED_FIELD(levelText, Ref<Label>);
   REQUIRED_FIELD(nickText, Ref<Label>);
-  FIELD(_fullDamageText, Ref<Label>);
-  FIELD(_fullHealthText, Ref<Label>);
   REQUIRED_FIELD(clanText, Ref<Label>);
   REQUIRED_FIELD(_clanButton, Ref<Button>);
   REQUIRED_FIELD(_gloveSlot, Ref<GlovesSlot>);
