@@ -7,6 +7,7 @@
 #include "game/config/files/hunt_setting_data.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
+#include "game/hero/items/item_display.h"
 
 DESCRIBE_COMPONENT(BattleAnnouncement);
 DESCRIBE_COMPONENT(HintBattleRageMode);
@@ -107,6 +108,7 @@ void BattleGadgetScreen::ShowBack(const Gadget& gadget) {
   if (!FigureKind::IsColor(element)) return;
 
   showSprite(_gadgetIcon, gadget.info->Icon);
+  _nameText->setText(GadgetName(*gadget.data));
   show(_screenSwitch, true);
   SoundManager::PlaySound(_soundGadgetPopup);
 }

@@ -86,7 +86,7 @@ class MatchPVPTurn : public Component {
   REQUIRED_FIELD(_fistIndicatorsSwitch, Ref<SceneObject>);
 };
 
-// Shows a large picture of a gadget, on a background in the colours of its element.
+// Shows a large picture of a gadget and its name, on a background in the colours of its element.
 class BattleGadgetScreen : public Component {
  public:
   COMPONENT(BattleGadgetScreen, Component);
@@ -98,6 +98,7 @@ class BattleGadgetScreen : public Component {
  private:
   REQUIRED_FIELD(_screenSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_gadgetIcon, Ref<Image>);
+  REQUIRED_FIELD(_nameText, Ref<Label>);
   REQUIRED_FIELD(_fireBack, Ref<SceneObject>);
   REQUIRED_FIELD(_poisonBack, Ref<SceneObject>);
   REQUIRED_FIELD(_iceBack, Ref<SceneObject>);

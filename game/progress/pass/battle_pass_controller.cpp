@@ -29,7 +29,10 @@ void BattlePassController::OpenPopup(const Ptr<BattlepassListPack>& levels) {
   auto popup = PopupManager::Open<BattlePassPopup>(/*isOnce=*/true);
   if (!popup) return;
 
-  auto fill = [this](BattlePassPopup& popup, const Ptr<BattlepassListPack>& levels) { popup.Init(_main, levels); };
+  auto fill = [this](BattlePassPopup& popup, const Ptr<BattlepassListPack>& levels) {
+    _levels = levels;
+    popup.Init(_main, levels);
+  };
   fill(*popup, levels);
   KeepFresh(popup, MainBattlepassServerData::Request, fill);
 
@@ -75,6 +78,7 @@ void BattlePassController::OpenBuyLevelPopup(const Done& onBought) {
     if (onBought) onBought();
   };
   popup->Init();
+  popup->ShowPrizes(*_main, *_levels);
   popup->OnBuyClick([this, finishPurchase] { run(ClickBuyLevel(/*onBought=*/finishPurchase)); });
 }
 

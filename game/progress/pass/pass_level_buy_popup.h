@@ -2,16 +2,20 @@
 #pragma once
 #include "game/ui/popups/popup.h"
 
+class BattlePassRewardRow;
 class Button;
 class Label;
 class LocalizedText;
 class ResourcePad;
+struct BattlepassListPack;
+struct MainPack;
 
 class PassLevelBuyPopup : public Popup {
  public:
   COMPONENT(PassLevelBuyPopup, Popup);
 
   void Init();
+  void ShowPrizes(const MainPack& main, const BattlepassListPack& levels);  // the prizes of the level that is sold
   void OnBuyClick(std::function<void()> action) { _buyAction = std::move(action); }
 
  private:
@@ -19,6 +23,7 @@ class PassLevelBuyPopup : public Popup {
   REQUIRED_FIELD(_pricePad, Ref<ResourcePad>);
   REQUIRED_FIELD(_headerText, Ref<LocalizedText>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
+  REQUIRED_FIELD(_prizes, Ref<BattlePassRewardRow>);
 
   std::function<void()> _buyAction;
 };

@@ -106,15 +106,15 @@ Ref<ResourceSlot> BattlePassRewardRow::CreateSlot(const PassTierPlace& place, co
   place.nameText->setText(JsonLocalization::Localize("Resource." + nameOf(prize.type) + "_name"));
   if (prize.type == AwardType::skin) run(ShowSkin(slot, SkinOf(prize)));
   if (prize.type == AwardType::jewelry_item) {
-    run(ShowJewel(slot, main.current_battlepass->set_keyword, configLevel.JewelrySlotType));
+    CollectionPiece piece{main.current_battlepass->set_keyword, configLevel.JewelrySlotType};
+    place.nameText->setText(piece.Name());
+    run(ShowJewel(slot, piece));
   }
   return slot;
 }
 
-// Loads the icon of a jewel, and then shows it in the slot. `theme` is the theme of the season, which is also the
-// name of the jewelry collection. `key` is the piece of this collection.
-Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key) {
-  CollectionPiece piece{theme, key};
+// Loads the icon of a jewel, and then shows it in the slot. The season's theme is also the name of the collection.
+Task<> BattlePassRewardRow::ShowJewel(Ref<ResourceSlot> slot, CollectionPiece piece) {
   slot->SetClick([slot, piece] { Tooltip::Show(slot, piece.Name()); });
   auto icon = co_await piece.LoadIcon(untilDestroyed());
   if (icon && slot) slot->SetIcon(icon);

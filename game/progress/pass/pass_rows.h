@@ -15,6 +15,7 @@ class SlotContainer;
 struct Battlepass;
 struct BattlepassListPack;
 struct BattlepassTmplDefault;
+struct CollectionPiece;
 struct MainPack;
 
 using PassCollectAction = std::function<void(BattlePassType type, int level)>;
@@ -47,7 +48,7 @@ class BattlePassRewardRow : public Component {
                 const Ptr<BattlepassTmplDefault>& serverLevel);
   Ref<ResourceSlot> CreateSlot(const PassTierPlace& place, const MainPack& main,
                                const BattlepassTmplDefault& configLevel, const Ptr<BattlepassTmplDefault>& serverLevel);
-  Task<> ShowJewel(Ref<ResourceSlot> slot, Text theme, Text key);
+  Task<> ShowJewel(Ref<ResourceSlot> slot, CollectionPiece piece);
 
   REQUIRED_FIELD(_tiers, List<Ref<PassTierPlace>>);
   REQUIRED_FIELD(_levelText, Ref<Label>);
