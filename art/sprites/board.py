@@ -97,14 +97,15 @@ def gust(near, far, width, steps=27):
 
 GUST = [gust(12, 61, 13), gust(24, 58, 8)]
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
-icon('effects/flash', flat(star(64, 64, 62, 34, 11), 'ember+'), flat(star(64, 64, 46, 28, 11, 16), 'spark'),
-     flat(star(64, 64, 28, 18, 9), 'canvas+'))
+icon('effects/flash', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
+     flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
 icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
 icon('effects/splash', fold('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
-     'spark', depth=.2, outline=5))
+     'rose', depth=.2, outline=5))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
+icon('effects/scrap', fold('12 34  60 22  114 30  108 62  118 92  96 84  82 100  62 86  44 104  30 88  8 94  16 64', 'white', depth=.3), pen=7)
 icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
 icon('ui/guide_hand', fold('30 14  40 4  52 12  54 52  66 46  76 54  88 52  96 62  108 62  116 74  110 108  98 122  54 122  '
      '40 104  12 78  18 66  32 72', 'white', depth=.35), fold(plate(46, 112, 62, 22, 5), 'sky', outline=5))

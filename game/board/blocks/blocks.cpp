@@ -43,7 +43,7 @@ void SoftBlock::SetExtTypeBlock(ExtBlockType type, int health) {
 void SoftBlock::Repair(ExtBlockType type, int health, float duration) {
   ExtItemType = type;
   SetHealth(health);
-  show(_repairSwitcher, false);  // hides the hammer on the crate
+  show(_repairSwitcher, false);  // hides the sign on the crate
   start(ShowRepaired(duration));
 }
 
