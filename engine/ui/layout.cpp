@@ -273,11 +273,16 @@ Vec2 Grid::contentSize(float width) const {
   return (cell_ + spacing_) * cells - spacing_ + padding_.total();
 }
 
-// Places the children row by row, beginning at the upper left.
+// Places the children row by row, beginning at the upper left. If the last row isn't full, align_ also says where it
+// lies below the others.
 void Grid::arrange() {
   Vec2 upperLeft = upperLeftOfCells();
   Vec2 step = cell_ + spacing_;  // from one cell to the next
   int columns = this->columns();
+  int count = countChildren();
+  int lastRow = (count - 1) / columns;
+  int freeCells = count > columns ? (lastRow + 1) * columns - count : 0;
+  float lastRowShift = static_cast<float>(freeCells) * step.x * align_.share.x;
 
   int index = 0;
   for (const auto& child : object().children()) {
@@ -286,6 +291,7 @@ void Grid::arrange() {
     auto column = static_cast<float>(index % columns);
     auto row = static_cast<float>(index / columns);
     float left = upperLeft.x + column * step.x;
+    if (index / columns == lastRow) left += lastRowShift;
     float top = upperLeft.y - row * step.y;  // y points up
     Vec2 lowerLeft{left, top - cell_.y};
     child->putBox({lowerLeft, lowerLeft + cell_});

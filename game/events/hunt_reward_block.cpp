@@ -54,6 +54,15 @@ bool NeedsArtifactPieces(MainPack& main) {
   return !artifact || artifact->lvl < artifact->NextLevel();
 }
 
+std::pair<AwardType, uint64_t> FirstPrize(const Text& awards, MainPack& main) {
+  bool areGlovesComplete = main.HasEventGlovesMaxLevel();
+  for (const auto& entry : StringExtensions::ToStrings(awards, ';')) {
+    auto prize = PrizeOf(entry);
+    if (IsGiven(prize.first, areGlovesComplete)) return prize;
+  }
+  return {AwardType::none, 0};
+}
+
 void HuntRewardBlock::Init(const Text& awards, uint64_t coins, MainPack& main) {
   Clear();
   bool areGlovesComplete = main.HasEventGlovesMaxLevel();

@@ -35,6 +35,8 @@ class HuntRewardBlock : public Component {
   List<Ref<ResourceSlot>> _reward;
 };
 
+// Returns the first award of a battle that the player gets: the material for gloves.
+std::pair<AwardType, uint64_t> FirstPrize(const Text& awards, MainPack& main);
 // Returns whether the player can still win pieces of the event's artifact. He can until it has its highest level.
 bool NeedsArtifactPieces(MainPack& main);
 // Fills a slot for pieces of the event's artifact. Shows the artifact at the next level that the player can

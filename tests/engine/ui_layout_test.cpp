@@ -56,6 +56,17 @@ TEST_F(Layouts, PlaceTheirChildren) {
   }
 }
 
+TEST_F(Layouts, AGridAlignsARowThatIsNotFull) {
+  auto grid = open(R"(
+    <Grid size="100 50" cell="20 20" columns="2" align="top">
+      <Object/>
+      <Object/>
+      <Object/>
+    </Grid>)");
+  layoutNow();
+  EXPECT_EQ(places(*grid), "30 0 20 20 | 50 0 20 20 | 40 20 20 20");
+}
+
 TEST_F(Layouts, ElementsSayWhatTheyWant) {
   auto row = open(R"(
     <Row size="100 50">

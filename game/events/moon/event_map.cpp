@@ -7,9 +7,11 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/config/text/json_localization.h"
 #include "game/events/game_event_controller.h"
+#include "game/events/hunt_reward_block.h"
 #include "game/events/moon/moon_answers.h"
 #include "game/player/indicators/indicator_component.h"
 #include "game/player/main_pack.h"
+#include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/square_buttons.h"
 
 DESCRIBE_COMPONENT(EventMapObject);
@@ -30,7 +32,7 @@ Text TitleOf(const EventMapInfo& info) {
 
 // Shows one place of the event's map: whether the player has won its battle, can fight it now, or can't yet. Some
 // places also need the event pass.
-void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main) {
+void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& eventsFile, MainPack& main) {
   auto info = eventsFile.GetMapInfoByKey(_keyword);
   if (!info) {
     HidePads();
@@ -45,6 +47,7 @@ void EventMapObject::Init(const MoonPack& progress, const HuntSettingData& event
   ShowPicture(*info);
   ShowPads(info->IsCommon());
   ShowTexts(*info, needsPass);
+  ShowPrize(*info, main);
   _button->ClickDown([this] { OnClick(); });
 }
 
@@ -57,6 +60,13 @@ void EventMapObject::ShowTexts(const EventMapInfo& info, bool needsPass) {
   show(_numberText, !isComplete && !needsPass);
   _headerText->setText(TitleOf(info));
   _numberText->setText(std::to_string(info.id));
+}
+
+void EventMapObject::ShowPrize(const EventMapInfo& info, MainPack& main) {
+  auto [type, amount] = FirstPrize(info.awards, main);
+  _prizePad->Init(type);
+  _prizePad->Set(amount);
+  show(_prizePad, MapState == EvenMapState::current && amount > 0);
 }
 
 // The player can also tap a place where he can't fight yet, to see its awards.
@@ -102,7 +112,7 @@ float EventMapObject::Height() const {
   return picture->size().y;
 }
 
-void EventMapPanel::Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
+void EventMapPanel::Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile) {
   // The page is still hidden at this moment, so the search must include hidden objects.
   _mapObjects = object().all<EventMapObject>(/*alsoHidden=*/true);
   std::erase_if(_mapObjects, [](const auto& mapObject) { return !isShown(mapObject); });

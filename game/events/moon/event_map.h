@@ -13,6 +13,7 @@
 
 class IndicatorComponent;
 class Label;
+class ResourcePad;
 class SquareButtons;
 struct MainPack;
 struct MoonPack;
@@ -26,7 +27,7 @@ class EventMapObject : public Component {
   EvenMapState MapState = EvenMapState::none;
 
   void SetKey(const Text& key) { _keyword = key; }  // only needed if the template doesn't set `_keyword`
-  void Init(const MoonPack& progress, const HuntSettingData& eventsFile, const MainPack& main);
+  void Init(const MoonPack& progress, const HuntSettingData& eventsFile, MainPack& main);
   // Sets the action for a tap. It isn't called if the player has won this place already.
   void SetClick(std::function<void(const Text& key)> action) { _clickAction = std::move(action); }
   // Returns the height of the picture that is shown, which depends on the kind and state of the place.
@@ -37,6 +38,7 @@ class EventMapObject : public Component {
   void ShowPads(bool isCommon);
   void HidePads();
   void ShowTexts(const EventMapInfo& info, bool needsPass);
+  void ShowPrize(const EventMapInfo& info, MainPack& main);
   void OnClick();
 
   FIELD(_keyword, Text);
@@ -55,6 +57,7 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
+  REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);  // the material for gloves, if the player can fight here now
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now
@@ -71,7 +74,7 @@ class EventMapPanel : public Component {
  public:
   COMPONENT(EventMapPanel, Component);
 
-  void Init(const MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
+  void Init(MainPack& main, const MoonPack& progress, const HuntSettingData& eventsFile);
   void SetClick(const std::function<void(const Text& key)>& action);  // for all places
   // Returns the place where the player can fight next, or null. Owners of an event pass can have two such places:
   // one for everybody, and one that needs the pass. Then returns the first one in the map's template.

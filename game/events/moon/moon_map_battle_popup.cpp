@@ -2,6 +2,7 @@
 
 #include "engine/ui/ref_helpers.h"
 #include "game/config/app_settings.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/events/event_info.h"
 #include "game/events/hunt_reward_block.h"
@@ -32,6 +33,8 @@ void MoonMapBattlePopup::Init(MainPack& main, MoonPack& progress, const EventInf
   auto anomaly = static_cast<AnomalyType>(progress.GetAnomaliesByIndex(place->Index));
   _awardContainer->Init(place->awards, progress.episodes_loot.GetCoinsByKey(key), main);
   _anomalyBlock->Init(eventLook, anomaly);
+  Text header = place->IsCommon() ? "Popup.Moon.fight_header" : "Popup.Moon.bonus_header";
+  _headerText->setText(JsonLocalization::Localize(header, {place->id}));
 
   _mapObject->SetKey(key);
   _mapObject->Init(progress, eventsFile, main);

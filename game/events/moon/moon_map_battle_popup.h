@@ -44,6 +44,7 @@ class MoonMapBattlePopup : public Popup {
   REQUIRED_FIELD(_battleResPad, Ref<ResourcePad>);
   REQUIRED_FIELD(_lockButtonSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_premiumSwitch, Ref<SceneObject>);
+  REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_mapObject, Ref<EventMapObject>);
   REQUIRED_FIELD(_awardContainer, Ref<HuntRewardBlock>);
   REQUIRED_FIELD(_anomalyBlock, Ref<AnomalyBlock>);
