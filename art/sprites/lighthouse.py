@@ -79,7 +79,7 @@ icon('tower/tab_perks', token('spark', 'sun'))
 STEPS = '8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120'
 icon('tower/tab_stairs', fold(STEPS, 'wood', depth=.3), fold(kite(94, 8, 26), 'spark', outline=5))
 TREADS = [f'{x} {y}  {right} {y}  {right} {y + 13}  {x} {y + 13}' for x, y, right in ((3, 86, 42), (33, 58, 72), (63, 30, 125))]
-icon('tower/brass_stairs', fold(STEPS, 'spark', depth=.3), [fold(tread, 'canvas', depth=.3, outline=5) for tread in TREADS],
+icon('tower/brass_stairs', fold(STEPS, 'spark', 'shade: 8 120  120 50  120 120', 'deep: 52 120  120 78  120 120', depth=.3), [fold(tread, 'canvas', depth=.3, outline=5) for tread in TREADS],
      fold(star(94, 12, 21, 10, 5), 'ember', outline=5))
 
 # One step of the stairs' page; they stand on one another without a seam.

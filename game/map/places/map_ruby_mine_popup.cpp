@@ -34,6 +34,7 @@ void MapRubyMinePopup::UpdatePopup() {
   show(_rubiesLeftLabel, !hasPremium && hasRubies);
   _closedText->SetValue(AppSettings::Global()->premium_ruby_mine_capacity);
   if (hasPremium) ShowRubies(premium->ruby_amount);
+  else if (hasRubies) _rubiesLeftLabel->object().get<LocalizedText>()->SetValue(premium->ruby_amount);
 }
 
 void MapRubyMinePopup::ShowRubies(int64_t amount) {
