@@ -59,8 +59,8 @@ worn('lamplight', ALL,
      helmet=[helmet('iron', f'spark: {BROW}'), cheek('iron'), fold(place('flame', 330, 22, 70), 'ember', outline=5),
              fold(plate(296, 48, 76, 70, 14), 'spark'), gem(338, 84, 22, 'canvas', 8, 22.5)],
      coat=[fold('220 290  150 310  120 440  170 424  214 446', 'iron', 'spark: bottom'),
-           fold(band('190 400  128 200  84 176  66 200', 13), 'wood', outline=5), fold('66 196  96 222  36 222', 'iron', outline=5),
-           fold('40 222  92 222  86 280  46 280', 'spark', outline=5), flat(place('flame', 66, 252, 38), 'ember')],
+           fold(band('196 404  126 298  84 274  58 296', 13), 'wood', outline=5), fold('58 292  88 318  28 318', 'iron', outline=5),
+           fold('32 318  84 318  78 376  38 376', 'spark', outline=5), flat(place('flame', 58, 348, 38), 'ember')],
      torso=[torso('iron', 'spark'), fold(place('flame', 306, 352, 52), 'spark', outline=4)],
      arm=sleeve('iron', 'spark'), leg=trousers('iron', 'spark'), foot=boot('iron', 'spark', 'ink'))
 
