@@ -12,7 +12,7 @@ for i, (name, ramp) in enumerate(dict(calm='slate', breeze='leaf', gust='mint', 
 # Duel emblems: a sail in the metal of the place.
 for name, ramp in dict(bronze='wood', silver='slate', gold='spark', platinum='mint', diamond='frost',
         none='iron').items():
-    icon(f'clan/sail_{name}', fold('58 4  58 84  12 84', ramp), fold('70 18  116 84  70 84', ramp),
+    icon(f'clan/sail_{name}', fold(plate(60, 0, 8, 100), 'wood', depth=0, outline=4), fold('58 4  58 84  12 84', ramp), fold('70 18  116 84  70 84', ramp),
          fold('6 92  122 92  98 122  30 122', 'wood' if ramp != 'wood' else 'iron'),
          gem(64, 106, 9, 'rose') if name != 'none' else [])
 for place_, ramp in enumerate(('spark', 'slate', 'wood'), 1):

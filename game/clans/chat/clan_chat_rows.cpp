@@ -192,6 +192,7 @@ Ref<ChatRow> ClanChatPage::BuiltRow(Message message) {
   auto text = ChatText("build_fin_room", LocalizeKey::GetClanBuildName(type), perk);
   auto row = AuthorRow(_userRowClan, message, text);
   row->SetPerkIcon(IconSetting::Icons().clans.GetPerk(nameOf(room->Bonus)));
+  row->SetPlain();  // rooms are built all the time, so only a new level of the fort stands out
   return row;
 }
 
