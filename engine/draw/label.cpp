@@ -1,5 +1,6 @@
 #include "engine/draw/label.h"
 
+#include "engine/core/language.h"
 #include "engine/draw/atlas.h"
 #include "engine/draw/draw_list.h"
 #include "engine/draw/screen.h"
@@ -138,6 +139,8 @@ void Label::setAlign(TextAlign align) {
 
 // ---- Measuring
 
+Text Label::shownText() const { return capitals_ ? upperCase(text_) : text_; }
+
 TextFormat Label::format() const {
   float largestSize = heightShare_ > 0 ? object().size().y * heightShare_ : fontSize_;
   float size = std::min(fontSize_, largestSize);
@@ -155,7 +158,7 @@ Vec2 Label::preferredSize(float width) {
   auto format = this->format();
   format.width = width;
   format.breakWords = true;
-  measured_ = layOutText(text_, format).box();
+  measured_ = layOutText(shownText(), format).box();
   measuredFor_ = width;
   return measured_;
 }
@@ -190,22 +193,22 @@ TextLayout Label::fitted(Vec2 room) const {
   if (fit_ == TextFit::wrap) {
     format.width = room.x;
     format.breakWords = true;
-    return layOutText(text_, format);
+    return layOutText(shownText(), format);
   }
 
   bool isUnlimited = fit_ == TextFit::overflow || room.x <= 0;
-  if (isUnlimited) return layOutText(text_, format);
+  if (isUnlimited) return layOutText(shownText(), format);
   return fit_ == TextFit::shrink ? shrunk(format, room) : grown(format, room);
 }
 
 // Makes the letters smaller until the text fits. If they would become too small, breaks the text into lines.
 TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
-  auto fullSize = layOutText(text_, format);
+  auto fullSize = layOutText(shownText(), format);
   float shareThatFits = room.x / std::max(fullSize.box().x, 1.f);  // below 1: the text is too wide
   if (shareThatFits >= 1) return fullSize;
 
   float smallestShare = smallestShareOfSingleLine(room.y, fullSize.lineHeight);
-  if (shareThatFits >= smallestShare) return layOutText(text_, scaled(format, shareThatFits));
+  if (shareThatFits >= smallestShare) return layOutText(shownText(), scaled(format, shareThatFits));
 
   // Always allow one more line, even if the text is then higher than the room. Otherwise its letters would be
   // tiny in a low rectangle.
@@ -214,7 +217,7 @@ TextLayout Label::shrunk(const TextFormat& format, Vec2 room) const {
 
 // Breaks the text into lines if it doesn't fit in its full size.
 TextLayout Label::grown(const TextFormat& format, Vec2 room) const {
-  auto fullSize = layOutText(text_, format);
+  auto fullSize = layOutText(shownText(), format);
   Vec2 size = fullSize.box();
   bool isTooWide = std::max(size.x, 1.f) > room.x;
   bool isTooHigh = room.y > 0 && size.y > room.y;
@@ -228,7 +231,7 @@ TextLayout Label::fittedInLines(TextFormat format, Vec2 room, size_t linesAlways
   format = scaled(format, largestShare(format, room, linesAlwaysAllowed));
   format.width = room.x * roundingTolerance;
   format.breakWords = fit_ == TextFit::grow;
-  auto text = layOutText(text_, format);
+  auto text = layOutText(shownText(), format);
 
   // Lines that don't fit even with the smallest letters aren't shown.
   if (fit_ == TextFit::grow && room.y > 0) {
@@ -261,7 +264,7 @@ float Label::largestShare(const TextFormat& format, Vec2 room, size_t linesAlway
 bool Label::fitsInLines(TextFormat format, float share, Vec2 room, size_t linesAlwaysAllowed) const {
   // Instead of laying out letters of half the size, this lays out full letters in a room that is twice as wide.
   format.width = room.x / share;
-  auto text = layOutText(text_, format);
+  auto text = layOutText(shownText(), format);
   bool isTooWide = text.box().x > format.width;  // a single word can be wider than the room
   if (isTooWide) return false;
 

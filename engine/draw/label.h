@@ -53,6 +53,7 @@ class Label : public Colored {
 
  private:
   void changed();
+  Text shownText() const;
   TextFormat format() const;
   TextLayout fitted(Vec2 room) const;
   TextLayout shrunk(const TextFormat& format, Vec2 room) const;
@@ -66,6 +67,7 @@ class Label : public Colored {
   void drawPiece(DrawList& list, const TextPiece& piece, const fonts::Pen& pen, const Color& color, float paintedScale);
 
   FIELD(text_, Text);
+  FIELD(capitals_, bool) = false;   // shows the text in capitals
   FIELD(fontSize_, float) = 36;
   FIELD(heightShare_, float) = 0;   // 0.5 limits the letters' size to half of the object's height; 0: no limit
   FIELD(bold_, bool) = true;
