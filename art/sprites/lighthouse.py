@@ -72,8 +72,8 @@ picture('tower/lighthouse', 800, 1040,
         solid(drum(400, 156, 122, 122, 12, soft('ember', .4, '-'), sides=6, tilt=.14) + drum(400, 144, 122, 56, 52, 'ember', sides=6, tilt=.14)
               + drum(400, 92, 56, 0, 30, 'ember', sides=6, tilt=.14), 7),
         fold(kite(400, 36, 30), 'spark', depth=1))
-picture('tower/beam', 640, 400, washed('640 170  640 230  0 400  0 0', 'wide', 640, 0, 0, 0, (0, 'white', .7), (1, 'white', .06)),
-        washed('640 186  640 214  0 290  0 110', 'core', 640, 0, 0, 0, (0, 'white', .8), (1, 'white', .08)))
+picture('tower/beam', 640, 400, washed('640 170  640 230  0 400  0 0', 'wide', 640, 0, 0, 0, (0, 'white', .7), (1, 'white', 0)),
+        washed('640 186  640 214  0 290  0 110', 'core', 640, 0, 0, 0, (0, 'white', .8), (1, 'white', 0)))
 icon('resources/tower_keys', turn([fold('key', 'slate', 'spark: 0 0  128 0  128 64  0 64'), gem(64, 35, 15, 'frost', 8, 22.5)], 35))
 icon('tower/tab_perks', token('spark', 'sun'))
 STEPS = '8 120  8 90  38 90  38 62  68 62  68 34  120 34  120 120'
