@@ -205,10 +205,12 @@ picture('clan/room_scaffold', 440, 204,
 
 # The rock on which a young clan will build, with the plan pegged out, and the builders' scaffold.
 picture('clan/fort_rock', 1080, 420,
-        fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate', 'light: 0 0  1080 0  1080 236  0 240', depth=.5),
+        fold('60 420  120 300  250 250  330 200  750 196  850 256  970 310  1030 420', 'slate', 'light: 0 0  1080 0  1080 236  0 240',
+             'base: 120 300  250 250  330 200  392 262  286 318', 'shade: 750 196  850 256  970 310  800 322  676 258',
+             'base: 392 262  676 258  800 322  540 350  286 318', depth=.5),
         bricks('slate--', (250, 330), (286, 356), (730, 300), (770, 326), opacity=.5),
-        [fold(plate(x - 8, 130, 16, 90, 3), 'wood', depth=0, outline=4) for x in (370, 710)],
-        bunting(370 + 140j, 710 + 140j, 30, 7, ('spark', 'ember', 'canvas', 'sky'), 30, 3), pennant(540, 40, 'fang', 110, 176))
+        [fold(plate(x - 8, 130, 16, 74, 3), 'wood', depth=0, outline=4) for x in (370, 710)],
+        bunting(370 + 140j, 710 + 140j, 30, 7, ('spark', 'ember', 'canvas', 'sky'), 30, 3), pennant(540, 92, 'fang', 110, 112))
 
 picture('clan/fort_scaffold', 640, 420,
         battlements(110, 530, 250, 414, 5), bricks('slate--', (170, 330), (206, 356), (410, 340), opacity=.5),
