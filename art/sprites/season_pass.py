@@ -142,7 +142,7 @@ season('galaxy', [sky(('#0B1430', '#1B2C5C', '#27616F', '#3E8A94'), 'spark', 70)
 
 
 def goose(x, y, size, scarf='sky'):
-    return place([fold('470 400  500 250  590 170  600 230  640 220  610 330  570 400', 'frost', outline=7),
+    return place([fold('450 400  452 270  500 150  520 206  560 190  566 250  600 246  590 330  570 400', 'slate', 'iron: 440 130  620 130  620 250  440 214', outline=7),
                   fold(band('400 470  320 500  270 496', 20, 34), 'spark', outline=5),
                   fold('250 400  340 410  440 380  600 384  660 430  600 486  440 496  340 460', 'white', outline=7),
                   fold(band('610 430  700 400  770 340', 70, 50), 'white', outline=7), fold('806 306  890 336  806 356', 'ember'),
@@ -224,9 +224,8 @@ def firework(x, y, size, name):
              for a in range(0, 360, 30)]]
 
 
-# Rocket Week: somebody has built one with a seat.
-season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30),
-       town('#4A7FA8', .55, 640), [fold(place('cloud', x, y, size), 'white', depth=.3) for x, y, size in ((90, 570, 260), (290, 590, 220))]],
+# Rocket Season: somebody has built one with a seat.
+season('reactive', [sky(('#101C3C', '#124772', '#3398D6', '#FFAF7C'), 'sky', 30), town('#4A7FA8', .55, 640)],
        [firework(*each) for each in ((140, 260, 100, 'spark'), (330, 220, 56, 'rose'), (960, 400, 84, 'mint'), (970, 210, 60, 'rose'))],
        turn([fold('480 560  600 560  620 640  580 630  540 790  500 630  460 640', 'ember'), fold('506 560  574 560  540 700', 'spark', outline=0),
              pair(fold('460 440  390 520  384 610  470 550', 'sky', outline=7), 540), fold(plate(476, 540, 128, 44, 10), 'iron'),
