@@ -67,7 +67,7 @@ for name, colours, trim, top, symbol, dye in (('workshop', 'slate', 'iron', 'emb
 
 # ---------------------------------------------------------------- cloth: kites and scraps
 
-icon('resources/premium_large', fold(band('64 100  46 110  66 118', 8), 'spark', outline=5),
+icon('resources/premium_large', fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
      fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46'), flat('64 6  64 46  34 46', 'white', .28),
      line('64 2  64 106', 'wood-', 3), line('27 46  101 46', 'wood-', 3),
      stitches(59, 12, 35, 43, 6), stitches(69, 12, 93, 43, 6), stitches(36, 53, 60, 97, 8), stitches(92, 53, 68, 97, 8),

@@ -48,7 +48,7 @@ icon('resources/artifact_part', fold(ngon(64, 64, 56, 8, 22.5), 'spark', 'wood: 
 icon('resources/box_free_open', fold('12 42  116 42  108 118  20 118', 'iron'),
      fold('20 14  108 14  122 44  6 44', 'iron', 'spark: 52 0  76 0  76 50  52 50'),
      fold(place('flame', 64, 84, 44), 'spark', outline=5))
-icon('resources/premium', fold(band('64 100  46 110  66 118', 8), 'spark', outline=5),
+icon('resources/premium', fold(band('64 100  54 112  72 122  58 134', 8), 'spark', outline=5),
      fold(kite(64, 54, 54), 'leaf', '64 0  64 108', '25 46  103 46', shine=True))
 icon('resources/free_spins', fold(band('78 78  96 92  88 108', 7), 'canvas', outline=5),
      fold(ring(90, 116, 16, 7, 8, 22.5), 'spark', outline=5),
