@@ -102,8 +102,12 @@ icon('effects/flash', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), fla
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
 icon('ui/move', glove('white', 'white'), pen=9)
 icon('ui/champion', fold('crown', 'spark', shine=True), gem(64, 82, 13, 'rose'), pen=8)
-icon('effects/splash', fold('64 4  76 36  106 14  96 50  126 60  96 76  110 112  76 96  58 126  48 94  14 106  32 74  2 52  36 46  28 12',
-     'rose', depth=.2, outline=5))
+icon('effects/splash', fold('62 5  71 2  79 7  82 19  86 25  93 25  100 26  107 30  109 37  108 45  107 52  111 57  '
+     '123 62  125 71  120 78  109 82  103 86  103 93  102 100  97 106  90 108  83 108  76 107  71 111  '
+     '66 123  57 126  49 121  46 109  42 103  35 103  28 102  21 98  19 91  20 83  21 76  17 71  '
+     '6 66  4 57  9 50  19 46  25 42  25 35  25 27  29 20  37 18  45 20  52 21  57 17',
+     'rose', depth=.2, outline=5),
+     flat('36 46  48 34  62 32  50 42  42 54', 'white', .6))
 icon('effects/splinter', fold('10 54  100 30  122 46  104 62  118 74  24 92', 'white', depth=.3), pen=10)
 icon('effects/scrap', fold('12 34  60 22  114 30  108 62  118 92  96 84  82 100  62 86  44 104  30 88  8 94  16 64', 'white', depth=.3), pen=7)
 icon('effects/pebble', fold('14 60  48 18  104 30  118 82  70 116  26 102', 'white'), pen=10)
