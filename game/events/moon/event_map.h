@@ -57,7 +57,7 @@ class EventMapObject : public Component {
   REQUIRED_FIELD(_headerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_headerText, Ref<Label>);
   REQUIRED_FIELD(_numberText, Ref<Label>);
-  REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);  // the material for gloves, if the player can fight here now
+  REQUIRED_FIELD(_prizePad, Ref<ResourcePad>);  // the first award, if the player can fight here now
   REQUIRED_FIELD(_indicator, Ref<IndicatorComponent>);
   FIELD(_premiumNotActiveSwitches, List<Ref<SceneObject>>);  // shown if the player lacks the necessary pass
   FIELD(_currentSwitches, List<Ref<SceneObject>>);  // shown if the player can fight here now
