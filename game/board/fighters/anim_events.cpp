@@ -52,6 +52,12 @@ void MoveDefender(CharacterController& fighter, std::string_view move, float val
   if (move == "walkForward") run(fighter.MoveTarget(CharacterController::meetingDistance));
   else Move(fighter, move, value);
 }
+
+// Calls the callback that waits for this event. The callback may replace the listener, so the parameter is a copy
+// that keeps the listener alive during the call. The functions of AnimEvents copy it for the same reason.
+void Notify(Ptr<CharacterAnimationListener> listener, const ClipEvent& event) {
+  if (listener) listener->OnEvent(event);
+}
 }  // namespace
 
 // ---- CharacterAnimationListener
@@ -144,13 +150,10 @@ void AnimEvents::ResetAttackTurn() {
   _indexAttack = 1;
 }
 
-// An animation clip calls this for each of its events.
+// The clips of fighters and gadgets call this for each event, for example when a blow lands.
 void AnimEvents::BattleEvent(const ClipEvent& event) {
   CallIfSet(_gadgetListener, event);
-
-  // Calls the function that waits for this event. This function may replace the listener. `listener` keeps the
-  // present one alive until the call has ended, here and in the functions below.
-  if (Ptr<CharacterAnimationListener> listener = _characterListener) listener->OnEvent(event);
+  Notify(_characterListener, event);
 
   if (event.text == "attack") MultyAttack();
   else if (event.text == "projectile") CallProjectile(event.number);

@@ -25,19 +25,20 @@ bool IsActiveInBody(const SceneObject& part, const SceneObject& body) {
 }
 }  // namespace
 
-// Finds the slots of the body by the names of its objects. Ignores slots that the body's template hides.
+// Finds the slots: objects of the body at which effects are shown. Ignores slots that the body's template hides.
 void CharacterSlots::Init() {
   const Map<Text, Ref<SceneObject>*> fields = {{"shielbuff_slot", &shielbuff_slot},
                                                {"helmet_slot", &helmet_slot},
                                                {"weapon_effect_slot", &weapon_effect_slot},
                                                {"damage_slot", &damage_slot},
                                                {"debuff_slot", &debuff_slot}};
-  // If the whole body is hidden, all its slots count as hidden, too. So search also the hidden objects, and let
-  // IsActiveInBody decide which slots the template hides.
-  for (const auto& holder : object().all<SlotHolder>(/*alsoHidden=*/true)) {
+
+  for (const auto& holder : object().all<SlotHolder>(/*alsoHidden=*/true)) {  // the body may still be hidden
     auto& slot = holder->object();
+    if (!IsActiveInBody(slot, object())) continue;
+
     auto field = fields.find(lowered(slot.name));
-    if (field != fields.end() && IsActiveInBody(slot, object())) *field->second = slot;
+    if (field != fields.end()) *field->second = slot;
   }
 }
 

@@ -29,6 +29,12 @@ Ptr<SkinInfo> RecordOf(const ItemData& item) { return ItemController::GetSkin(it
 
 bool HasTemplates(const SkinInfo& record, const ItemData& item) { return record.IsPrefab(item.EquipmentType()); }
 
+// Returns the record of the item of this type, or null if there is none.
+Ptr<SkinInfo> RecordOfType(const List<Ptr<ItemData>>& items, EquipmentType type) {
+  Ptr<ItemData> item = FindFirst(items, [type](const ItemData& each) { return each.EquipmentType() == type; });
+  return item ? RecordOf(*item) : nullptr;
+}
+
 bool IsLoaded(const ItemData& item) {
   Ptr<SkinInfo> record = RecordOf(item);
   return record && HasTemplates(*record, item);
@@ -57,7 +63,7 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
                 const Character::Handler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
-    Ptr<SkinInfo> record = RecordOf(*item);
+    Ptr<SkinInfo> record = RecordOf(*item);  // names the templates; null if it couldn't be loaded
     bool needsTemplates = record && !HasTemplates(*record, *item);
     if (needsTemplates) loads.push_back(load(record, item->EquipmentType(), cancellation, handler));
   }
@@ -89,8 +95,8 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
   return loads;
 }
 
-// Starts downloading the files of the templates of this outfit, but doesn't load the templates. Leaves out the
-// body if `isNewBody` is false.
+// Starts downloading the files from which TemplateLoads can then load the templates of this outfit. Leaves out
+// the body if `isNewBody` is false.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
                 const Character::Handler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
@@ -229,11 +235,8 @@ Ptr<AttackConfigItem> Character::GetAttackConfig(HitAttackType type, FigureType 
 
 // Dresses the fighter, and takes off what isn't in the list. Only a banner stays until another one replaces it.
 void Character::SetEquipments(const List<Ptr<ItemData>>& items, int glovesId, int bannerId) {
-  for (auto type : HeroSlots::equipment) {
-    auto isOfThisType = [type](const ItemData& item) { return item.EquipmentType() == type; };
-    Ptr<ItemData> item = FindFirst(items, isOfThisType);
-    if (_compoundSkin) _compoundSkin->SetPart(item ? RecordOf(*item) : nullptr, type);
-  }
+  for (auto type : HeroSlots::equipment)
+    if (_compoundSkin) _compoundSkin->SetPart(RecordOfType(items, type), type);
 
   SetGlove(GloveInfo::GetGloves(GlovesKeyword(glovesId)));
 

@@ -114,9 +114,9 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   if (isInTime) co_return;
 
   // Apply the hits that haven't landed in time, so that the damage is complete.
-  int hitCount = std::max(step->countHit, 1);
-  int missingHits = hitCount - step->indexHit + 1;  // indexHit is the number of the next hit, from 1
-  for (int i = 0; i < missingHits; ++i) OnHitProjectile(step);
+  int nextHit = step->indexHit;
+  int lastHit = std::max(step->countHit, 1);
+  for (int hit = nextHit; hit <= lastHit; ++hit) OnHitProjectile(step);
 }
 
 // Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the
@@ -135,12 +135,12 @@ void CharacterController::StartGadget(const Ptr<HitStep>& step, const Ref<Charac
   SetParameter("gadget_action");
 }
 
-// Lets the gadget's model with this key attack. `complete` is executed when the attack has ended.
+// A gadget has one or more models, such as a lantern in each hand. Lets the model with this key attack, and
+// executes `complete` when the attack has ended.
 void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<CharacterController> target, Command complete) {
   auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
   if (!model) {
-    // No model can attack. So the gadget hits at once, and the attack ends in the next frame.
-    OnHit({.index = 1, .count = 1}, step);
+    OnHit({.index = 1, .count = 1}, step);  // without a model, the only hit lands at once
     start(ExecuteInNextFrame(complete));
     return;
   }
@@ -164,8 +164,7 @@ Task<> CharacterController::ActivateGadget(float time) {
   co_await Pause(time);
 }
 
-// Lets the fighter put his gadget away. The animator has one parameter for two clips: if "gadget_activate" is 1,
-// the fighter takes the gadget out, and if it is DeactivateIndex(), he puts it away.
+// Lets the fighter put his gadget away, and then hides it.
 Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   Ptr<Gadget> gadget = step->gadget;
   if (!gadget || !gadget->info) co_return;
@@ -175,7 +174,7 @@ Task<> CharacterController::DeactivateGadget(Ptr<HitStep> step) {
   auto takeOutClip = path.empty() ? nullptr : AnimationClip::find(path);
   float duration = takeOutClip ? takeOutClip->length : 0;
 
-  SetParameter("gadget_activate", gadget->info->DeactivateIndex());
+  SetParameter("gadget_activate", gadget->info->DeactivateIndex());  // starts the clip
   co_await Pause(duration);
   gadget->ShowGadget(false);
 }
@@ -190,13 +189,12 @@ Task<> CharacterController::WalkToTarget(float distance) {
   _moveState = CharacterMoveState::target;
   object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
 
-  bool startedToRight = WayToTarget() >= 0;
+  bool isToRight = WayToTarget() >= 0;
   float longestStep = 0;  // the fighter makes his first step in the next frame
 
   while (_moveState == CharacterMoveState::target && HasCharacter()) {
-    bool isToRight = WayToTarget() >= 0;
+    bool mustTurnBack = isToRight != (WayToTarget() >= 0);  // because the target has moved
     bool hasArrived = StepToTarget(longestStep);
-    bool mustTurnBack = isToRight != startedToRight;  // the target has moved past the place where he wanted to stand
     if (hasArrived || mustTurnBack) break;
 
     SetParameter("walk", isToRight ? _direction : -_direction);  // 1 is forwards, -1 backwards
@@ -230,16 +228,15 @@ float CharacterController::GetTargetDistanceX(float distance) const {
   return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
+// Moves the fighter while another clip is playing, such as an attack. A negative `value` moves him backwards.
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
 
-  // The faster the fighter's clip is played, the faster he moves.
   Ref<Animator> animator = BodyAnimator();
   float clipSpeed = animator ? animator->speed() : 1;
-  float speed = value * clipSpeed;
+  float speed = value * clipSpeed;  // so that the move keeps pace with the clip
 
-  // A move forwards takes one second at most. A move backwards always has the same length.
   bool isForward = speed > 0;
   float longestWay = isForward ? speed * advanceSeconds : retreatDistance;
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));

@@ -52,6 +52,16 @@ void CalculateDamageAndCoins(HitStep& step, MultyAttack hit) {
   step.deltaCoins.CalculateDelta(hit.index, hit.count);
 }
 
+// Counts the hits of a gadget. Returns which hit of the attack lands now, for example hit 2 of 3.
+MultyAttack CountNextHit(HitStep& step) {
+  MultyAttack hit{.index = step.indexHit, .count = std::max(step.countHit, 1)};
+  ++step.indexHit;
+  return hit;
+}
+
+// Returns whether a fighter falls by this hit. The server has decided whether the attack ends with a fall.
+bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hit.index == hit.count; }
+
 // Lets the target of a hit dodge it, block it, or take the damage.
 void ShowReaction(CharacterController& target, const HitStep& step) {
   if (step.specialType == HitSpecialType::dodge) target.AnimationDodge();
@@ -82,13 +92,13 @@ void CharacterController::Init(Keep<::Character> character, Ptr<BattleCharacterD
 // Lets the body look towards the opponent, connects its events and effects to this fighter, and shows it.
 void CharacterController::PrepareBody() {
   const auto& body = _character->Body();
-  if (LooksAway(*body, _direction)) body->setScale(body->scale() * Vec2{-1, 1});
+  if (LooksAway(*body, _direction)) body->setScale(body->scale() * Vec2{-1, 1});  // mirrors it
 
   const auto& events = _character->AnimEvents();
   if (events) events->SetCharacterListener(_listener);
 
   auto banner = body->get<CharacterBanner>();
-  if (banner) banner->StandBehind();
+  if (banner) banner->StandBehind();  // so that it doesn't hide the fight
 
   _characterCharged = body->first<CharacterChargedEffect>(/*alsoHidden=*/true);
 
@@ -227,9 +237,8 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  bool isFinalHit = hit.index == hit.count && step->isKill;
   bool isPlainHit = step->specialType == HitSpecialType::none;  // the target doesn't dodge or block it
-  if (isFinalHit) ShowFalls(step->effectType);
+  if (IsFinalHit(*step, hit)) ShowFalls(step->effectType);
   else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
@@ -244,19 +253,15 @@ void CharacterController::ShowFalls(FigureType element) {
   if (isAttackerBeaten) _listener->SetCompleteAttack();
 }
 
-// Called when a gadget or a projectile of this fighter hits. `step` counts the hits, because they can come from
-// several models of a gadget.
+// Called for each hit of this fighter's gadget. Lets the target react to the hit, or fall if this is the final
+// hit, and applies the hit's part of the damage.
 void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   if (!_target) return;
 
-  MultyAttack hit{.index = step->indexHit, .count = std::max(step->countHit, 1)};  // for example hit 2 of 3
-  ++step->indexHit;                                                                // for the next call
+  MultyAttack hit = CountNextHit(*step);  // for example hit 2 of 3
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
 
-  // The server tells by `isKill` that the attack ends with a fall. So the target can react before its hit points
-  // change.
-  bool isFinalHit = hit.index == hit.count && step->isKill;
-  if (isFinalHit) _target->Knockout(step->effectType);
+  if (IsFinalHit(*step, hit)) _target->Knockout(step->effectType);
   else ShowReaction(*_target, *step);
 
   bool hadEnoughHealth = _target->AddDamage(step);
@@ -360,6 +365,7 @@ Task<> CharacterController::Die() {
   SetStop();
   SetSpeed(CharacterConfig::CHARACTER_FALL_ANIMATION_SPEED);
 
+  // Cancel the clips that were about to start, so that only the fall is played.
   for (const char* pending : {"damage_take", "damage_block", "damage_dodge", "resurrect"}) SetParameter(pending, 0);
   SetParameter("defeat");
   co_await seconds(fallSeconds);
@@ -413,14 +419,11 @@ Task<bool> CharacterController::WaitForEnd(Command ended, float timeout) {
   co_return !*isLate;
 }
 
-// Waits until no hit has landed for `timeout` seconds. Then sets `isLate` to true, and executes the command. If
-// the command is executed earlier, WaitForEnd stops this task.
+// Ends the wait for a clip that doesn't report its end: if no hit has landed for `timeout` seconds, sets `isLate`
+// and executes `ended`. If the clip ends in time, WaitForEnd stops this task.
 Task<> CharacterController::ExecuteIfLate(Command ended, float timeout, Ptr<bool> isLate) {
-  while (true) {
-    double remaining = _lastHitTime + timeout - gameClock.game;  // each hit extends the wait
-    if (remaining <= 0) break;
-    co_await seconds(remaining);
-  }
+  auto remaining = [&] { return _lastHitTime + timeout - gameClock.game; };  // each hit extends the wait
+  while (remaining() > 0) co_await seconds(remaining());
 
   *isLate = true;
   ended.execute();

@@ -18,6 +18,12 @@ void ReplaceContent(const Ref<SceneObject>& container, const Template& prefab) {
   container->destroyChildren();
   if (prefab) prefab.instantiate(container);
 }
+
+// Returns null if there is no picture of this part.
+Ref<Image> PictureOf(Part part, const std::map<Part, Ref<Image>>& pictures) {
+  auto found = pictures.find(part);
+  return found == pictures.end() ? nullptr : found->second;
+}
 }  // namespace
 
 PartLook PartLook::Of(const Image& picture) { return {picture.sprite(), picture.object().placement()}; }
@@ -44,18 +50,18 @@ void CompoundSkin::Init() {
 
 // Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
-  Template skin = record ? record->SkinPrefab : Template();
+  Template pictures = record ? record->SkinPrefab : Template();  // boots and armour replace pictures of the body
   switch (type) {
+    case EquipmentType::helmet: SetHelmet(record ? record->HelmetPrefab : Template()); break;
     case EquipmentType::boots:
-      Dress(bootParts, skin);
-      show(_bootHideParts, !skin);
+      Dress(bootParts, pictures);
+      show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      if (skin) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour replaces it
-      Dress(equipmentParts, skin);
-      show(_armorHideParts, !skin);
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour
+      Dress(equipmentParts, pictures);
+      show(_armorHideParts, !pictures);
       break;
-    case EquipmentType::helmet: SetHelmet(record ? record->HelmetPrefab : Template()); break;
     default: break;
   }
 }
@@ -73,12 +79,11 @@ void CompoundSkin::Dress(std::span<const Part> parts, const Template& skin) {
   if (model) equipmentPictures = PartPictures(*model);
 
   for (auto part : parts) {
-    auto bodyPicture = _heroSprites.find(part);
-    if (bodyPicture == _heroSprites.end() || !bodyPicture->second) continue;
+    Ref<Image> bodyPicture = PictureOf(part, _heroSprites);
+    if (!bodyPicture) continue;
 
-    auto equipmentPicture = equipmentPictures.find(part);
-    bool isInSet = equipmentPicture != equipmentPictures.end();
-    PartLook look = isInSet ? PartLook::Of(*equipmentPicture->second) : _defaultSprites.at(part);
-    look.PutOn(*bodyPicture->second);
+    Ref<Image> equipmentPicture = PictureOf(part, equipmentPictures);
+    PartLook look = equipmentPicture ? PartLook::Of(*equipmentPicture) : _defaultSprites.at(part);
+    look.PutOn(*bodyPicture);
   }
 }

@@ -35,7 +35,7 @@ Task<> PlayerSpawner::InitCharacter(Keep<Character> character, Outfit outfit, un
   ++_loads;
   AtScopeExit end([this] {
     --_loads;
-    if (_loads == 0) HideLoading();
+    if (_loads == 0) HideLoading();  // otherwise, a later call is still loading
   });
 
   try {
