@@ -75,8 +75,8 @@ void BoardBlockageAnomaly::SetChainSended(FigureType type, int count) {
   IsActive = !isReadyToRemove;
 }
 
-// Shows or hides the net. A vertical net is `num` cells to the right of the board's middle, and a horizontal one
-// `num` cells above it.
+// Shows or hides the net, which no chain can cross. A vertical net is `num` cells to the right of the board's
+// middle, and a horizontal one `num` cells above it.
 void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _state = state;
   _isVertical = isVertical;

@@ -20,7 +20,7 @@ bool Burns(ExtBlockType type) { return type == ExtBlockType::lava_crater || type
 // Shows the anomaly of this battle on the board. Creates its effects in advance, so that they start at once.
 void Board::SetAnomaly() {
   for (const auto& effect : Anomaly::Of(_anomalyType).effects) {
-    const Template& prefab = _settings.*effect.prefab;  // `effect.prefab` names a field of the settings
+    const Template& prefab = _settings.*effect.prefab;  // `effect.prefab` points to a field of the settings
     PoolOf(prefab).WithInitialSize(effect.count);
   }
 
@@ -28,19 +28,20 @@ void Board::SetAnomaly() {
   _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
 }
 
-// In the anomaly "force field", a net lies between two rows or columns, and no chain can cross it. Shows the net
-// at a random place, or hides it if `state` is false.
+// Shows the net of the anomaly "force field" at a random place, or hides it if `state` is false. The net lies
+// between two rows or columns, and no chain can cross it.
 void Board::SetLockFieldRandom(bool state) {
   if (!state) return _lockField->Hide();
 
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // The player must still be able to draw `possibleChain`. So try random places until the net doesn't cross this
-  // chain.
-  do {
+  // Try random places until the player can still draw this chain.
+  bool isChainCut = true;
+  while (isChainCut) {
     ShowNetAtRandomPlace();
-  } while (IsLockForceField(possibleChain[0], possibleChain[1]));
+    isChainCut = IsLockForceField(possibleChain[0], possibleChain[1]);
+  }
 }
 
 void Board::ShowNetAtRandomPlace() {
@@ -71,26 +72,22 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures, this
-// removes the sail with the figures below it, and new figures fall. The caller waits for the returned command: a new
-// one if figures fall, and otherwise `updateBoard`, for which the caller waits anyway.
+// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
+// removes the sail with the figures below it, and returns a command that is executed when new figures have landed
+// there. Otherwise returns `updateBoard`.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive;
-  if (!hasChainedEnough) co_return updateBoard;  // no further figures fall
+  if (!hasChainedEnough) co_return updateBoard;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
 
-  Command allLanded;
   bool isBoardThere = co_await Wait(blastSeconds);
-  if (!isBoardThere) {
-    allLanded.execute();  // no figure will land any more, so the caller must not wait
-    co_return allLanded;
-  }
+  if (isBoardThere) _blockageAnomaly->DeInit();
 
-  _blockageAnomaly->DeInit();
-  UpdateBoard(allLanded);
+  Command allLanded;
+  UpdateBoard(allLanded);  // if the board has been destroyed, this executes the command at once
   co_return allLanded;
 }
 
@@ -158,10 +155,12 @@ bool Board::RemoveTE() {
 
   bool hasRemoved = false;
   for (const Ref<Cell>& cell : _cells) {
+    bool isStillInData = TypeAt(*cell) == FigureType::crater_drone;
+    if (isStillInData) continue;
+
     auto block = cell->Item<HardBlock>();
     bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
-    bool isInData = TypeAt(*cell) == FigureType::crater_drone;
-    if (!isDroneCrater || isInData) continue;
+    if (!isDroneCrater) continue;
 
     cell->ClearContained();
     block->Dissable();  // removes the crater from the board
@@ -222,8 +221,7 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Called after the server has repaired lanterns. Updates all lanterns from BoardData, and makes the cells around
-// them light again.
+// Called after the server has repaired lanterns. Shows that they shine, and makes the cells around them light.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {

@@ -133,16 +133,18 @@ List<Ref<SoftBlock>> Board::GetSoftBlocks() const {
 
 // ---- Changes that the server has sent
 
-// Replaces all blocks and figures that differ from BoardData. Returns false if none differed. Skips cells that
-// are empty on the screen, because UpdateBoard fills them.
+// Replaces all blocks and figures that differ from BoardData. Returns false if none differed.
 bool Board::ChangeBlock() {
   StopHelpChain();
 
   bool hasChanged = false;
   for (const Ref<Cell>& cell : _cells) {
-    FigureType type = TypeAt(*cell);
     Ref<BoardItem> item = cell->ContainedItem;
-    if (!item || item->HasTypes(type, ExtTypeAt(*cell))) continue;
+    if (!item) continue;  // UpdateBoard fills the empty cells
+
+    FigureType type = TypeAt(*cell);
+    bool isUpToDate = item->HasTypes(type, ExtTypeAt(*cell));
+    if (isUpToDate) continue;
 
     CreateItemForCell(type, *cell);
     hasChanged = true;
@@ -165,15 +167,14 @@ void Board::RepairBlock() {
 void Board::UpdateSoftBlock(SoftBlock& block) {
   const Cell& cell = *block.Cell;
   FigureType type = TypeAt(cell);
+  if (!FigureKind::IsSoftBlock(type)) return;  // the server has removed the block
+
   ExtBlockType extType = ExtTypeAt(cell);
   int health = GetHealthByType(type);
+  if (!IsNewlyRepaired(block, type)) return block.SetExtTypeBlock(extType, health);
 
-  if (IsNewlyRepaired(block, type)) {
-    Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
-    block.Repair(extType, health, effect->LifeTime());
-  } else if (FigureKind::IsSoftBlock(type)) {
-    block.SetExtTypeBlock(extType, health);
-  }
+  Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
+  block.Repair(extType, health, effect->LifeTime());  // the block changes its picture when the effect ends
 }
 
 // ---- Damage

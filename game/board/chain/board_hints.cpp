@@ -206,7 +206,7 @@ Task<FigureChain> Board::SelectedChainEnemy(List<CellPosition> chainPos) {
 
     figure->Select();
     AddPointToLine(figure->object().worldPosition());
-    chain.insert(chain.begin(), figure);
+    chain.insert(chain.begin(), figure);  // the board passes chains in reverse order
   }
   CleanAllLinePoints();
   co_return chain;

@@ -54,12 +54,12 @@ void Board::StartPlayerInput() {
   CheckMinChain();
 }
 
-// Switches the drawing of chains off or on, and dims or undims the figures. If `dontReset` is true, the figures
-// keep their present look.
+// Decides whether the player can draw chains. Dims the figures if he can't, and undims them if he can. If
+// `dontReset` is true, the figures keep their look.
 void Board::SetInputsDisabled(bool disabled, bool dontReset) {
-  if (disabled) InputOffAction();
+  if (disabled) InputOffAction();  // cancels the chain that the player is drawing
   DisableInputs = disabled;
-  DontReset = dontReset;  // decides whether figures that are created from now on are dimmed, too
+  DontReset = dontReset;  // also holds for figures that are created later
   if (dontReset) return;
 
   show(_hitsBadge, false);

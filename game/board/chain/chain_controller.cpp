@@ -42,7 +42,7 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   _flySequence = flight;  // so that Dispose can end it
   bool hasArrived = co_await flight;
 
-  // Now the fighter attacks, and the player can't draw meanwhile. So dim the figures that are left on the board.
+  // Now the fighter attacks. Dim the figures that are left, because the player still can't draw.
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 
@@ -99,7 +99,8 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
-// Lets the glove glow in the colour of the chain when the figure reaches it. The figure shrinks and is removed.
+// Adds what happens when the figure reaches the glove: the glove glows in the colour of the chain, and the figure
+// shrinks and is removed.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
   auto lightGlove = [figure, player = _player, type] {
     figure->OnAnimationDestroy();  // shows a small explosion, with a sound
@@ -120,7 +121,7 @@ void ChainController::EndFlight(const Ref<Figure>& figure, FigureType type) {
 }
 
 // If the chain is long enough, puts a bonus figure into the cell in which the chain has ended. `isBonusEnabled`
-// is false if the chain itself contains a bonus figure, because then the player gets no other one.
+// is false if the chain itself contains a bonus figure, because such a chain never brings another one.
 void ChainController::BonusFigureAdd(bool isBonusEnabled, const FigureChain& figuresChain) {
   if (!isBonusEnabled || figuresChain.empty()) return;
 

@@ -54,18 +54,17 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (!_isDragged) return;
   if (_figureChain.empty()) return OnFigureClicked(figure);
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
-  if (IsWalledOff(figure)) return;
+  if (IsWalledOff(figure)) return;  // the net of an anomaly lies between the figures
 
-  // A chain that begins with a bonus figure has no colour yet. The next figure gives it one, even if this figure is
-  // too far away to be added. So the player sees at once which figures he can add.
-  bool hasColour = !IsBonus(_selectedType);
+  bool hasColour = !IsBonus(_selectedType);  // a bonus figure alone has none
   if (!hasColour) TakeColour(figure);
 
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// Gives the chain the colour of this figure. Does nothing if it is a bonus figure, too.
+// Gives the chain the colour of this figure, even if the figure is too far away to be added. So the player sees
+// at once which figures he can add. Does nothing if it is a bonus figure, too.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
   if (IsBonus(figure->ItemType)) return;
 
@@ -98,8 +97,9 @@ void FigureSelectorController::RemoveLastFigure() {
   ShowChain();
 
   bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(LastFigure()->ItemType);
-  if (isOnlyBonusLeft) ForgetColour();
-  else _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
+  if (isOnlyBonusLeft) return ForgetColour();
+
+  _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
 // Called when the chain consists only of a bonus figure again. Figures of every colour can follow it, so they are

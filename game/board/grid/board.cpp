@@ -19,6 +19,12 @@ Ref<SceneObject> CreateHidden(const Template& prefab, const Ref<SceneObject>& pa
   return object;
 }
 
+// Converts a place, measured from the middle of the board, into a column and a row. Example: {2, 3} is the middle
+// of the cell in column 2 and row 3.
+Vec2 ToColumnAndRow(Vec2 place, Vec2 cellSize) {
+  return {middleCell + place.x / cellSize.x, middleCell - place.y / cellSize.y};
+}
+
 // Returns the pictures of all figures and soft blocks.
 List<Sprite> AllPictures() {
   const auto& icons = IconSetting::Icons().figures;
@@ -183,17 +189,13 @@ FigureChain Board::Figures() const {
 // Returns the figure that a finger touches at `place`. Returns null if the finger is farther than `reach` cells
 // from the figure's middle.
 Ref<Figure> Board::FigureAt(Vec2 place, float reach) const {
-  // Convert `place`, whose origin is the middle of the board, into a column and a row. Example: {2, 3} is the
-  // middle of the cell in column 2 and row 3.
-  Vec2 inCells{middleCell + place.x / CellSize().x, middleCell - place.y / CellSize().y};
-  Vec2 nearestMiddle{std::round(inCells.x), std::round(inCells.y)};
-
-  Ref<Cell> cell = GetCell(static_cast<int>(nearestMiddle.x), static_cast<int>(nearestMiddle.y));
-  if (!cell || IsCovered(cell->Position)) return nullptr;
-
-  float distance = (inCells - nearestMiddle).length();
+  Vec2 touched = ToColumnAndRow(place, CellSize());
+  Vec2 cellMiddle{std::round(touched.x), std::round(touched.y)};
+  float distance = (touched - cellMiddle).length();
   if (distance > reach) return nullptr;
-  return cell->OpenFigure();
+
+  CellPosition at{static_cast<int>(cellMiddle.x), static_cast<int>(cellMiddle.y)};
+  return IsCovered(at) ? nullptr : OpenFigureAt(at);
 }
 
 Ref<Figure> Board::OpenFigureAt(CellPosition at) const {

@@ -23,7 +23,7 @@ void BoardClicker::pressed(const Pointer& pointer) {
   _figureBelow = _board->FigureAt(_place, pressReach);
 
   if (_figureBelow) _figureBelow->OnPointerDown();
-  else OnPointerDownAction();
+  else OnPointerDownAction();  // the chain begins with the first figure that the finger reaches
 }
 
 // Reports all figures that the finger has touched since the last call.

@@ -11,6 +11,12 @@
 namespace {
 constexpr int lastCell = boardSide - 1;
 
+// Allows figures to fall into the cell again, unless it holds a block.
+void UnlockIfFree(Cell& cell) {
+  bool holdsBlock = cell.IsBarrier();
+  if (!holdsBlock) cell.IsLockDrop = false;
+}
+
 // The cells from which figures can fall into a cell, relative to it. There is one row for each direction of the
 // fall: down, left, up, right. Example: if figures fall down, they come from {0, -1}, the cell above, or
 // diagonally from {1, -1} and {-1, -1}.
@@ -44,13 +50,13 @@ int Board::EntryLine(CellPosition at) const {
 // Calls `visit` for all cells. Begins with the cells in which the figures come to rest: if they fall down, the
 // lowest row comes first and the top row last.
 void Board::GravityForeach(const std::function<void(Cell&)>& visit) const {
-  for (int height = 0; height < boardSide; ++height) {  // the distance from the edge towards which figures fall
+  for (int distance = 0; distance < boardSide; ++distance) {  // from the edge towards which figures fall
     for (int line = 0; line < boardSide; ++line) {
       CellPosition at;
-      if (_gravity == down) at = {line, lastCell - height};
-      else if (_gravity == up) at = {line, height};
-      else if (_gravity == right) at = {lastCell - height, line};
-      else at = {height, line};  // left
+      if (_gravity == down) at = {line, lastCell - distance};
+      else if (_gravity == up) at = {line, distance};
+      else if (_gravity == right) at = {lastCell - distance, line};
+      else at = {distance, line};  // left
       visit(*_cells[at]);
     }
   }
@@ -64,12 +70,12 @@ void Board::UpdateBoard(Command command) {
 
   StopHelpChain();
   _updateCommands.push_back(std::move(command));
-  _cacheDropTop = {};  // the queues of new figures outside the board are empty
+  _cacheDropTop = {};  // no new figures wait outside the board yet
 
   bool isKnownDirection = _gravity >= 0 && _gravity < gravityCount;  // the server sends the direction as a number
   if (isKnownDirection) {
-    DropMap();
-    DropTop();
+    DropMap();  // the figures on the board
+    DropTop();  // new figures
   }
 
   EndUpdateIfAllLanded();  // perhaps no figure has to fall
@@ -90,11 +96,8 @@ void Board::DropMap() {
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
 bool Board::DropInto(Cell& cell, int pass) {
-  // A cell is locked while blocks keep all figures away from it. If one of these blocks has been removed, unlock
-  // the cell.
   bool canBeReached = CanBeReached(cell);
-  bool holdsBlock = cell.IsBarrier();
-  if (canBeReached && !holdsBlock) cell.IsLockDrop = false;
+  if (canBeReached) UnlockIfFree(cell);  // perhaps blocks above the cell have been removed
 
   if (!cell.IsEmpty()) return false;
   if (IsFilledLater(cell)) return false;
@@ -106,8 +109,8 @@ bool Board::DropInto(Cell& cell, int pass) {
 
   if (canBeReached) return false;  // a figure may come in a later pass
 
-  // Blocks keep all figures away from this cell, so it stays empty. Lock it, so that the cell below doesn't wait
-  // for a figure from here, but gets one diagonally.
+  // Blocks keep all figures away, so the cell stays empty. Lock it, so that the cell below doesn't wait for a
+  // figure from here.
   cell.IsLockDrop = true;
   return true;
 }
@@ -132,8 +135,7 @@ bool Board::CanBeReached(const Cell& cell) const {
 Ref<Cell> Board::FindSource(const Cell& cell) const {
   auto [toAbove, toDiagonal1, toDiagonal2] = GetDropVector();
 
-  // The server tries the neighbouring cells in this order, too. Don't change it, because both boards must be
-  // equal.
+  // The server uses the same order. Don't change it, because both boards must be equal.
   for (CellPosition step : {toAbove, toDiagonal2, toDiagonal1}) {
     Ref<Cell> source = GetCell(cell.Position + step);
     if (source && source->IsFigure()) return source;
@@ -141,16 +143,17 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of earlier passes.
+// Lets the figure in `fromCell` fall into `cell`. In each of the `pass` earlier passes, the figure has either
+// fallen by one cell or waited.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
 
-  // A figure's path has one point for each pass. If the figure has waited in `fromCell` during some passes, these
-  // points are missing. So add the place of `fromCell` once for each of these passes.
+  // The path has a point for each pass in which the figure has fallen. Add the passes in which it has waited, so
+  // that it also waits on the screen.
   int passesWaited = std::max(pass - figure->CountPath(), 0);
   for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
 
-  // While a figure waits at the edge, no new figure can enter the board behind it.
+  // While a figure waits at the edge, the new figures behind it wait, too.
   if (IsUpLine(fromCell.Position)) _cacheDropTop[EntryLine(fromCell.Position)] += passesWaited;
 
   BoardItem::EndDrop whenLanded = AddMovedFigure(figure);
@@ -193,8 +196,8 @@ List<Vec2> Board::PathThroughQueue(CellPosition at) {
   return path;
 }
 
-// Returns the path on which a new figure falls from the edge to its cell. The search starts at the cell and
-// follows empty cells back to the edge.
+// Returns the path on which a new figure falls from the edge to its cell, and the column in which it enters. The
+// search starts at the cell and follows empty cells back to the edge.
 Board::TopPath Board::PathTopDrop(CellPosition at) const {
   List<Vec2> path{_cells[at]->Place()};
   while (!IsUpLine(at)) {

@@ -186,9 +186,8 @@ void Figure::StartMovePath(EndDrop endDropAction) {
   else Land();
 }
 
-// Moves the figure along its path, one point in every `timeStep` seconds. Its position depends only on the time
-// since the start, so that figures that start together stay together. Example: after 2.5 steps, the figure is
-// halfway between the second and the third point.
+// Moves the figure along its path, and reaches a point every `timeStep` seconds. Its position depends only on the
+// time since the start, so that figures that start together stay together.
 Task<> Figure::MoveTimeToPath(float timeStep) {
   double startTime = gameClock.game;
   Vec2 from = object().localPosition();
@@ -196,11 +195,11 @@ Task<> Figure::MoveTimeToPath(float timeStep) {
   for (int pointsReached = 0; !_pathTarget.empty(); ++pointsReached) {
     Vec2 to = _pathTarget.front();
 
-    float steps = StepsSince(startTime, timeStep);
-    while (steps < pointsReached + 1) {
-      object().setLocalPosition(mix(from, to, steps - pointsReached));
+    while (true) {
+      float share = StepsSince(startTime, timeStep) - pointsReached;  // of the way between the two points
+      if (share >= 1) break;
+      object().setLocalPosition(mix(from, to, share));
       co_await nextFrame();
-      steps = StepsSince(startTime, timeStep);
     }
 
     from = to;

@@ -24,9 +24,9 @@ void ReadMap(std::string_view text, std::span<const std::string_view> codes, Cel
 
   for (auto& value : grid) {
     std::string_view code = takePart(text, ',');  // removes the code from the text
-    auto found = std::ranges::find(codes, code);
-    bool isKnown = found != codes.end();
-    value = isKnown ? static_cast<Type>(found - codes.begin()) : Type::none;
+    auto index = std::ranges::find(codes, code) - codes.begin();
+    bool isKnown = index < std::ssize(codes);
+    value = isKnown ? static_cast<Type>(index) : Type::none;  // the codes have the same order as the enum
   }
 }
 
@@ -57,11 +57,10 @@ CellPosition ReadPosition(std::string_view piece) {
 List<Text> CreateSuffixes() {
   List<Text> all{"",    "K",   "M",   "B",   "Tri", "Qua", "Qui", "Sxt", "Sep", "Oct", "Non",
                  "Dec", "Und", "Duo", "Tre", "QT",  "QD",  "SD",  "ST",  "OD",  "ND",  "Vig"};
-  // Add "AA", "BB" … "ZZ", then "aa", "bb" … "zz", then "aaA" … "aaZ", and then "aAA" … "aAZ".
-  for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);
-  for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);
-  for (Text front : {"aa", "aA"})
-    for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(front + letter);
+  for (char letter = 'A'; letter <= 'Z'; ++letter) all.emplace_back(2, letter);  // "AA", "BB" … "ZZ"
+  for (char letter = 'a'; letter <= 'z'; ++letter) all.emplace_back(2, letter);  // "aa", "bb" … "zz"
+  for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(Text("aa") + letter);  // "aaA" … "aaZ"
+  for (char letter = 'A'; letter <= 'Z'; ++letter) all.push_back(Text("aA") + letter);  // "aAA" … "aAZ"
   return all;
 }
 }  // namespace
@@ -92,14 +91,14 @@ const List<Text>& GameHelper::ShortsArray() {
 // Shows three digits and the letters for the size: 1234567 becomes "1.23M".
 Text GameHelper::ShortNumberFormat(float value) {
   size_t digits = fmt::format("{:.0f}", std::trunc(std::abs(value))).size();  // before the decimal point
-  size_t thousands = (digits - 1) / 3;                                        // 1 for "K", 2 for "M" and so on
-  if (thousands == 0) return fmt::format("{}", value);
+  size_t suffix = (digits - 1) / 3;  // 0 for none, 1 for "K", 2 for "M" and so on
+  if (suffix == 0) return fmt::format("{}", value);
 
-  double shown = value * std::pow(0.1, 3.0 * thousands);
+  double shown = value * std::pow(0.1, 3.0 * suffix);  // 1.234567 for 1234567
   bool roundsToThousand = std::abs(shown) >= 999.5;  // 999.7K would be shown as "1e+03K", so use "1M"
   if (roundsToThousand) {
     shown /= 1000;
-    ++thousands;
+    ++suffix;
   }
-  return fmt::format("{:.3g}{}", shown, ShortsArray()[thousands]);
+  return fmt::format("{:.3g}{}", shown, ShortsArray()[suffix]);
 }
