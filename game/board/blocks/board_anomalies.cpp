@@ -83,11 +83,15 @@ Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command up
   _blockageAnomaly->ShowLockField(false);
   ExplodeCoveredFigures();
 
-  bool isBoardThere = co_await Wait(blastSeconds);
-  if (isBoardThere) _blockageAnomaly->DeInit();
-
   Command allLanded;
-  UpdateBoard(allLanded);  // if the board has been destroyed, this executes the command at once
+  bool isBoardThere = co_await Wait(blastSeconds);
+  if (!isBoardThere) {
+    allLanded.execute();  // no figure will land any more, so the caller must not wait
+    co_return allLanded;
+  }
+
+  _blockageAnomaly->DeInit();
+  UpdateBoard(allLanded);
   co_return allLanded;
 }
 
