@@ -1,5 +1,6 @@
 // Loads the player's state and passes it to all features: before the menu opens, and later whenever it is out of
 // date.
+#include "engine/device/memory.h"
 #include "game/battle/battle_controller.h"
 #include "game/battle/match/battle_camera.h"
 #include "game/clans/chat/clan_chat_update.h"
@@ -98,6 +99,7 @@ Task<> MainController::LoadOnce() {
   {
     Loading loading;  // ends before the popups with the news appear
     co_await LoadState();
+    returnFreeMemory();  // of the battle or menu before; this takes some milliseconds, but the loading screen is open
   }
   co_await ShowNews();
   MainGuide();
