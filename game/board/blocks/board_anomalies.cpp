@@ -72,9 +72,9 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
-// removes the sail with the figures below it, and returns a command that is executed when new figures have landed
-// there. Otherwise returns `updateBoard`.
+// Removes the sail that covers a corner of the board, if the player has chained enough figures. The caller waits
+// until the returned command is executed: when new figures have landed in the corner. If the sail stays, this is
+// `updateBoard`.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
   bool hasChainedEnough = _blockageAnomaly->IsExplosive;
   if (!hasChainedEnough) co_return updateBoard;

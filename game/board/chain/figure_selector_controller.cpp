@@ -63,8 +63,8 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// Gives the chain the colour of this figure, even if the figure is too far away to be added. So the player sees
-// at once which figures he can add. Does nothing if it is a bonus figure, too.
+// Gives the chain the colour of this figure, so that the player sees which figures can follow. Does nothing if the
+// figure is a bonus figure, which has no colour.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
   if (IsBonus(figure->ItemType)) return;
 

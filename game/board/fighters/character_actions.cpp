@@ -73,8 +73,8 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // Report a single hit, which gets all the remaining damage. Its index is 0 instead of 1, because hit 1 of 1
-  // would be the final hit, which can knock a fighter out.
+  // Report one more hit, which gets all the remaining damage. Hit 0 of 1 is never the final hit, so it knocks
+  // nobody out.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 

@@ -50,17 +50,19 @@ void CompoundSkin::Init() {
 
 // Shows one piece of equipment on the body, or removes it if `record` is null.
 void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
-  Template pictures = record ? record->SkinPrefab : Template();  // boots and armour replace pictures of the body
+  if (type == EquipmentType::helmet) return SetHelmet(record ? record->HelmetPrefab : Template());
+
+  // Boots and armour replace pictures of the body.
+  Template pictures = record ? record->SkinPrefab : Template();
   switch (type) {
-    case EquipmentType::helmet: SetHelmet(record ? record->HelmetPrefab : Template()); break;
     case EquipmentType::boots:
       Dress(bootParts, pictures);
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // a coat stays until the next armour
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // without armour, the coat stays
       Dress(equipmentParts, pictures);
-      show(_armorHideParts, !pictures);
+      show(_armorHideParts, !pictures);  // hidden while armour is worn
       break;
     default: break;
   }
