@@ -97,7 +97,7 @@ def gust(near, far, width, steps=27):
 
 GUST = [gust(12, 61, 13), gust(24, 58, 8)]
 icon('effects/whirl', around(flat(GUST[0], 'canvas+', .85), 5), turn(around(flat(GUST[1], 'mint', .9), 5), -8))
-icon('effects/flash', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
+icon('effects/explosion', line(star(64, 64, 60, 34, 11), 'ink', 5, closed=True), flat(star(64, 64, 60, 34, 11), 'ember+'),
      flat(star(64, 64, 45, 28, 11, 16), 'spark'), flat(star(64, 64, 28, 18, 9), 'canvas+'))
 icon('effects/halo', flat(ngon(64, 64, 59, 12, 15), 'white', .4), line(ngon(64, 64, 59, 12, 15), 'white', 7, closed=True), fit=0)
 icon('ui/move', glove('white', 'white'), pen=9)
