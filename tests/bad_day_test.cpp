@@ -60,20 +60,22 @@ struct Mishap {
 const Map<Text, Mishap> mishaps{
     // The connection breaks at every try, until the client gives up. The server never carries out the request.
     {"cut", {.answer = {.body = "", .cut = true}, .times = triesOfRequest}},
-    // The server has carried out the request, but its answer is lost: once, or until the client gives up.
+    // The server has carried out the request, but its first answer is lost.
     {"lost", {.answer = {.cut = true}}},
+    // The server has carried out the request, but all answers are lost until the client gives up.
     {"unheard", {.answer = {.cut = true}, .times = triesOfRequest}},
     // The server refuses the request, or answers with something that the client can't use.
     {"error", {.answer = ScriptedAnswer::error("unknown")}},
     {"blank", {.answer = {.body = "{}"}}},
     {"garbage", {.answer = {.body = "<html>{\"coins\":\xff"}}},
-    // The answer arrives late. Meanwhile the player has closed all popups, or the client has signed in again.
+    // The answer arrives late. Meanwhile the player has closed all popups.
     {"late", {.answer = {.delay = lateSeconds}, .meanwhile = closePopups}},
+    // The answer arrives late. Meanwhile the client has signed in again.
     {"overtaken", {.answer = {.delay = lateSeconds}, .meanwhile = [] { ApplicationPause::ReloadAction(); }}},
-    // The player leaves for ten minutes, or another player logs in, before the client knows whether the request
-    // has worked.
+    // Two answers are lost. Meanwhile the player leaves the game for ten minutes.
     {"away",
      {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
+    // Two answers are lost. Meanwhile another player logs in.
     {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
 };
 
@@ -335,7 +337,7 @@ class Finger {
   bool hitsWhatWasSeen_ = false;  // the last press hit what the player saw
 };
 
-// Returns the cases of `OneRequest`. Each has a journey, a request and a key of `mishaps`.
+// Returns the cases for the test `OneRequest`. Each case names a journey, a request and a key of `mishaps`.
 List<Text> chosenMishaps() {
   auto chosen = environment("KESTROW_MISHAP");
   if (!chosen.empty()) return {chosen};
@@ -353,7 +355,7 @@ List<Text> chosenMishaps() {
           "battle_campaign /battle/play/ overtaken"};
 }
 
-// Returns the seeds for `Touches`.
+// Returns the seeds for the test `Touches`, one for each run.
 List<Text> seeds() {
   constexpr int usualRuns = 2;
   auto wish = environment("KESTROW_TOUCHES");
@@ -363,7 +365,7 @@ List<Text> seeds() {
   return all;
 }
 
-// Returns the cases of `Fingers`. Each has a journey and a seed.
+// Returns the cases for the test `Fingers`. Each case names a journey and a seed.
 List<Text> fingerRuns() {
   auto wish = environment("KESTROW_FINGERS");
   if (wish.empty()) return {"clans_joining 0", "pvp_arena 0", "shop 0"};
@@ -436,8 +438,8 @@ TEST_P(OneRequest, CostsNothing) {
   mishap.meanwhile();
   expectWayHome();
 
-  // After "overtaken", the states may differ until expectReload(), because the client has dropped a battle that
-  // the server has already started.
+  // After the mishap "overtaken", the client's state may differ from the server's until expectReload(). The
+  // client may have dropped a battle that the server has already started.
   if (kind != "overtaken") bed.expectServersState();
   expectReload();
 

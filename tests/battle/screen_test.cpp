@@ -137,8 +137,8 @@ TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
 TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
   Begin("level 12");
 
-  // The panel shows how many coins a player with premium would get in addition. If the server hasn't sent that
-  // (0), the panel computes it.
+  // The panel shows how many coins a player with premium would get in addition. If the server has sent 0 for this
+  // number, the panel computes it.
   struct Case {
     uint64_t coins, sentPremiumCoins;
     int premiumPercent;
@@ -151,8 +151,8 @@ TEST_F(BattleScreen, TheWinPanelWorksOutWhatTheServerLeavesOpen) {
     EXPECT_EQ(Amount("_awardNotActiveResPad"), shown) << coins;
   }
 
-  // After the first tap on "Continue", the panel offers half of the coins again for a video. The button comes
-  // back a second later, so that the player sees the offer.
+  // After the first tap on "Continue", the panel offers a video that brings half of the coins once more. The
+  // button "Continue" comes back a second later, so that the player sees the offer.
   Shown().SetWin({.coins = 99, .hasAds = true});
   Do("pass 2.5|tap _continueButton");
   EXPECT_EQ(Amount("_adsResourcePad"), 49u);
@@ -169,8 +169,8 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
     person.pass(1);
   };
 
-  // The player can watch a video to go on fighting, but pays rubies once today's videos are used up. -1 is no
-  // limit.
+  // After a defeat, the player can watch a video to go on fighting. Once today's videos are used up, he pays
+  // rubies. The limit -1 allows any number of videos.
   auto& settings = *AppSettings::Global();
   for (int limit : {-1, 0}) {
     settings.android_battle_revive_ads_day_limit = limit;
@@ -180,7 +180,7 @@ TEST_F(BattleScreen, TheLosePanelOffersWhatIsLeftOfTheDay) {
   }
   Do("tap _limitBuyButton|tap _limitPremiumReviveButton");
 
-  // The free revivals of premium are used up until the next day.
+  // A player with premium has some free revivals each day. Today's are used up.
   Own().premium->revive_day_cnt = settings.premium_revive_day_limit;
   offer(false);
   Do("tap _unlimitPremiumReviveButton|see That is the limit");

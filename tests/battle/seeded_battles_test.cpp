@@ -84,7 +84,7 @@ class Plan {
     for (int picks = Between(0, 6); picks > 0; --picks) Add("pick " + Any<PlayerBuffType>());
   }
 
-  // Chooses the player's level between these two.
+  // Plans a battle of this kind for a player with a random level from `lowest` to `highest`.
   void Begin(const Text& battle, int lowest, int highest = 59) {
     kind = battle;
     _level = Between(lowest, highest);
@@ -225,7 +225,7 @@ class Weather : public SeededBattle {
 
 class Mishaps : public SeededBattle {
  protected:
-  // Every few seconds, lets something go wrong. Now and then that ends the battle.
+  // Lets something go wrong every few seconds. A few of these mishaps end the battle.
   void Strike() {
     constexpr int framesBetween = 150;
     if (!BattleController::Instance) return;

@@ -48,7 +48,7 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   hero->SetEquipments(Set("gale"), 1, 1);
   EXPECT_FALSE(hero->GetAttackConfig(HitAttackType::crit, FigureType::none));
 
-  // A new body replaces the old one, also if it has none of the parts.
+  // A new body replaces the old one, even if the new body has no animator and no slots.
   hero->SetPrefab(place, GameSetting::HeroDefaultPrefab());
   hero->SetPrefab(place, Written("Ghost", "<Object/>"));
   EXPECT_FALSE(hero->animator || hero->Slots() || hero->Body()->isActiveSelf());

@@ -43,7 +43,7 @@ struct FighterPictures : Wardrobe {
     fighter->SetSpeed(0);
     fighters.push_back(fighter);
   }
-  // Adds a fighter as he looks `time` seconds after a clip has begun.
+  // Adds a fighter in the pose that he has `time` seconds after the beginning of a clip.
   void Pose(const Keep<Character>& fighter, const Text& state, float time) {
     Add(fighter);
     fighter->animator->setWhole("walk", state == "walk");
@@ -54,8 +54,8 @@ struct FighterPictures : Wardrobe {
     frames.run(1, time);
     fighter->SetSpeed(0);
   }
-  // Draws one row for each clip. It shows several moments of the clip, the last hit among them, and the opponent
-  // who is hit.
+  // Draws one row of fighters for each clip. The row shows several moments of the clip, including the last hit,
+  // and the opponent who is hit.
   void Strips(const Text& name, const List<Text>& states, bool areBosses = false) {
     constexpr int moments = 6;
     bool areAttacks = states.front().starts_with("attack_");

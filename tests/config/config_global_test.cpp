@@ -107,7 +107,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_FALSE(global->hunt_event_passes[1]->Gadget);
   EXPECT_EQ(global->spin_event_offers[0]->Skins, (List<Text>{"diver", "puffin"}));
 
-  // The settings contain none of these. So the functions return defaults.
+  // The settings contain nothing for these functions, so the functions return defaults.
   EXPECT_FALSE(global->jewelry_collection_list[0]->IsBanner());
   EXPECT_EQ(global->GetLanguageKey("Klingon"), "");
   EXPECT_EQ(global->GetAppVersion(), "");
@@ -243,7 +243,7 @@ TEST_F(GlobalSettings, PurchasesMoveAchievementsOn) {
   EXPECT_EQ(AppSettings::Achievements()->GetById(139)->GetLimit(9), 5);
 }
 
-// Writing can fail because the device is full or the power goes.
+// If a file can't be written, for example because the device is full, the old save must stay.
 TEST_F(GlobalSettings, AFailedWriteLeavesTheOldSave) {
   auto save = AppSettings::SettingsSave();
   save->AddNotification({1});

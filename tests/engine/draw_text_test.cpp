@@ -199,7 +199,8 @@ TEST_F(TextTest, EmojiAreOnePictureEachAndKeepTheirColours) {
   }
 }
 
-// Clocks and counters change their texts all the time, so this must be cheap.
+// Clocks and counters change their texts all the time. So a new text must be cheap if its letters have been
+// painted before.
 TEST_F(TextTest, NewTextsOfKnownLettersPaintNothing) {
   auto counter = label("0123456789", {1000, 60});
   counter->setFontSize(60);

@@ -85,7 +85,7 @@ TEST_F(Animators, callEachEventOnceInOrderOverSkippedFrames) {
                             "angry", "finish",   "a",     "back 1.5", "angry"};
   EXPECT_EQ(listener->heard, expected);
 
-  // Many short frames play it once more.
+  // Many short frames play the clip once more.
   listener->heard.clear();
   for (int i = 0; i < 100; ++i) frames.run(1, 0.01);
   EXPECT_EQ(listener->heard, (List<Text>{"finish", "a", "back 1.5", "angry"}));
@@ -158,7 +158,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   frames.run(1, 2);
   expect("walk");
 
-  // Only one state changes in a frame.
+  // The animator changes its state at most once in a frame.
   animator->setWhole("walk", 0);
   animator->setFlag("glove", true);
   expect("idle");
@@ -171,7 +171,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   expect("show");
   EXPECT_TRUE(animator->flag("glove"));
 
-  // A closed state can't be left. Triggers that have no effect there are reset, too.
+  // The animator can't leave a closed state. Triggers that have no effect in this state are reset, too.
   animator->setTrigger("die");
   expect("dead");
   animator->setTrigger("hit");

@@ -30,7 +30,8 @@ class TestTarget : public Component, public PointerTarget {
 };
 DESCRIBE_COMPONENT(TestTarget);
 
-// Places are in pixels from the middle of the screen, which has the size of the design.
+// In these tests, the screen has the size Screen::design. Places are in pixels, measured from the middle of the
+// screen.
 struct Touches : testing::Test {
   Frames frames;
   Touches() {
@@ -175,8 +176,8 @@ TEST_F(Touches, ScrollTheViewAround) {
   EXPECT_TRUE(heard.ends_with("! ")) << heard;
 }
 
-// Each case changes something around a button, then taps it after 150 ms and again after 500 ms. The first tap
-// doesn't count if the player can't have seen the change yet.
+// Each case changes something around a button, then taps the button after 150 ms and again after 500 ms. The
+// first tap doesn't count if the player can't have seen the change yet.
 TEST_F(Touches, CountUnlessSomethingElseCouldBeTouchedThere) {
   using Change = std::function<void(SceneObject&)>;
   auto show = [](const char* name) -> Change {
@@ -318,7 +319,8 @@ TEST_F(Touches, StopAListThatSlides) {
   input.tap(at(0, 0));
   EXPECT_EQ(heard, "a> a+ a- a! ");
 
-  // Only the first of two fingers scrolls. When it is lifted, the second goes on from there.
+  // Only the first of two fingers scrolls. When the first finger is lifted, the second one continues the
+  // scrolling.
   input.press(at(0, -100), 0);
   input.press(at(0, -100), 1);
   drag(0, -100, 0);

@@ -117,7 +117,7 @@ TEST_F(Bay, ABubbleShowsFromATenthAndCountsUpToTheCapacity) {
   EXPECT_EQ(bubble->find("_countText")->get<Label>()->text(), "100");
 }
 
-// Each level brings 1.5 coins an hour more. Only whole coins are shown.
+// Each level of the pier brings 1.5 more coins an hour. The screen shows only whole coins.
 TEST_F(Bay, AnUpgradePromisesWhatTheNextLevelShows) {
   OpenMap("level 27|give coins:2000");
   Play(
@@ -211,7 +211,8 @@ TEST_P(Sailors, SeeEveryVisitorWhole) {
     for (const Text& bar : {"_mapActivityPanel", "_premiumCollect"})
       std::ranges::copy(DrawnBoxes(*Page()->object().find(bar)), std::back_inserter(fixed));
 
-    // Puts every visitor to every place. After the scroll, none of the fixed buttons may cover him.
+    // Puts every visitor on every free cell, and scrolls the map to him. None of the fixed buttons may cover him
+    // then.
     for (const auto& activity : Page()->Activities()) {
       for (const auto& cell : freeCells) {
         activity->object().setLocalPosition(tiles->ConvertToLocalPos(cell));

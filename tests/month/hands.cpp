@@ -163,7 +163,7 @@ void Hands::fight() {
   ++battles;
 }
 
-// Leaves a popup by a button that leads on, else by its close button, else by a tap on the popup itself.
+// Leaves a popup. Taps a button that leads on. If there is none, taps the close button, or else the popup itself.
 void Hands::dismiss(Popup& top) {
   if (isOn("NickConfirmPopup")) journey_.step("type Wren");
 

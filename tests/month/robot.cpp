@@ -204,8 +204,8 @@ void Robot::bay() {
   fightOnMap();
 }
 
-// Fights once on the map: for a windmill or a tent that an enemy holds, or in an activity, which is there for a
-// limited time. Every second sitting prefers the activity, so that the robot plays both kinds of battles.
+// Fights one battle on the map. In every second sitting, the robot first looks for a windmill or a tent that an enemy
+// holds. If there is none, and in all other sittings, it fights against a visitor.
 void Robot::fightOnMap() {
   auto enemyPlaces = placesWith("fightSign");
   std::erase_if(enemyPlaces, [](const auto& object) {

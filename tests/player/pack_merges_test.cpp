@@ -59,7 +59,7 @@ class Merges : public testing::Test, protected Frames {
     readAnswer(start, pack);
     return pack;
   }
-  // Returns the events since the last call. Those such as "coins=510" are for the screens, and all others are for
+  // Returns the events since the last call. Events such as "coins=510" are for the screens. All others are for
   // analytics.
   Text heard() { return std::exchange(events, ""); }
   template <class Answer>

@@ -97,7 +97,7 @@ TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
   EXPECT_TRUE(pack->IsCollected("1_2") && !pack->IsCollected("1_3"));
   EXPECT_EQ(pack->GetAwardCountById("1_3"), 40u);
 
-  // The limit in the shop is 2.
+  // The shop sells this at most twice, so the player can't buy it a third time.
   pack->SetFromArenaBuyShop(*readAnswer<ArenaShopBuyPack>(R"({"buy_cnt": 2})"), "coins");
   EXPECT_FALSE(pack->GetShop("coins")->CanBuy());
 

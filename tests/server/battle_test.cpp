@@ -371,7 +371,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
             level, battle().hero.full_health, battle().hero.damage, triedChains, 1.0 * battles / stages,
             100 * wonAtFirstTry / stages, 1.0 * turns / battles, static_cast<double>(figures) / turns);
 
-      // New players win each battle.
+      // A player of level 1 must win every battle, so he needs only one battle for each stage.
       if (level == 1) EXPECT_EQ(battles, stages);
     }
   }

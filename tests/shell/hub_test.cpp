@@ -196,7 +196,8 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
-  // TowerController would replace the callback that is set below, so it must exist before.
+  // The constructor of TowerController sets the same callback as the line below. So the controller must be
+  // created first.
   TowerController::Instance();
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
