@@ -245,7 +245,7 @@ struct Sight {
   }
 };
 
-// A finger that taps at random, mostly on buttons. Every other time it taps the same place again at once.
+// A finger that taps at random, mostly on buttons. After half of its taps, it taps the same place again.
 class Finger {
  public:
   // The finger touches what it saw this many frames ago. That is 180 ms, the time that people need to react.
@@ -303,7 +303,8 @@ class Finger {
     else nextActionFrame_ = std::max(frame + 1, pressFrame_ + reactionFrames);
   }
 
-  // Chooses the next place to touch. Three times out of four, it is a button, otherwise any place on the screen.
+  // Chooses the next place to touch. In three of four cases, this is a button. In the fourth case, it can be any
+  // place on the screen.
   void choose(int frame) {
     Vec2 size = Screen::current().pixels();
     int x = below(static_cast<int>(size.x));
@@ -378,8 +379,8 @@ List<Text> fingerRuns() {
 
 constexpr const char* weathers[] = {"late", "lost", "unheard", "twice", "away", "midnight"};
 
-// Returns the cases of `WholeJourney`. Each has a journey, a weather and a seed, for example "shop late 0". The
-// top of this file explains each weather.
+// Returns the cases for the test `WholeJourney`. Each case names a journey, a weather and a seed, for example
+// "shop late 0". The weather says what goes wrong with the requests, see the top of this file.
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
   if (wish.empty())

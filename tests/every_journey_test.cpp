@@ -38,8 +38,8 @@ Text withoutReading(const Text& journey, const Text& folder) {
   return path;
 }
 
-// Returns whether something has been drawn in this row. Half of the pixels are enough, because outlines have the
-// same colour as an empty screen.
+// Returns whether more than half of the pixels in this row differ from an empty screen. The others may belong to
+// outlines, which have the same colour as an empty screen.
 bool isFilled(const SDL_Surface& picture, int row) {
   constexpr std::string_view emptyPixel = "\x10\x22\x2D";  // red, green and blue
   const char* firstPixel = static_cast<const char*>(picture.pixels) + row * picture.pitch;

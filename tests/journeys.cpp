@@ -396,7 +396,7 @@ void JourneyBed::frame(double length) {
 void JourneyBed::expectFreeScreen() const {
   if (allowed_.contains("overlay")) return;
 
-  // Each cover gets 3 seconds to fade out.
+  // Each object that covers the screen gets 3 seconds to fade out.
   for (const char* cover : {"screenPanel", "lockPanel", "awaitPanel"})
     EXPECT_NO_THROW(Journey(frame).step(Text("gone ") + cover + " 3")) << cover;
 }

@@ -47,7 +47,7 @@ TEST_F(Chests, HaveTheButtonsOfTheirState) {
     EXPECT_EQ(press(chest), seen);
   }
 
-  // A free chest that gets a price later, and is then opened.
+  // This chest is free at first. Later it gets a price, and then it is opened.
   chest->Init(ChestOpenType::free, report, AdsManager::PlacementType::none, 0);
   chest->SetBuy(25, report);
   EXPECT_EQ(press(chest), "_buyButton 25: ruby ");

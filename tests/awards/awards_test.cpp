@@ -149,7 +149,7 @@ TEST_F(Awards, NoScreenHoldsUpTheOthers) {
   show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}));
   EXPECT_TRUE(seen().ends_with("+3 ")) << seen();
 
-  // A screen that throws while it is filled, because its template has no label.
+  // This screen throws while it is filled, because its template has no label.
   addTemplate("premium", "<ScreenPremiumPopup containerType='TopScreen'/>");
   loader.AddPopups({TemplateOf<Popup>("premium")});
   tap();
@@ -193,7 +193,8 @@ TEST_F(Awards, WhatAChestMayHold) {
   const Text address = "/main/chest_preview";
   server.script(address, {.body = R"({"preview":[{"type":"coins","value":250}]})"}, 0);
 
-  // The amount "dynamic" means that the server sends the amount. Here it sends only the first of two.
+  // The amount "dynamic" means that the server sends the amount. Here the server sends only the first of two such
+  // amounts.
   auto& chests = *AppSettings::Chests();
   chests.items = {make<InfoChest>(
       InfoChest{.chest_key = "premium", .chest_preview = "coins:dynamic;gadget_tokens:dynamic;;ruby:5"})};

@@ -160,7 +160,7 @@ TEST_F(Gadgets, OnlyAChargedOneFiresAndOnlyWhileUnlocked) {
   auto abilities = makeObject<AbilityController>();
   abilities->Initialize(items, hero, gadgetParent, true);
 
-  // Gadgets need 12 figures. The electro gadget lacks one.
+  // A gadget must collect 12 figures before it can be fired. The electro gadget has only 11.
   BattlePack pack;
   auto& charges = *pack.gadgets_load;
   charges.SetMaxCharget(12, FigureType::none);

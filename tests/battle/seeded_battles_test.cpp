@@ -110,7 +110,7 @@ class SeededBattle : public BattleBed, public testing::WithParamInterface<int> {
     player.BeforeMove = [this](Board& board) { Compare(board); };
   }
 
-  // Expects that the client shows the server's battle.
+  // Expects that the client shows the battle as it is in the server.
   void Compare(Board& board) {
     if (_mayDiffer) return;
 
@@ -248,7 +248,7 @@ class Mishaps : public SeededBattle {
     gameClock.advance(time);
     app::paused(false);
   }
-  // Gives this answer to the next request of each kind that a battle sends.
+  // Makes the server give this answer to the next request of each kind that a battle can send.
   void Spoil(const ScriptedAnswer& answer) {
     const List<Text> requests{"turn",           "pvp_turn",        "hunt_turn",   "use_gadget",
                               "pvp_use_gadget", "hunt_use_gadget", "use_booster", "auto_vortex",
@@ -258,9 +258,9 @@ class Mishaps : public SeededBattle {
   }
 
   Dice _dice{static_cast<uint64_t>(GetParam()) + 77};
-  // A battle has either lost answers or errors, never both. After a lost answer, the client repeats the request
-  // to get the answer again. If it got an error instead, it couldn't know that the server has carried out the
-  // request.
+  // In one battle, either answers are lost or the server sends errors, but never both. After a lost answer, the
+  // client repeats the request. If the repeated request got an error, the client couldn't know that the server
+  // has carried out the first one.
   bool _losesAnswers = _dice.below(2);
   bool _isEnded = false;  // a mishap has ended the battle
 
@@ -290,7 +290,8 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   Fight();
   EXPECT_NE(OnServer().stage, BattleStage::running);
 
-  // Keeps the resources as they were just before the menu loads them again.
+  // Copies the client's resources in each frame of the battle. The last copy shows them as they were just before
+  // the menu loads them again.
   auto resources = OwnedResources(Own());
   eachFrame = [&] {
     if (BattleController::Instance) resources = OwnedResources(Own());
@@ -298,8 +299,8 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
 
-  // The client gets the rockets that the player has won only when the menu loads the player's state. So their
-  // number, the last one in `resources`, is read again now.
+  // The client learns how many rockets the player has won only when the menu loads the player's state. So the
+  // number of rockets, the last entry of `resources`, is updated now.
   resources.back() = Own().GetResource(ResourceType::airstrikes);
   if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());

@@ -130,7 +130,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + action);
     } catch (const Refusal&) {
-      // The server refuses the order if no member can carry it out now.
+      // No member can do this now, so the server has refused the order. That is no fault.
     }
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };

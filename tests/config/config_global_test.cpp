@@ -82,7 +82,7 @@ TEST_F(GlobalSettings, TextsAreReadAsWhatTheyStandFor) {
   EXPECT_EQ(global->EmblemColors()[1]._first, (Color{0, 0, 1, 1}));
   EXPECT_EQ(global->EmblemColors()[1]._second, (Color{1, 1, 1, 1}));
 
-  // Prizes with an unknown name are left out of the boxes, also if the settings are prepared a second time.
+  // Prizes with an unknown name are left out of the boxes, even if OnLoaded() runs a second time.
   global->OnLoaded();
   ASSERT_EQ(global->TowerBoxesLoot().size(), 2u);
   EXPECT_EQ(global->TowerBoxesLoot()[1]->AwardType, AwardType::ruby);

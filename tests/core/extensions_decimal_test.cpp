@@ -60,7 +60,7 @@ TEST(Decimal, IsExact) {
   EXPECT_LT(Decimal(0.0999), Decimal(0.1));
 }
 
-// Members with the value -1 come last.
+// Values() sorts the members of an enum by their values, but members with the value -1 come last.
 TEST(EnumExtensions, WalksInAscendingOrder) {
   EXPECT_EQ(EnumExtensions::Values<ClanRankType>(),
             (List<ClanRankType>{ClanRankType::USER, ClanRankType::OFFICER, ClanRankType::SUPERVISOR,

@@ -123,7 +123,7 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     auto counter = ResourceBar::GetResourcePad(ResourceType::event_tickets)->IconTransform();
     EXPECT_EQ(counter->get<Image>()->sprite().path(), "resources/event_tickets_" + key);
 
-    // The event explains the anomaly of each battle on its map.
+    // The event's settings must describe the anomaly of each battle on its map.
     auto map = readAnswer<MoonPack>(server.ask("/moon", {}));
     for (int place = 0; place < 12; ++place) {
       auto anomaly = static_cast<AnomalyType>(map->GetAnomaliesByIndex(place));

@@ -72,8 +72,8 @@ Text Boots(const char* rarity, bool isWorn = true) {
 }
 }  // namespace
 
-// Each hero owns one thing that gives a bonus. The constructor of the fixture has the caps and the values of all
-// things.
+// Each case has a hero who owns one thing that gives a bonus. The constructor of `Bonuses` sets the value of each
+// thing, and the cap of each bonus, which is the highest value that the bonus can reach.
 TEST_F(Bonuses, AreSummedFromAllThatHeHasAndCapped) {
   const struct {
     const char* what;

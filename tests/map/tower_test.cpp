@@ -16,7 +16,7 @@ struct TowerScreens : RunningGame {
   ~TowerScreens() override { EventController::TopAction.clear(); }
 
   void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }
-  // Opens the popup with the boxes, as after a floor that was won.
+  // Opens the popup with the boxes, as the game does after the player has won a floor of the tower.
   void OpenBoxes(const Text& battle) {
     auto answer = readAnswer<BattleStepPack>(battle);
     answer->Init();

@@ -51,9 +51,9 @@ int worth(const Ptr<ItemData>& item) {
   return (baseWorth + item->level) * rarityFactor;
 }
 
-// Returns the button that the robot taps for an item in the inventory, or null if it leaves the item there. It
-// wears an item that is better than the worn one, as soon as the player's level allows that. It sells all others,
-// except legendary ones.
+// Returns the button that the robot taps for an item in the inventory, or null if the robot leaves the item
+// there. The robot puts on an item that is better than the worn one, as soon as the player's level allows that.
+// It sells all other items, except legendary ones.
 const char* buttonFor(const Ptr<ItemData>& item, int wornWorth) {
   if (!item) return nullptr;
 
@@ -204,8 +204,8 @@ void Robot::bay() {
   fightOnMap();
 }
 
-// Fights one battle on the map. In every second sitting, the robot first looks for a windmill or a tent that an enemy
-// holds. If there is none, and in all other sittings, it fights against a visitor.
+// Fights one battle on the map. In every second sitting, the robot first looks for a windmill or a tent that an
+// enemy holds. If there is none, and in all other sittings, it fights against a visitor.
 void Robot::fightOnMap() {
   auto enemyPlaces = placesWith("fightSign");
   std::erase_if(enemyPlaces, [](const auto& object) {
@@ -291,7 +291,8 @@ void Robot::fightInHunt() {
 void Robot::fightOnEventMap() {
   const Text eventPopup = "EventPopup";
   for (int i = 0; i < sideBattles; ++i) {
-    // The next battle on the event map has a visible _indicator. Its button lies beside that.
+    // On the event map, the next battle has a visible object `_indicator`. The button of this battle has the same
+    // parent.
     auto indicators = Hands::all("MoonBattlePage/_indicator");
     if (indicators.empty()) return;
 

@@ -205,7 +205,7 @@ TEST_F(Signals, ThePlayersStateLightsTheDots) {
   EXPECT_FALSE(isOn<HeroGadgetFireSignal>()) << "the player's level is too low to wear it";
   EXPECT_FALSE(isOn<HeroGadgetUpFireSignal>());
 
-  // A dot that exists already changes with its signal.
+  // A red dot that is already on the screen must change when its signal changes.
   auto tab = dot(IndicatorMainType::hero);
   EXPECT_FALSE(isLit(tab));
   IndicatorController::SetMainData(main);

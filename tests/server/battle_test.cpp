@@ -30,8 +30,8 @@ struct ServerBattle : testing::Test, ServerBed {
   }
 };
 
-// Five fire figures in the top row, then a Wild. The heroes of these tests have no perks, so only the spread of the
-// damage is random.
+// This board has five fire figures in the top row, then a Wild. The heroes of these tests have no perks, so only
+// the spread of the damage is random.
 constexpr const char* fireBoard = "board 1,1,1,1,1,X5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3";
 constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
 }  // namespace
@@ -191,7 +191,7 @@ TEST_F(ServerBattle, EveryPlaceHasItsSpoils) {
     return step;
   };
 
-  // The campaign, places on the map, and visitors.
+  // The awards for battles in the campaign, at places on the map, and against visitors.
   orders("level 40");
   EXPECT_TRUE(kinds(winAt({})->awards).ends_with("premium airstrikes "));
   EXPECT_EQ(kinds(winAt(placeOnMap(10))->awards).substr(0, 4), "ruby");

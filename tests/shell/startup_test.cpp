@@ -78,7 +78,7 @@ TEST_F(StartUp, LeadsToTheHub) {
   EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
-  // The server is closed for maintenance later.
+  // If the server closes for maintenance later, the panel for a new try must appear.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
 }
