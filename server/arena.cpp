@@ -26,7 +26,7 @@ struct ArenaTables {
 };
 DESCRIBE(ArenaTables);
 
-// One of the rivals that the player can choose.
+// A rival whom the player can choose in the arena, and the result of the battle against this rival.
 struct Challenge {
   RECORD(Challenge);
   FIELD(id, int) = 0;                      // the rival's
@@ -187,8 +187,8 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Returns the level that a rival's hero has in a battle. The player's level can grow beyond that of all other
-// players. Their heroes become stronger with him, because otherwise all battles would be easy.
+// Returns the level that a rival's hero has in a battle. If the player's level is higher than that of all other
+// players, their heroes become stronger too, so that the battles don't become easy.
 int trainedLevel(const Player& player, int levelOfOther) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = levelOfOther * std::max(player.level(), highestLevel) / highestLevel;
@@ -387,7 +387,8 @@ AT_END_OF(season) {
       .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
 
-  // Only the health that the player has bought for the next battle outlasts the season.
+  // Resets the arena for the new season. The player keeps only the extra health that he has bought for the next
+  // battle.
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
 

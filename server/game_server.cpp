@@ -139,7 +139,8 @@ struct GameServer::Impl {
     });
   }
 
-  // Returns nothing if the body is too long or incomplete. `read` has then set the status that says why.
+  // Returns the request's body, or nothing if the body is too long or incomplete. In that case, `read` has
+  // already set the HTTP status that gives the reason.
   static std::optional<Text> readBody(const httplib::ContentReader& read) {
     // The payload's limit counts compressed bytes, so the length of the text is checked here.
     Text body;

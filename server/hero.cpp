@@ -21,7 +21,7 @@ List<Text> slotPrice(uint64_t level) {
   return {std::to_string(level * level / 2), "tokens"};
 }
 
-// `next` is the value after the next upgrade.
+// Writes the values for this level. `next` is the value that the next upgrade would bring.
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
   uint64_t reached = ToUlong(level);
   level = std::to_string(reached);
@@ -36,7 +36,7 @@ void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday,
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
 
-  // If the player hasn't enough coins, he pays by a video.
+  // If the player doesn't have enough coins, he watches a video instead of paying.
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
   else throw Refusal("no_coins");

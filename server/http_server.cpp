@@ -13,9 +13,9 @@ constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that 
 constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
 constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because it is kept in memory
 
-// Whether the last request on this thread was refused. The handler that HttpServer() registers sets this after
-// each request. The rest of a refused request may still arrive and would be read as the next one, so the
-// connection must be closed.
+// Whether the last request on this thread was refused. The connection must then be closed, because the rest of a
+// refused request may still arrive and would be read as the next request. The handler that HttpServer() registers
+// sets this variable after each request.
 thread_local bool wasRefused;
 }  // namespace
 

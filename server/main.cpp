@@ -23,7 +23,7 @@ struct Options {
   List<Text> orders;
 };
 
-// `wrong` is the option that isn't understood. Returns the program's exit code.
+// Reports that the option `wrong` isn't understood. Returns the program's exit code.
 int showUsage(const char* wrong) {
   std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
   std::fputs(
@@ -68,7 +68,7 @@ const char* readOptions(Options& options, int count, char** values) {
   return nullptr;
 }
 
-// Returns false if one of them can't be carried out.
+// Carries out the orders. Returns false if one of the orders can't be carried out.
 bool carryOutOrders(GameServer& server, const List<Text>& orders) {
   for (const auto& order : orders) {
     try {

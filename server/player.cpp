@@ -150,7 +150,7 @@ Player readSave(std::string_view json) {
   return player;
 }
 
-// Other code compares types by their address, so each of them is made once and kept for good.
+// Each type is created only once and never deleted, because other code compares types by their addresses.
 const Type& recordOfOneField(const Text& name, const Type& (*type)()) {
   static std::mutex guard;
   static Map<std::pair<Text, const Type*>, Type> made;

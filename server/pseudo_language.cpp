@@ -52,7 +52,7 @@ Text pseudoLocalized(std::string_view english) {
     ++i;
   }
 
-  // Long texts get a word that needs another font, or one that is written from right to left.
+  // Adds a word to long texts. The word needs another font, or is written from right to left.
   if (english.size() > longText) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

@@ -54,11 +54,11 @@ void setDates(CurrentEvent& event, EventState state, int64_t now) {
   event.start_date = dateOf(EventState::inprogress, now);
   event.end_date = dateOf(EventState::ending, now);
 
-  // For so many hours after its end, the player can still collect his prizes.
+  // `ending_h` is the number of hours after the event's end in which the player can still collect his prizes.
   event.ending_h = static_cast<int32_t>((eventWeek.next(now) - event.end_date) / hourSeconds);
 }
 
-// The player keeps his event pass as long as the event is the same.
+// If the event is still the same as at the last request, the player keeps his event pass.
 void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
   bool isSameEvent = last.id == current.id;
   if (!isSameEvent || !last.HasDataEventPass()) return;
@@ -150,7 +150,7 @@ void setSeason(MainPack& main, int64_t now) {
   current.exp_stamp = secondsLeft(Period::month, now);
 }
 
-// Each day another booster has a discount.
+// Each day, a different kind of booster has a discount.
 Text discountedBooster(int64_t now) {
   constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);       // the last one that can have a discount
   int64_t number = 1 + numberOf(Period::day, now) % boosters;
@@ -166,7 +166,7 @@ AS_TIME_PASSES {
   main.booster_discount_keyword = discountedBooster(now);
 }
 
-// For orders such as `until moon announce`.
+// Makes orders such as `until moon announce` possible.
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
 EVENT_MOMENT("hunt")

@@ -71,7 +71,7 @@ constexpr ItemQuality qualities[] = {{RarityType::common, 5}, {RarityType::rare,
                                      {RarityType::common, 6}, {RarityType::legendary, 4}, {RarityType::rare, 2},
                                      {RarityType::common, 0}};
 
-// The last two items look as if the player has just got them.
+// Marks the last two items as new, as if the player had just got them.
 void markLastAsNew(const List<Ptr<ItemData>>& items) {
   constexpr size_t newItems = 2;
   size_t firstNew = items.size() - std::min(items.size(), newItems);
@@ -127,13 +127,13 @@ void setMines(MainPack& main, const MapSettingData& map) {
     mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
 
-    // The main mine is full, the first windmill is half full, the second a third, and so on.
+    // The main mine is full. The first windmill is half full, the second one third full, and so on.
     mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
     ++number;
   }
 }
 
-// Returns a list of days: "1,2,3" if today is the fourth.
+// Returns the days before today as a list. For example, this is "1,2,3" if today is the fourth.
 Text daysBefore(int32_t today) {
   Text days;
   for (int32_t day = 1; day < today; ++day) days += (day > 1 ? "," : "") + std::to_string(day);
@@ -181,8 +181,8 @@ static void giveUsualResources(MainPack& main, int level) {
     main.energy->count = static_cast<float>(main.energy->limit);
   }
 
-  // At the level at which the arena opens, the player hasn't fought there yet. His first victory brings the first
-  // league and the first tickets.
+  // A usual player above the level at which the arena opens has already won there. The first victory has brought
+  // him the first league and the first tickets.
   bool hasFoughtInArena = level > global().arena_open_level;
   if (hasFoughtInArena) {
     main.profile->league = 1;

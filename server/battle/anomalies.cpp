@@ -15,7 +15,7 @@ constexpr int radiationPerTurn = 2;
 constexpr int remedyValue = 3;  // how much a chained remedy lowers the bar, see Anomaly::drop
 constexpr int dentsPerAlarm = 3;  // of the anomaly `security_system`
 
-// Per cent of the full health.
+// How much health these pieces take or give, in per cent of the full health.
 constexpr int burnPercent = 2;    // for each burning figure in a chain
 constexpr int turretPercent = 2;  // for each piece of ammunition
 constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
@@ -278,7 +278,7 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;
 
-  // An action without a value sets the client's bar to 0, too.
+  // Sets the bar to 0 here and in the client. The client does so when the action `radia_bar` has no value.
   fight.battle.bar = 0;
   if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
 }

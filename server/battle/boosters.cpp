@@ -34,14 +34,14 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
 
-  // After the order "win" of a test, any knockout ends the battle.
+  // If a test has ordered the result of the battle, any knockout ends the battle.
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
   opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
   answer.health_opp = opponent.health;
 }
 
-// Hits all soft blocks and stones, as often as the booster's value says.
+// Hits each soft block and each stone several times. The booster's value is the number of hits.
 void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
@@ -72,7 +72,7 @@ void usePaint(Fight& fight, FigureType from, FigureType to) {
   for (auto colour : otherColours) fight.grid.paint(colour, to);
 }
 
-// Charges the gadget of this colour fully, and the others as much as a perk says.
+// Charges the gadget of this colour fully. With a perk, also charges the other gadgets in part.
 void useBattery(Fighter& hero, FigureType colour) {
   auto chosenSlot = static_cast<size_t>(colour);
   if (!hero.hasGadget(chosenSlot)) throw Refusal("no_gadget", nameOf(colour));

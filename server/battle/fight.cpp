@@ -21,7 +21,8 @@ int talentValue(const MainPack& main, int id) {
   return 0;
 }
 
-// Returns 0 before `firstCycle`, `startPercent` in it, and `addedPercent` more in each later one.
+// Returns `startPercent` in the cycle `firstCycle`, and `addedPercent` more in each later cycle. Before
+// `firstCycle`, returns 0.
 double growingPercent(int cycle, int firstCycle, int startPercent, int addedPercent) {
   if (cycle < firstCycle) return 0;
   return startPercent + addedPercent * (cycle - firstCycle);
@@ -47,7 +48,8 @@ BattleStepPack Fight::finish() {
   battle.direction = grid.direction;
   battle.drop = grid.drop;
 
-  // After a chain, the answer already holds the board as it was before the opponent's turn.
+  // After a chain, the answer already contains a board: the one from before the opponent's turn. That board must
+  // stay.
   if (answer.ret_map.empty()) {
     answer.ret_map = battle.map;
     answer.ret_map_ext = battle.marks;
@@ -254,7 +256,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   return true;
 }
 
-// The buff `resurect_once` is used up by this.
+// The buff `resurect_once` works only once, so it is removed.
 bool Fight::tryResurrectByBuff() {
   int percent = playerBuff(battle, PlayerBuffType::resurect_once);
   if (percent == 0) return false;
@@ -343,6 +345,6 @@ void Fight::lose() {
   recordLoss(server, answer);
 }
 
-// The next turn ends the battle.
+// win, lose: the player wins or loses the battle in the next turn.
 ORDER("win") { server.player.state<BattleOrders>().outcome = BattleResult::win; }
 ORDER("lose") { server.player.state<BattleOrders>().outcome = BattleResult::lose; }

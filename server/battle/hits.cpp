@@ -52,8 +52,8 @@ double takeBatteryPerk(Fight& fight) {
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
 
-// Writes the attacker's health to a hit that has changed it, too. The target's health isn't written, because the
-// client would take it for the attacker's.
+// If a hit has also changed the attacker's health, writes this health to the hit. The target's health isn't
+// written, because the client would take it for the attacker's.
 void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
   bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
   auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
@@ -146,7 +146,8 @@ bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
   return dice.chance(target.perk(dodge));
 }
 
-// With one perk, the booster `shield` reflects every hit. Otherwise the perk `reflection` can reflect it.
+// If the booster `shield` is active and the target has the perk `booster_shield_reflect`, every hit is reflected.
+// In all other cases, the perk `reflection` gives the target a chance to reflect the hit.
 HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
   double shieldPercent = hasBooster(target, BoosterType::shield) ? target.perk(booster_shield_reflect) : 0;
   if (shieldPercent > 0) {
@@ -159,7 +160,7 @@ HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, doubl
   return HitSpecialType::reflection;
 }
 
-// Does this percentage of the damage to the attacker. Only a bot or a boss can be knocked out by it.
+// Hurts the attacker by `percent` of the damage. A reflected hit can knock out a bot or a boss, but never a hero.
 void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
   int64_t leastHealth = isBot(attacker) ? 0 : 1;
   attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);

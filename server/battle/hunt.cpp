@@ -13,12 +13,12 @@ constexpr size_t chainForBlocks = 5;  // the shortest chain that the buff `line_
 constexpr int mostBossBlocks = 6;     // on the board, from the buff `boss_create_soft_blocks`
 constexpr size_t mostResists = 3;
 
-// Per cent of the full health, for each piece.
+// How much health each of these pieces takes or gives, in per cent of the full health.
 constexpr int poisonPercent = 2;
 constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;
 
-// Compared with an ordinary attack.
+// The damage of these attacks, as a multiple of an ordinary attack's damage.
 constexpr double extraAttackFactor = 0.5;
 constexpr double crabAttackFactor = 2;
 
@@ -97,7 +97,8 @@ bool missesTurn(const Fight& fight) {
 // Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
 // and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // Once there are enough hits, their count begins again at 0, even if the opponent then misses the turn.
+  // This call comes first: if there were enough hits, it sets their count back to 0, even if the opponent then
+  // misses the turn.
   bool answersHits = takeAnswerToHits(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 

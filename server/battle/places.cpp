@@ -130,7 +130,7 @@ Battle battleOfActivity(const TimeActivity& activity) {
   return battle;
 }
 
-// A windmill or the place of a boss. The player can win each of them only once.
+// Returns the battle for a windmill or for the place of a boss. The player can win each place only once.
 Battle battleOfPlace(const Player& player, int id) {
   auto place = config<MapSettingData>().GetById(id);
   if (!place) throw Refusal("unknown_place", std::to_string(id));
@@ -421,7 +421,8 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Takes a random prize out of those that are left. The first box begins with all prizes.
+// Removes a random prize from the list of prizes that are left, and returns this prize. The list is full again
+// for the first box.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);

@@ -12,7 +12,7 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// A bot has this many times less damage than health, apart from the factors in StrengthFactors.
+// A bot's health is this many times its damage, before the factors in StrengthFactors change both.
 constexpr double strengthPerDamage = 6;
 
 // The board of the very first battle. The guide leads the player through six fire figures, and then through the
@@ -234,7 +234,7 @@ void useHammerArtifact(Fight& fight) {
 }  // namespace
 
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
-  // These two functions return the values with all bonuses.
+  // ChangeDamage() and ChangeHealth() return the hero's damage and health with all bonuses.
   auto damage = static_cast<double>(bonuses.ChangeDamage());
   auto health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
 

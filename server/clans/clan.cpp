@@ -21,7 +21,7 @@ constexpr int64_t newMemberInterval = 10 * minuteSeconds;
 constexpr int membersByThemselves = 10;    // from this size on nobody joins without an invitation
 constexpr size_t mostOpenRequests = 3;
 
-// What another member brings in a week is below these numbers.
+// Upper limits of the tokens and victories that another member brings in a week.
 constexpr int mostTokens = 600, mostWins = 40;
 constexpr int rarelyOnlineOneIn = 3;       // members
 
@@ -319,7 +319,8 @@ ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
   auto message = postedMessage(server.player, post.ids);
   if (!message) return;
 
-  // The newest message before the next number is this one.
+  // chatPage() returns the messages before a number, the newest first. So the first message before the next
+  // number is the one that the client wants.
   auto page = chatPage(server.player, message->cms_id + 1, false);
   answer.messages = {page[0]};
 }

@@ -132,7 +132,8 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
-  // The members come last. If one of them begins a new room, no time has passed for this room yet.
+  // The members act after the build has gone on. If a member begins a new room now, no time has passed for this
+  // room yet.
   buildOn(server, passed);
   simulateMembers(server, before, now);
 }

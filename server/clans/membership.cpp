@@ -156,7 +156,7 @@ List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) 
   return cards;
 }
 
-// Returns whether there was a note with this number.
+// Removes the note with this number. Returns false if there is no such note.
 bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
   auto note = FindFirst(notes, &ClanNote::number, StringExtensions::ToInt(number));
   return std::erase(notes, note) > 0;

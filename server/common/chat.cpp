@@ -29,7 +29,7 @@ constexpr const char* sayings[] = {
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
-// What members do by themselves. An action that stands here several times is done more often.
+// The actions that members do without the player. An action that is listed several times happens more often.
 constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
                                             tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
@@ -280,7 +280,8 @@ class ClanSimulation {
     return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
   }
 
-  // Only sets the time. fort.cpp then finishes the build and posts the message.
+  // Only sets the remaining time of the build to 0. After that, fort.cpp finishes the build and posts the
+  // message.
   bool finishBuild() {
     if (!clan_.IsBuilding()) return false;
     clan_.build_exp = 0;
@@ -449,7 +450,8 @@ void addEarlierMessages(GameServer& server) {
   auto& player = server.player;
   chatOf(player).messages.clear();
 
-  // The player gets no push notifications for them, and they count as read.
+  // Fills the chat with earlier messages. The player gets no push notifications for these messages, and they
+  // count as read.
   auto pushes = takePushes(player);
   for (int64_t number = earlierMessages; number > 0; --number) {
     ClanSimulation simulation(player, server.now() - number * actionInterval);

@@ -82,7 +82,8 @@ class Standings {
     return std::llround(row_.ordinaryDay * days_ * factor);
   }
 
-  // Replaces the score that the player or his clan has now, for a period that is over.
+  // Sets the score of the player or his clan for a period that is over. Without this call, the present score is
+  // used.
   void setOwnScore(int64_t score) { ownScore_ = score; }
 
   int64_t ownScore() const {
@@ -167,21 +168,22 @@ Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
   return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
 }
 
-// For the leaderboards of wins and stars. One award can be for several places, for example from 4 to 10.
+// Returns the reward for a place on the leaderboards of wins and stars. One award can be for several places, for
+// example from 4 to 10.
 std::optional<TopWin> rewardOfRange(const List<Ptr<TopsAward>>& awards, int place) {
   auto award = FindFirst(awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
   if (!award) return {};
   return TopWin{.ruby = award->ruby, .stars = award->stars};
 }
 
-// For the leaderboards of events.
+// Returns the reward for a place on the leaderboards of events.
 std::optional<TopWin> rewardOfEvent(const List<Ptr<EventTopsAwards>>& awards, int place) {
   auto award = awardAt(awards, place);
   if (!award) return {};
   return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
 }
 
-// For the leaderboards of the arena and the tower.
+// Returns the reward for a place on the leaderboards of the arena and the tower.
 std::optional<TopWin> rewardOfWeek(const List<Ptr<ArenaWeekTopAward>>& awards, int place) {
   auto award = awardAt(awards, place);
   if (!award) return {};

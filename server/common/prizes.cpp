@@ -33,7 +33,7 @@ DESCRIBE(Growth);
 DESCRIBE(PrizeRow);
 DESCRIBE(PrizeTables);
 
-// What the order `prize` has set.
+// The prizes that the order `prize` has set.
 struct Promise {
   RECORD(Promise);
   FIELD(prizes, Text);
@@ -95,7 +95,7 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   if (!slotOrType.empty() && kind.slot != slotOrType && kind.type_ != slotOrType) return false;
   if (!kind.rarity.has(nameOf(rarity))) return false;
 
-  // Kinds that belong to one chest must be asked for by their keyword.
+  // If a kind of item comes only from one chest, the prize's text must name the kind by its keyword.
   Text keyword = prize.part(3);
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
@@ -274,7 +274,7 @@ List<Text> rollRarities(Dice& dice, ChestType chest) {
   return {nameOf(rollRarity(dice))};
 }
 
-// Picks the items that a chest holds out of those that it can hold.
+// Chooses the items for a chest from `possibleItems`.
 Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeText>& possibleItems, int level) {
   Awards items;
   auto& dice = server.player.dice;
@@ -348,7 +348,8 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
 }
 
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
-  // roll() changes the player's dice and item numbers. A preview must not, so both are restored.
+  // A preview must not change the player's dice and item numbers. roll() changes both, so they are restored
+  // afterwards.
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;

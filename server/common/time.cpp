@@ -120,7 +120,7 @@ void letTimePass(GameServer& server) {
   for (const auto& rule : rules<TimePassesRule>()) rule.run(server, before, now);
 }
 
-// Has the same effect as if the player had waited so long.
+// Lets time pass, with the same effect as if the player had waited for so long.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
   server.dateAtProgramStart += static_cast<double>(seconds);
@@ -154,7 +154,7 @@ ORDER("until") {
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 
-// skip SECONDS
+// skip SECONDS: lets this many seconds pass.
 ORDER("skip") {
   auto seconds = std::max<int64_t>(words.number(), 0);
   skip(server, seconds);

@@ -114,7 +114,8 @@ void giveClanTokens(GameServer& server, const ShopDatum& goods) {
   postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::tokens_buy, purchase));
 }
 
-// Like handOver(), for all goods of the duels' shop.
+// Gives the player what he has bought in the duels' shop. This shop also sells goods that handOver() doesn't
+// know.
 void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyPack& answer) {
   switch (goods.AwardType()) {
     case AwardType::gadget_tokens: answer.gadget_tokens_add = giveAmount(server, goods); break;

@@ -31,7 +31,7 @@ AS_TIME_PASSES {
   advent.exp_day = secondsLeft(Period::day, now);
 }
 
-// For example `until calendar announce`.
+// Makes orders such as `until calendar announce` possible.
 MOMENT("calendar") {
   auto state = words.choice<EventState>();
   int64_t stateStart = stateStarts[static_cast<int>(state)];

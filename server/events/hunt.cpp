@@ -52,7 +52,7 @@ HuntState& runningHunt(GameServer& server) {
   return server.player.state<HuntState>();
 }
 
-// Returns how many tokens are left.
+// Takes tokens from the player. Returns how many tokens are left.
 int64_t payTokens(Player& player, int price) {
   pay(player, tokens, static_cast<uint64_t>(price));
   return static_cast<int64_t>(stock(player, tokens));
@@ -111,7 +111,7 @@ void prepareBoss(Player& player, int number) {
   auto boss = settings.GetById(number);
   if (!boss) return;
 
-  // `tricks` are the boss's buffs.
+  // Gives the boss random buffs. The saved state calls them `tricks`.
   for (int i = 0; i < boss->buffs_count; ++i) {
     auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
     hunt.tricks.push_back(player.dice.pick(choices));

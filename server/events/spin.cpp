@@ -63,7 +63,7 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
-// Begins to count anew if the counts belong to an earlier event.
+// If the counts belong to an earlier event, sets them back to 0.
 void forgetEarlierEvent(SpinState& state, int event) {
   if (state.id == event) return;
   state.id = event;

@@ -27,7 +27,7 @@ Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   return worn->id;
 }
 
-// Returns false if there is no such item.
+// Marks the item as seen. Returns false if the player doesn't have this item.
 bool markSeen(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
   if (!item) return false;

@@ -102,5 +102,5 @@ uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
 
 AS_TIME_PASSES { setActivities(server.player, now); }
 
-// For example `until visit takeover`.
+// Makes orders such as `until visit takeover` possible.
 MOMENT("visit") { return nextActivity(server.player, words.choice<MapIconType>(), server.now()); }

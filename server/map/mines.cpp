@@ -17,7 +17,7 @@ void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
   auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
-  // If the mine already holds more than its capacity, it keeps that.
+  // If the mine already holds more coins than its capacity, it keeps them.
   uint64_t filled = std::min(mine.capacity, mine.amount + coins);
   mine.amount = std::max(mine.amount, filled);
 }

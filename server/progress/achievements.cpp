@@ -58,7 +58,7 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   auto data = achievementsBy(
       [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
 
-  // Add up the stars that the player can claim.
+  // Adds up the stars that the player can claim.
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
     int firstUnclaimed = claimed ? claimed->goals : 0;

@@ -86,7 +86,7 @@ PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, Ba
 }
 }  // namespace
 
-// Some wins together raise the pass by a level.
+// The pass rises by one level after a certain number of wins.
 static void addWins(MainPack& main, int newWins) {
   auto& pass = *main.battlepass;
   int winsPerLevel = global().battlepass_levelup_wins;

@@ -276,7 +276,8 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
   useToday(server.player, videosOf(type), limit);
 
-  // The player hasn't taken any reward of the new quests yet, and can take another chest of the day.
+  // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
+  // day.
   line.taken = 0;
   line.chest_taken = false;
   chooseQuests(server, type);

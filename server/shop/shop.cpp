@@ -305,7 +305,7 @@ ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   if (!booster) throw Refusal("unknown_booster", post.keyword);
   payBooster(player, *booster);            // takes nothing for a booster that is given for a video
 
-  // How many boosters the player has bought today at the discount of the day.
+  // If this kind of booster has today's discount, tells the client how many of them the player has bought today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
