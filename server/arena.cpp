@@ -148,7 +148,7 @@ List<int32_t> climbLeagues(GameServer& server) {
   return reached;
 }
 
-// If the player has a rating booster, a victory uses it up. If not, he can still buy one right after the battle.
+// A victory uses up one rating booster. A player without a booster can still buy one right after the battle.
 // Returns how much rating the booster adds.
 int useRatingBooster(Player& player, BattleStepPack& answer) {
   auto& boosters = stock(player, ResourceType::rating_booster);
@@ -228,7 +228,8 @@ bool enterArena(GameServer& server, int rival) {
   return hasMoreHealth;
 }
 
-// Raises the player's rating after a victory, and gives him the awards and leagues that he has reached by it.
+// Raises the player's rating after a victory, and gives him the awards and leagues that he reaches with the new
+// rating.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   int gain = stepAt(player.main.profile->rating).rating_win + useRatingBooster(player, answer);
@@ -338,7 +339,8 @@ static void boostLastVictory(GameServer& server, ArenaBuyRatingBoosterPack& answ
   climbLeagues(server);
 }
 
-// Sells rating boosters. If the player buys them right after a victory, one of them still counts for it.
+// Sells rating boosters. If the player buys boosters right after a victory, one booster still raises the rating
+// for this victory.
 ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingBoosterPack) {
   auto& player = server.player;
   auto& boosters = stock(player, ResourceType::rating_booster);

@@ -25,8 +25,8 @@ List<std::string_view> quotedWords(std::string_view text) {
   return words;
 }
 
-// Returns the file's path without its ending. Files use this key to name each other: "sprites/kite" is
-// "sprites/kite.png".
+// Returns the file's path without its ending. Files refer to each other by this key. For example, "sprites/kite"
+// is the key of "sprites/kite.png".
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
 // Maps the key of each file to the keys of the files that its text names.
 using KeysByFile = Map<Text, List<Text>>;

@@ -243,7 +243,7 @@ void changeRadiation(Fight& fight, const TakenChain& chain, int remedy) {
   fight.addAction(ActionType::radia_bar).radiation = bar;
 }
 
-// A chain makes as much noise as it is long. With a remedy in it, it lowers the noise instead.
+// Each figure of a chain adds to the noise. A chain that contains a remedy lowers the noise instead.
 void changeNoise(Fight& fight, const TakenChain& chain, int remedy) {
   int noiseOfChain = static_cast<int>(chain.figures.size());
   int change = remedy > 0 ? -remedy : noiseOfChain;
@@ -258,8 +258,8 @@ void changeMutants(Fight& fight, int remedy) {
   fight.addAction(ActionType::supermutant_bar).mutants = bar;
 }
 
-// The bar of the radiation has steps. Each step that it passes hurts the hero. Returns by how many per cent of
-// his health the steps between these two values hurt him.
+// The bar of the radiation has steps. The hero is hurt each time the bar passes a step. Returns how much health
+// the steps between the two values take, in per cent.
 int damageOfRadiationSteps(int oldBar, int newBar) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
@@ -344,5 +344,5 @@ void updateAnomaly(Fight& fight) {
   update(fight, anomaly);
 }
 
-// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` ends that.
+// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` cancels this order.
 ORDER("anomaly") { server.player.state<BattleOrders>().anomaly = words.choice<AnomalyType>(); }

@@ -1,5 +1,5 @@
-// Attacks with chains and gadgets, and those of bots and bosses: how much damage they do, and how the perks of
-// both fighters change it.
+// Calculates the damage of all attacks: with chains, with gadgets, and by bots and bosses. The perks of both
+// fighters change this damage.
 #include "server/battle/fight.h"
 
 namespace {
@@ -45,8 +45,9 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
-// The hero's booster `battery` charges a gadget, and lasts until he uses one. This ends the booster. With a perk,
-// the booster also increases the gadget's damage. Returns by how many per cent, or 0 without the perk.
+// The hero's booster `battery` charges a gadget, and lasts until he uses a gadget. Call this when he uses a
+// gadget: it ends the booster. If the hero has the perk for it, the booster also increases the gadget's damage.
+// Returns this increase in per cent, or 0 without the perk.
 double takeBatteryPerk(Fight& fight) {
   bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
@@ -216,8 +217,8 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 
 // Lets the attacker heal himself by the first hit of his chain.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // If the hit was reflected, it already contains the attacker's health after the reflection. It has no second
-  // field for his health after the healing.
+  // A reflected hit already contains the attacker's health after the reflection. The hit has no second field for
+  // the attacker's health after the healing.
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
 
   auto healing = tryHealByHit(attacker);

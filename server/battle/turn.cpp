@@ -1,4 +1,4 @@
-// The player's turn with a chain or a gadget, and what follows from it.
+// The player's turn with a chain or a gadget, and the opponent's answer to this turn.
 #include "server/battle/fight.h"
 
 namespace {
@@ -159,8 +159,8 @@ ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
   answer = playGadget(server, Family::rival, post.slot);
 }
 
-// Shuffles the board when the player can't draw a chain. The server trusts the client in this, because only the
-// client knows which cells an anomaly covers.
+// Shuffles the board when the player can't draw a chain. The server trusts the client that there is no chain,
+// because only the client knows which cells an anomaly covers.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
   Fight fight(server);
   fight.grid.shuffle(fight.chance);
