@@ -53,7 +53,7 @@ uint64_t amountAt(AwardType type, int level) {
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
-  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }        // empty if it is missing
+  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // empty if the text has no such part
   bool nameHas(std::string_view word) const { return parts[0].contains(word); }
 
   // Returns gadget, equipment or jewelry if the prize is an item, else none.
@@ -81,7 +81,7 @@ struct PrizeText {
 
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100);
-  int rarity = 0;                          // RarityType::none; the first odds are for the next value, `common`
+  int rarity = 0;  // RarityType::none; the first odds are for the next value, `common`
   for (int percent : config<PrizeTables>().rarity_odds) {
     ++rarity;
     draw -= percent;
@@ -100,7 +100,7 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
 
-// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those
+// Returns the kinds that can be found at this level. If the level is too low for all kinds, returns the kinds
 // with the lowest level.
 List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
@@ -135,8 +135,8 @@ bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kin
   return false;
 }
 
-// Returns the level for a new item. It can be too high for the player. But if he has nothing to wear in this
-// slot, he gets an item that he can wear at once.
+// Returns the level for a new item. The item's level can be too high for the player. But if he has nothing to
+// wear in this slot, he gets an item that he can wear at once.
 int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
   bool canWait = hasWearableItem(player, family, kind);
@@ -184,7 +184,7 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
   if (!isValid) refuse(prize);
 
-  auto amount = StringExtensions::ToUlong(text);           // 0 if the text is no number
+  auto amount = StringExtensions::ToUlong(text);  // 0 if the text is no number
   if (amount == 0) return amountAt(type, level);
   // "coins_dollar:5" is five times the amount that belongs to the level.
   if (prize.nameHas("_dollar")) return amount * amountAt(type, level);
@@ -224,7 +224,7 @@ Ptr<AwardItem> skinAward(const PrizeText& prize) {
   return skin;
 }
 
-// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if it is
+// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if the text is
 // misspelt.
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
@@ -285,7 +285,8 @@ Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeTex
   return items;
 }
 
-// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
+// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns the
+// ordered prizes.
 Awards rollContents(GameServer& server, const BoxRules& box) {
   auto prizes = box.prizes;
   std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
@@ -295,7 +296,7 @@ Awards rollContents(GameServer& server, const BoxRules& box) {
   return roll(server, server.player.dice.pick(prizes));
 }
 
-// Takes what `count` boxes cost when they are opened in this way.
+// Takes the payment for `count` boxes. `way` tells how the player pays.
 void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count) {
   bool isPack = way == ChestOpenType::pack && box.pack > 0;
   bool isFree = way == ChestOpenType::free && box.hasFree;
@@ -390,7 +391,8 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Begins with gift number `turn` in the list. If the player has no use for it, tries the next one, and so on.
+// Begins with gift number `turn` in the list. If the player has no use for this gift, tries the next gift, and so
+// on.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(turn - 1) % gifts.size();
@@ -398,7 +400,7 @@ Awards gift(GameServer& server, const Text& occasion, int turn) {
   // If all gifts are useless, the player gets the last one tried.
   for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
     if (isUseful(server, gifts[index])) break;
-    index = (index + 1) % gifts.size();    // after the last gift comes the first one again
+    index = (index + 1) % gifts.size();  // after the last gift comes the first one again
   }
   return roll(server, gifts[index]);
 }
@@ -413,8 +415,8 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   payBoxes(server.player, box, way, count);
   writeRubies(server.player, answer);
 
-  // The prizes of a box are granted before the next one is opened, because they can make other prizes useless.
-  // For example, material for gloves is useless when these have got their last star.
+  // The prizes of a box are granted before the next one is opened, because a prize can make later prizes useless.
+  // For example, material for gloves is useless once the gloves have their last star.
   Awards awards;
   for (int i = 0; i < count; ++i) append(awards, grant(server, rollContents(server, box)));
   return awards;
@@ -426,6 +428,6 @@ ORDER("give") { give(server, words.rest()); }
 // prize PRIZES: the next chest, box, spin or won battle brings these prizes.
 ORDER("prize") {
   auto prizes = words.rest();
-  roll(server, prizes);                    // throws now if a prize is misspelt
+  roll(server, prizes);  // throws now if a prize is misspelt
   server.player.state<Promise>().prizes = prizes;
 }
