@@ -11,8 +11,8 @@ constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
 constexpr uint64_t slotValuePerLevel = 15;
 constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
-// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, only every other upgrade
-// costs golden tokens, so that the player still needs the plain ones.
+// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, every second upgrade
+// costs golden tokens. The others still cost plain tokens, so that the player has a use for both.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
 
@@ -92,8 +92,8 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
-// Returns the field that tells whether this piece of equipment is shown. The player's profile and the answer have
-// the same fields for that.
+// Returns the field that tells whether this piece of equipment is shown. `record` is the player's profile or an
+// answer, because both have these fields.
 template <class Record>
 static auto& visibilityOf(Record& record, const Text& slot) {
   switch (enumOf(slot, EquipmentType::none)) {

@@ -17,7 +17,7 @@ struct EventRow {
   const char* keyword;
   GameEventType type;                      // of the event itself, in the second week
   const char* gloves;                      // the id of the gloves that the event brings
-  const char* spinBanner;                  // the id of the banner that its spin event brings
+  const char* spinBanner;                  // the id of the banner in the spin event
   int32_t artifact;                        // the id of the artifact whose parts the event brings
 };
 constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
@@ -94,7 +94,7 @@ void setEvent(MainPack& main, int64_t now) {
   keepEventPass(*last, current, now);
 }
 
-// Reads a state from the order, and returns when the next event with this keyword reaches it.
+// Reads a state from the order, and returns when the next event with this keyword reaches this state.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   int64_t moment = now;
@@ -136,8 +136,9 @@ void setSeason(MainPack& main, int64_t now) {
   int64_t monthsPassed = monthsSinceFirstSeason(now);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
-  // The template lists the prizes of the pass. It has no skins if the player already owns them all. It is chosen
-  // only once in a season, so that the prizes don't change when he gets the last skin.
+  // The template lists the prizes of the pass. If the player already owns all skins, he gets a template without
+  // skins. The template is chosen only once in a season, so that the prizes don't change when he gets the last
+  // skin.
   auto& current = *main.current_battlepass;
   auto seasonId = static_cast<int32_t>(monthsPassed + 1);
   bool isNewSeason = current.season_id != seasonId;

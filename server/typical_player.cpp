@@ -62,7 +62,8 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The order `seasoned` makes a player with many items. Their rarities and levels repeat in this order.
+// The order `seasoned` makes a player with many items. The rarities and levels of these items follow the list
+// `qualities`, again and again.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -78,8 +79,8 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes one item of nearly every kind that the player can have found. The kinds get the `qualities` above in
-// turn. If a kind doesn't exist in its rarity, the player has no item of this kind.
+// Makes one item of nearly every kind that the player can have found. Each kind gets the next entry of
+// `qualities`. If the kind doesn't exist in the rarity of this entry, the player has no item of this kind.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -217,7 +218,8 @@ ORDER("seasoned") {
   setMines(main, config<MapSettingData>());
   skipGuide(server);
 
-  // This must come after skipGuide(), which begins the present season pass and calendar with no progress.
+  // Call readData() after skipGuide(), because skipGuide() begins the present season pass and calendar without
+  // progress.
   readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);
