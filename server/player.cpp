@@ -119,7 +119,7 @@ Player newPlayer() {
   profile.gloves_id = "0";
 
   player.main.skins = "male,female";
-  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));  // the guide explains this booster
+  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));  // for the guide
   player.main.energy->limit = global().energy_limit();
   player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);
@@ -128,7 +128,7 @@ Player newPlayer() {
 
 Text writeSave(const Player& player) {
   auto json = writeJson(player);
-  json.pop_back();  // the closing brace
+  json.pop_back();                         // the closing brace
   for (const auto& kind : rules<StateKind>())
     json += fmt::format(",\"{}\":{}", kind.name, writeJson(kind.of(player), kind.type()));
   return json + "}";

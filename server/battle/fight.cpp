@@ -310,8 +310,8 @@ void Fight::payForWin(BattleArr& action) {
   action.fight_coins = payForOpponent();
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
 
-  // Only players with premium get these coins. The client shows other players how many coins premium would have
-  // brought.
+  // Only players with premium get these coins. To a player without premium, the client shows how many coins
+  // premium would have brought.
   action.premium_coins = action.win_coins * static_cast<uint64_t>(rules.premium_wincoins_prcnt) / 100;
   if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
 

@@ -12,7 +12,7 @@ using Kind = ChatMessageType;
 struct FortState {
   RECORD(FortState);
   FIELD(last_built, Text);                 // the room that was finished last: "gym_2"
-  FIELD(last_number, int) = 0;             // the number of the chat message about this build
+  FIELD(last_number, int) = 0;             // the number of the chat message about this room
 };
 STATE(fort, FortState);
 

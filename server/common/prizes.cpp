@@ -53,7 +53,7 @@ uint64_t amountAt(AwardType type, int level) {
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
-  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // empty if the text has no such part
+  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // empty if there is none
   bool nameHas(std::string_view word) const { return parts[0].contains(word); }
 
   // Returns gadget, equipment or jewelry if the prize is an item, else none.
@@ -81,7 +81,7 @@ struct PrizeText {
 
 RarityType rollRarity(Dice& dice) {
   int draw = dice.below(100);
-  int rarity = 0;  // RarityType::none; the first odds are for the next value, `common`
+  int rarity = 0;                          // RarityType::none; the first odds are for the next value, `common`
   for (int percent : config<PrizeTables>().rarity_odds) {
     ++rarity;
     draw -= percent;
@@ -184,7 +184,7 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
   bool isValid = text.empty() || text == "dynamic" || numberOf<uint32_t>(text);
   if (!isValid) refuse(prize);
 
-  auto amount = StringExtensions::ToUlong(text);  // 0 if the text is no number
+  auto amount = StringExtensions::ToUlong(text);           // 0 if the text is no number
   if (amount == 0) return amountAt(type, level);
   // "coins_dollar:5" is five times the amount that belongs to the level.
   if (prize.nameHas("_dollar")) return amount * amountAt(type, level);
@@ -400,7 +400,7 @@ Awards gift(GameServer& server, const Text& occasion, int turn) {
   // If all gifts are useless, the player gets the last one tried.
   for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
     if (isUseful(server, gifts[index])) break;
-    index = (index + 1) % gifts.size();  // after the last gift comes the first one again
+    index = (index + 1) % gifts.size();    // after the last gift comes the first one again
   }
   return roll(server, gifts[index]);
 }
@@ -428,6 +428,6 @@ ORDER("give") { give(server, words.rest()); }
 // prize PRIZES: the next chest, box, spin or won battle brings these prizes.
 ORDER("prize") {
   auto prizes = words.rest();
-  roll(server, prizes);  // throws now if a prize is misspelt
+  roll(server, prizes);                    // throws now if a prize is misspelt
   server.player.state<Promise>().prizes = prizes;
 }

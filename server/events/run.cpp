@@ -210,8 +210,8 @@ AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // `ended` is the week of the player's last request. If the player was away for more than a week, the scores of
-  // that week are too old.
+  // `ended` is the week of the player's last request. If `ended` is earlier than last week, the scores of that
+  // week are too old.
   int64_t presentWeek = numberOf(Period::week, server.now());
   bool isWeekBeforeThis = ended + 1 >= presentWeek;
   if (!isWeekBeforeThis) return;

@@ -84,7 +84,7 @@ void countWinsAndSpins(Player& player) {
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
 
-  // Each event counts its spins from 0. A banner keeps its count until the banner comes back.
+  // Each event counts its spins from 0. But the count of a banner goes on when the banner comes back.
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
 
