@@ -119,7 +119,7 @@ Player newPlayer() {
   profile.gloves_id = "0";
 
   player.main.skins = "male,female";
-  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));  // for the guide
+  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));  // the guide explains hammers
   player.main.energy->limit = global().energy_limit();
   player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);

@@ -297,8 +297,8 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. He can pay by a video only while he has few boosters of this
-// type.
+// Sells a booster for its price or for a video. The player can pay by a video only while he has few boosters of
+// this type.
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
