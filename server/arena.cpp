@@ -26,7 +26,7 @@ struct ArenaTables {
 };
 DESCRIBE(ArenaTables);
 
-// One of the rivals that the player can choose.
+// A rival whom the player can choose in the arena, and the result of the battle against this rival.
 struct Challenge {
   RECORD(Challenge);
   FIELD(id, int) = 0;                      // the rival's
@@ -148,7 +148,7 @@ List<int32_t> climbLeagues(GameServer& server) {
   return reached;
 }
 
-// If the player has a rating booster, a victory uses it up. If not, he can still buy one right after the battle.
+// A victory uses up one rating booster. A player without a booster can still buy one right after the battle.
 // Returns how much rating the booster adds.
 int useRatingBooster(Player& player, BattleStepPack& answer) {
   auto& boosters = stock(player, ResourceType::rating_booster);
@@ -187,8 +187,8 @@ Ptr<Rival> rivalOf(const Player& player, int id, const Text& result) {
                            .clan = hero.clan});
 }
 
-// Returns the level that a rival's hero has in a battle. The player's level can grow beyond that of all other
-// players. Their heroes become stronger with him, because otherwise all battles would be easy.
+// Returns the level that a rival's hero has in a battle. If the player's level is higher than that of all other
+// players, their heroes become stronger too, so that the battles don't become easy.
 int trainedLevel(const Player& player, int levelOfOther) {
   static const int highestLevel = otherPlayer(otherPlayerOfLevel(INT_MAX)).level;
   int level = levelOfOther * std::max(player.level(), highestLevel) / highestLevel;
@@ -228,7 +228,8 @@ bool enterArena(GameServer& server, int rival) {
   return hasMoreHealth;
 }
 
-// Raises the player's rating after a victory, and gives him the awards and leagues that he has reached by it.
+// Raises the player's rating after a victory, and gives him the awards and leagues that he reaches with the new
+// rating.
 void winInArena(GameServer& server, int rival, BattleStepPack& answer) {
   auto& player = server.player;
   int gain = stepAt(player.main.profile->rating).rating_win + useRatingBooster(player, answer);
@@ -338,7 +339,8 @@ static void boostLastVictory(GameServer& server, ArenaBuyRatingBoosterPack& answ
   climbLeagues(server);
 }
 
-// Sells rating boosters. If the player buys them right after a victory, one of them still counts for it.
+// Sells rating boosters. If the player buys boosters right after a victory, one booster still raises the rating
+// for this victory.
 ENDPOINT("/arena/buy_rating_booster", ArenaBuyRatingBoosterPost, ArenaBuyRatingBoosterPack) {
   auto& player = server.player;
   auto& boosters = stock(player, ResourceType::rating_booster);
@@ -387,7 +389,8 @@ AT_END_OF(season) {
       .season = seasonNumber(ended), .league = profile.league, .rating = profile.rating, .tickets = tickets});
   stock(player, ResourceType::tickets) += tickets;
 
-  // Only the health that the player has bought for the next battle outlasts the season.
+  // Resets the arena for the new season. The player keeps only the extra health that he has bought for the next
+  // battle.
   auto& state = player.state<ArenaState>();
   state = {.is_health_up = state.is_health_up, .last_season_rating = profile.rating};
 

@@ -25,9 +25,10 @@ List<std::string_view> quotedWords(std::string_view text) {
   return words;
 }
 
-// Files name each other by their keys. The key of "sprites/kite.png" is "sprites/kite".
+// Returns the file's path without its ending. Files refer to each other by this key. For example, "sprites/kite"
+// is the key of "sprites/kite.png".
 Text keyOf(const Text& path) { return path.substr(0, path.rfind('.')); }
-// For the key of each file, the keys of the files that its text names.
+// Maps the key of each file to the keys of the files that its text names.
 using KeysByFile = Map<Text, List<Text>>;
 
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }

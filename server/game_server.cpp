@@ -91,7 +91,7 @@ void readForm(const Form& form, void* record, const Type& type) {
   }
 }
 
-// The server's threads and files, and what tests have asked it to do.
+// The server's threads and files, and the answers that tests have planned.
 struct GameServer::Impl {
   struct Script {
     ScriptedAnswer answer;
@@ -139,7 +139,8 @@ struct GameServer::Impl {
     });
   }
 
-  // Returns nothing if the body is too long or incomplete. `read` has then set the status that says why.
+  // Returns the request's body, or nothing if the body is too long or incomplete. In that case, `read` has
+  // already set the HTTP status that gives the reason.
   static std::optional<Text> readBody(const httplib::ContentReader& read) {
     // The payload's limit counts compressed bytes, so the length of the text is checked here.
     Text body;
@@ -243,7 +244,7 @@ struct GameServer::Impl {
     }
   }
 
-  // Lets the endpoint answer, and remembers the answer under this key.
+  // Calls the endpoint, and saves its answer under this key.
   Text askAnew(const Endpoint& endpoint, const Form& form, const Text& key) {
     Text text;
     change([&] {
@@ -327,7 +328,7 @@ struct GameServer::Impl {
   }
 
   // Blocks the thread of this answer until waitingForClock() releases it. Only the test's own thread can read the
-  // test's clock, so this thread can't know when the time is over.
+  // test's clock, so the thread of the answer can't know when the delay is over.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -376,8 +377,9 @@ bool GameServer::start(int port) {
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
 
-  // A test can delay the answers of this server on purpose. If the client runs in the same program, it must not
-  // wait for them in http::waitForAll(), so this tells it their number.
+  // A test can delay the answers of this server on purpose. If the client runs in the same program,
+  // http::waitForAll() must not wait for the delayed answers. So this function tells the client how many there
+  // are.
   http::countHeldBack = [this] { return impl_->waitingForClock(); };
   return true;
 }
@@ -386,7 +388,8 @@ void GameServer::stop() {
   bool isRunning = impl_->listening.joinable();
   if (!isRunning) return;
 
-  // start() has set this function, which uses the server. It must not be called once the server has stopped.
+  // start() has set this function, which uses the server. Nobody may call the function once the server has
+  // stopped.
   http::countHeldBack = nullptr;
 
   {

@@ -11,8 +11,8 @@ constexpr uint64_t firstDamage = 54, damagePerLevel = 12;
 constexpr uint64_t slotValuePerLevel = 15;
 constexpr uint64_t goldenFrom = 20;        // the first slot level whose upgrade costs golden tokens
 
-// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, only every other upgrade
-// costs golden tokens, so that the player still needs the plain ones.
+// Returns the price of the next upgrade, and its currency. From the level goldenFrom on, every second upgrade
+// costs golden tokens. The others still cost plain tokens, so that the player has a use for both.
 List<Text> slotPrice(uint64_t level) {
   if (level < goldenFrom) return {std::to_string(10 + 2 * level), "tokens"};
 
@@ -21,7 +21,7 @@ List<Text> slotPrice(uint64_t level) {
   return {std::to_string(level * level / 2), "tokens"};
 }
 
-// `next` is the value after the next upgrade.
+// Writes the values for this level. `next` is the value that the next upgrade would bring.
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
   uint64_t reached = ToUlong(level);
   level = std::to_string(reached);
@@ -36,7 +36,7 @@ void upgrade(GameServer& server, Text& level, uint64_t price, int32_t& adsToday,
   auto reached = ToUlong(level);
   if (reached >= static_cast<uint64_t>(hero.level)) throw Refusal("low_level");
 
-  // If the player hasn't enough coins, he pays by a video.
+  // If the player doesn't have enough coins, he watches a video instead of paying.
   if (hero.coins >= price) hero.coins -= price;
   else if (adsToday < adsADay) ++adsToday;
   else throw Refusal("no_coins");
@@ -92,8 +92,8 @@ ENDPOINT("/hero/upgrade_damage", NoForm, UpgradeDamagePack) {
   answer.ads_upgrade_damage_cnt = hero.ads_upgrade_damage_cnt;
 }
 
-// Returns the field that tells whether this piece of equipment is shown. The player's profile and the answer have
-// the same fields for that.
+// Returns the field that tells whether this piece of equipment is shown. `record` is the player's profile or an
+// answer, because both have these fields.
 template <class Record>
 static auto& visibilityOf(Record& record, const Text& slot) {
   switch (enumOf(slot, EquipmentType::none)) {

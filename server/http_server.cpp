@@ -11,11 +11,11 @@ namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that sends or reads slowly
 constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
-constexpr size_t longestHead = 1 << 20;    // bytes of a request's head, because it is kept in memory
+constexpr size_t longestHead = 1 << 20;    // in bytes; limited because the head is kept in memory
 
-// Whether the last request on this thread was refused. The handler that HttpServer() registers sets this after
-// each request. The rest of a refused request may still arrive and would be read as the next one, so the
-// connection must be closed.
+// Whether the last request on this thread was refused. The connection must then be closed, because the rest of a
+// refused request may still arrive and would be read as the next request. The handler that HttpServer() registers
+// sets this variable after each request.
 thread_local bool wasRefused;
 }  // namespace
 
@@ -86,7 +86,7 @@ HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
   });
 
   set_post_routing_handler([](const auto&, auto& response) {
-    response.headers.erase("Keep-Alive");  // it names limits that this server doesn't have
+    response.headers.erase("Keep-Alive");  // this header names limits that the server doesn't have
     wasRefused = response.status >= 400;
     if (wasRefused) response.set_header("Connection", "close");
   });
@@ -107,7 +107,7 @@ bool HttpServer::open(int port) {
 std::string HttpServer::host() const { return thisMachine + (":" + std::to_string(port_)); }
 
 // Lets epoll_wait report when the socket has received something. For the listening socket, `connection` is null.
-// A connection is reported once; after the answer it must be watched anew.
+// epoll_wait reports a connection only once, so call this again after each answer.
 void HttpServer::watch(int socket, Connection* connection, int operation) const {
   epoll_event event{.events = EPOLLIN, .data = {.ptr = connection}};
   if (connection) event.events |= EPOLLONESHOT;
@@ -169,12 +169,13 @@ void HttpServer::startAnswering(Connection& connection) {
 bool HttpServer::answerOne(Connection& connection) {
   connection.beginHead();
   auto endHead = [&](const auto&) { connection.endHead(); };
-  bool wantsToClose = false;  // is set if the client asks to close the connection after this answer
+  bool wantsToClose = false;  // true if the client wants the connection closed after this answer
   bool isAnswered = process_request(connection, /*close_connection=*/false, wantsToClose, endHead);
   return isAnswered && !wantsToClose && !wasRefused;
 }
 
-// Answers all requests that have arrived on this connection. Then it waits for the next one, or is closed.
+// Answers all requests that have arrived on this connection. Then waits for the next request, or closes the
+// connection.
 void HttpServer::answer(Connection& connection) {
   bool isKept = answerOne(connection);
   while (isKept && connection.hasMore()) isKept = answerOne(connection);

@@ -10,7 +10,7 @@ DESCRIBE(ItemKinds);
 
 namespace {
 // The health of common equipment is `firstValue`, plus `valuePerLevel` for each level. The damage of a gadget is
-// three times this number, and that of a jewel a tenth.
+// three times this health, and the damage of a jewel is a tenth of it.
 constexpr uint64_t firstValue = 20, valuePerLevel = 4;
 constexpr uint64_t gadgetFactor = 3, jewelDivisor = 10;
 

@@ -23,7 +23,7 @@ struct Options {
   List<Text> orders;
 };
 
-// `wrong` is the option that isn't understood. Returns the program's exit code.
+// Reports that the option `wrong` isn't understood. Returns the program's exit code.
 int showUsage(const char* wrong) {
   std::fprintf(stderr, "local_server: %s can't be followed\n", wrong);
   std::fputs(
@@ -68,7 +68,7 @@ const char* readOptions(Options& options, int count, char** values) {
   return nullptr;
 }
 
-// Returns false if one of them can't be carried out.
+// Carries out the orders. Returns false if one of the orders can't be carried out.
 bool carryOutOrders(GameServer& server, const List<Text>& orders) {
   for (const auto& order : orders) {
     try {
@@ -89,8 +89,8 @@ bool canCarryOut(const Options& options) {
   return carryOutOrders(trial, options.orders);
 }
 
-// Returns the signals that end the program. They are blocked, and all threads of the server inherit this. So only
-// serve() receives them.
+// Returns the signals that end the program. The signals are blocked in this thread and in all threads that it
+// starts. So only serve() receives them.
 sigset_t blockEndingSignals() {
   sigset_t ending;
   sigemptyset(&ending);
@@ -108,8 +108,8 @@ void allowManyConnections() {
   setrlimit(RLIMIT_NOFILE, &files);
 }
 
-// Returns the program's exit code if the server can't start. Otherwise it serves until one of the signals
-// `ending` arrives, and ends the program.
+// Runs the server until one of the signals `ending` arrives, and then ends the program. Returns the exit code
+// only if the server can't start.
 int serve(const Options& options, const sigset_t& ending) {
   GameServer server(options.settings);
   if (!carryOutOrders(server, options.orders)) return 2;

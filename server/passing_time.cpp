@@ -9,10 +9,11 @@ void regenerate(EnergyData& energy, int64_t passed, int64_t now) {
   auto secondsPerPoint = static_cast<float>(global().energy_seconds_const());
   auto points = static_cast<float>(passed) / secondsPerPoint;
 
-  // The player can have more energy than the limit, for example by a prize. He keeps it, but gets no more.
+  // A prize can raise the player's energy above the limit. The player keeps this energy, but gets no more over
+  // time.
   if (energy.count < limit) energy.count = std::min(limit, energy.count + points);
   energy.stamp = static_cast<uint64_t>(now);  // when the energy was `count`
-  energy.now = static_cast<uint64_t>(now);    // when the client gets this record
+  energy.now = static_cast<uint64_t>(now);    // the date at which the client gets this record
 }
 }  // namespace
 
@@ -29,7 +30,7 @@ AS_TIME_PASSES {
   auto& main = server.player.main;
   int64_t passed = now - before;
   regenerate(*main.energy, passed, now);
-  workMines(main, before, now);            // before premium is run down, because it brings rubies while it lasts
+  workMines(main, before, now);            // before runDownPremium(), because mines earn rubies during premium
   runDownPremium(main, passed);
 
   main.server_time = now;

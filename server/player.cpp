@@ -119,7 +119,7 @@ Player newPlayer() {
   profile.gloves_id = "0";
 
   player.main.skins = "male,female";
-  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));      // the guide explains it
+  player.main.boosters.push_back(make<Booster>(nameOf(BoosterType::hammer), 1));  // the guide explains hammers
   player.main.energy->limit = global().energy_limit();
   player.main.energy->count = static_cast<float>(global().energy_count());
   updateHero(profile);
@@ -150,7 +150,7 @@ Player readSave(std::string_view json) {
   return player;
 }
 
-// Other code compares types by their address, so each of them is made once and kept for good.
+// Each type is created only once and never deleted, because other code compares types by their addresses.
 const Type& recordOfOneField(const Text& name, const Type& (*type)()) {
   static std::mutex guard;
   static Map<std::pair<Text, const Type*>, Type> made;

@@ -11,8 +11,8 @@ constexpr std::string_view vowels = "aeiou";
 constexpr std::string_view russian = " Щука", arabic = " ميناء";
 constexpr size_t longText = 12;            // letters
 
-// Texts can contain placeholders such as "{0}" and tags such as "<color=#ffd800>". If the text begins with one,
-// returns its length, else 0.
+// Texts can contain placeholders such as "{0}" and tags such as "<color=#ffd800>". If the text begins with a
+// placeholder or tag, returns its length. If not, returns 0.
 size_t placeholderLength(std::string_view text) {
   char closing = '\0';
   if (text[0] == '{') closing = '}';
@@ -52,7 +52,7 @@ Text pseudoLocalized(std::string_view english) {
     ++i;
   }
 
-  // Long texts get a word that needs another font, or one that is written from right to left.
+  // Adds a word to long texts. The word needs another font, or is written from right to left.
   if (english.size() > longText) text += contentHash(english) % 2 ? russian : arabic;
   return text;
 }

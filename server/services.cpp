@@ -9,7 +9,7 @@
 
 namespace {
 // For tests, the account "sailor-42" belongs to the simulated player with the id 42. Returns the owner of such an
-// account, or nothing for all others, because these belong to the player himself.
+// account. All other accounts belong to the player himself, so the function returns nothing for them.
 std::optional<OtherPlayer> ownerOf(std::string_view account) {
   if (account.empty()) throw Refusal("unknown_account");
   if (takePart(account, '-') != "sailor") return {};

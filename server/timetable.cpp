@@ -17,7 +17,7 @@ struct EventRow {
   const char* keyword;
   GameEventType type;                      // of the event itself, in the second week
   const char* gloves;                      // the id of the gloves that the event brings
-  const char* spinBanner;                  // the id of the banner that its spin event brings
+  const char* spinBanner;                  // the id of the banner in the spin event
   int32_t artifact;                        // the id of the artifact whose parts the event brings
 };
 constexpr auto hunt = GameEventType::hunt, eventMap = GameEventType::eventmap;
@@ -54,11 +54,11 @@ void setDates(CurrentEvent& event, EventState state, int64_t now) {
   event.start_date = dateOf(EventState::inprogress, now);
   event.end_date = dateOf(EventState::ending, now);
 
-  // For so many hours after its end, the player can still collect his prizes.
+  // `ending_h` is the number of hours after the event's end in which the player can still collect his prizes.
   event.ending_h = static_cast<int32_t>((eventWeek.next(now) - event.end_date) / hourSeconds);
 }
 
-// The player keeps his event pass as long as the event is the same.
+// If the event is still the same as at the last request, the player keeps his event pass.
 void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now) {
   bool isSameEvent = last.id == current.id;
   if (!isSameEvent || !last.HasDataEventPass()) return;
@@ -94,7 +94,7 @@ void setEvent(MainPack& main, int64_t now) {
   keepEventPass(*last, current, now);
 }
 
-// Reads a state from the order, and returns when the next event with this keyword reaches it.
+// Reads a state from the order, and returns when the next event with this keyword reaches this state.
 int64_t nextEvent(std::string_view keyword, OrderWords& words, int64_t now) {
   auto state = words.choice<EventState>();
   int64_t moment = now;
@@ -136,8 +136,9 @@ void setSeason(MainPack& main, int64_t now) {
   int64_t monthsPassed = monthsSinceFirstSeason(now);
   const auto& season = *seasons[static_cast<size_t>(monthsPassed) % seasons.size()];
 
-  // The template lists the prizes of the pass. It has no skins if the player already owns them all. It is chosen
-  // only once in a season, so that the prizes don't change when he gets the last skin.
+  // The template lists the prizes of the pass. If the player already owns all skins, he gets a template without
+  // skins. The template is chosen only once in a season, so that the prizes don't change when he gets the last
+  // skin.
   auto& current = *main.current_battlepass;
   auto seasonId = static_cast<int32_t>(monthsPassed + 1);
   bool isNewSeason = current.season_id != seasonId;
@@ -150,7 +151,7 @@ void setSeason(MainPack& main, int64_t now) {
   current.exp_stamp = secondsLeft(Period::month, now);
 }
 
-// Each day another booster has a discount.
+// Each day, a different kind of booster has a discount.
 Text discountedBooster(int64_t now) {
   constexpr auto boosters = static_cast<int64_t>(BoosterType::rage);       // the last one that can have a discount
   int64_t number = 1 + numberOf(Period::day, now) % boosters;
@@ -166,7 +167,7 @@ AS_TIME_PASSES {
   main.booster_discount_keyword = discountedBooster(now);
 }
 
-// For orders such as `until moon announce`.
+// Makes orders such as `until moon announce` possible.
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
 EVENT_MOMENT("hunt")

@@ -21,8 +21,8 @@ constexpr int usualTalents[] = {7, 5, 6, 13, 50, 8, 27, 51};  // in the order in
 constexpr int usualTalentLevel = 3;
 constexpr int usualGloves = 8, usualBanners[] = {4, 6};
 
-// Returns a value of the table for any level. Between two rows it grows evenly. After the last row it goes on
-// growing as fast as between the last two rows.
+// Returns a value of the table for any level. Between two rows, the value grows evenly. After the last row, the
+// value grows as fast as between the last two rows.
 int typicalValue(int TypicalProgress::* value, int level) {
   const auto* firstUpper = progressTable + 1;
   const auto* lastUpper = std::end(progressTable) - 1;
@@ -85,7 +85,8 @@ void upgradeSlots(Profile& hero, int level) {
   }
 }
 
-// Spends the points on the usual talents, one after the other. Returns them in the form "7:3:,5:1:".
+// Spends the points on the usual talents, one after the other. Returns the learnt talents as text, for example
+// "7:3:,5:1:".
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {

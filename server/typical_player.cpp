@@ -62,7 +62,8 @@ constexpr const char* presentProgress = R"({
   "tower_data": {"path_level": 3, "path_battle_cnt": 1, "path_collected_adept": "1,2"}
 })";
 
-// The order `seasoned` makes a player with many items. Their rarities and levels repeat in this order.
+// The order `seasoned` makes a player with many items. The rarities and levels of these items follow the list
+// `qualities`, again and again.
 struct ItemQuality {
   RarityType rarity;
   int levelsBelow;  // how far the item's level is below that of the player
@@ -71,15 +72,15 @@ constexpr ItemQuality qualities[] = {{RarityType::common, 5}, {RarityType::rare,
                                      {RarityType::common, 6}, {RarityType::legendary, 4}, {RarityType::rare, 2},
                                      {RarityType::common, 0}};
 
-// The last two items look as if the player has just got them.
+// Marks the last two items as new, as if the player had just got them.
 void markLastAsNew(const List<Ptr<ItemData>>& items) {
   constexpr size_t newItems = 2;
   size_t firstNew = items.size() - std::min(items.size(), newItems);
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes one item of nearly every kind that the player can have found. The kinds get the `qualities` above in
-// turn. If a kind doesn't exist in its rarity, the player has no item of this kind.
+// Makes one item of nearly every kind that the player can have found. Each kind gets the next entry of
+// `qualities`. If the kind doesn't exist in the rarity of this entry, the player has no item of this kind.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -127,13 +128,13 @@ void setMines(MainPack& main, const MapSettingData& map) {
     mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
 
-    // The main mine is full, the first windmill is half full, the second a third, and so on.
+    // The main mine is full. The first windmill is half full, the second one third full, and so on.
     mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
     ++number;
   }
 }
 
-// Returns a list of days: "1,2,3" if today is the fourth.
+// Returns the days before today as a list. For example, this is "1,2,3" if today is the fourth.
 Text daysBefore(int32_t today) {
   Text days;
   for (int32_t day = 1; day < today; ++day) days += (day > 1 ? "," : "") + std::to_string(day);
@@ -181,8 +182,8 @@ static void giveUsualResources(MainPack& main, int level) {
     main.energy->count = static_cast<float>(main.energy->limit);
   }
 
-  // At the level at which the arena opens, the player hasn't fought there yet. His first victory brings the first
-  // league and the first tickets.
+  // A usual player above the level at which the arena opens has already won there. The first victory has brought
+  // him the first league and the first tickets.
   bool hasFoughtInArena = level > global().arena_open_level;
   if (hasFoughtInArena) {
     main.profile->league = 1;
@@ -217,7 +218,8 @@ ORDER("seasoned") {
   setMines(main, config<MapSettingData>());
   skipGuide(server);
 
-  // This must come after skipGuide(), which begins the present season pass and calendar with no progress.
+  // Call readData() after skipGuide(), because skipGuide() begins the present season pass and calendar without
+  // progress.
   readData(presentProgress, main, UnknownMembers::refused);
   main.advent->collected = daysBefore(main.advent->day);
   count(server, Feat::win, winsToday);

@@ -15,7 +15,7 @@ constexpr int radiationPerTurn = 2;
 constexpr int remedyValue = 3;  // how much a chained remedy lowers the bar, see Anomaly::drop
 constexpr int dentsPerAlarm = 3;  // of the anomaly `security_system`
 
-// Per cent of the full health.
+// How much health these pieces take or give, in per cent of the full health.
 constexpr int burnPercent = 2;    // for each burning figure in a chain
 constexpr int turretPercent = 2;  // for each piece of ammunition
 constexpr int virusPercent = 2;   // heals the opponent, for each block with a virus
@@ -243,7 +243,7 @@ void changeRadiation(Fight& fight, const TakenChain& chain, int remedy) {
   fight.addAction(ActionType::radia_bar).radiation = bar;
 }
 
-// A chain makes as much noise as it is long. With a remedy in it, it lowers the noise instead.
+// Each figure of a chain adds to the noise. A chain that contains a remedy lowers the noise instead.
 void changeNoise(Fight& fight, const TakenChain& chain, int remedy) {
   int noiseOfChain = static_cast<int>(chain.figures.size());
   int change = remedy > 0 ? -remedy : noiseOfChain;
@@ -258,8 +258,8 @@ void changeMutants(Fight& fight, int remedy) {
   fight.addAction(ActionType::supermutant_bar).mutants = bar;
 }
 
-// The bar of the radiation has steps. Each step that it passes hurts the hero. Returns by how many per cent of
-// his health the steps between these two values hurt him.
+// The bar of the radiation has steps. The hero is hurt each time the bar passes a step. Returns how much health
+// the steps between the two values take, in per cent.
 int damageOfRadiationSteps(int oldBar, int newBar) {
   const auto& steps = global().anomaly_radiation_bar_steps;
   int percent = 0;
@@ -278,7 +278,7 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
   bool isBarFull = fight.battle.bar >= global().anomaly_radiation_limit;
   if (!isBarFull) return;
 
-  // An action without a value sets the client's bar to 0, too.
+  // Sets the bar to 0 here and in the client. The client does so when the action `radia_bar` has no value.
   fight.battle.bar = 0;
   if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
 }
@@ -344,5 +344,5 @@ void updateAnomaly(Fight& fight) {
   update(fight, anomaly);
 }
 
-// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` ends that.
+// anomaly NAME: all ordinary battles have this anomaly from now on. `anomaly none` cancels this order.
 ORDER("anomaly") { server.player.state<BattleOrders>().anomaly = words.choice<AnomalyType>(); }

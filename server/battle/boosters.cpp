@@ -25,8 +25,8 @@ void takeBooster(Player& player, const BoostersConfig& booster, BattleBoosterPac
   if (booster.BuyType() == ResourceType::ruby) writeRubies(player, answer);
 }
 
-// Takes health from the opponent, for the perks that add this to a booster. If a knockout would end the battle,
-// the opponent keeps 1 health, because the answer to a booster can't tell that the battle is over.
+// Some perks let a booster also take health from the opponent. Takes this health. If a knockout would end the
+// battle, the opponent keeps 1 health, because the answer to a booster can't tell that the battle is over.
 void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answer) {
   double percent = fight.hero.perk(perk);
   if (percent <= 0) return;
@@ -34,14 +34,14 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
 
-  // After the order "win" of a test, any knockout ends the battle.
+  // If a test has ordered the result of the battle, any knockout ends the battle.
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
   opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
   answer.health_opp = opponent.health;
 }
 
-// Hits all soft blocks and stones, as often as the booster's value says.
+// Hits each soft block and each stone several times. The booster's value is the number of hits.
 void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
@@ -72,7 +72,8 @@ void usePaint(Fight& fight, FigureType from, FigureType to) {
   for (auto colour : otherColours) fight.grid.paint(colour, to);
 }
 
-// Charges the gadget of this colour fully, and the others as much as a perk says.
+// Charges the gadget of this colour fully. If the hero has the perk for it, also charges the other gadgets in
+// part.
 void useBattery(Fighter& hero, FigureType colour) {
   auto chosenSlot = static_cast<size_t>(colour);
   if (!hero.hasGadget(chosenSlot)) throw Refusal("no_gadget", nameOf(colour));
@@ -136,7 +137,7 @@ void checkAirstrike(const Battle& battle) {
 }
 
 // Takes an airstrike from the player's stock. If there is none, the player pays rubies. The first airstrikes of a
-// day are cheaper; those from the stock count, too.
+// day are cheaper. Airstrikes from the stock also count as airstrikes of the day.
 void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   auto& inStock = stock(player, ResourceType::airstrikes);
   auto& strikesToday = player.main.profile->airstrike_day_cnt;
@@ -183,7 +184,8 @@ void payRevive(Fight& fight, ResourceType currency) {
   }
 }
 
-// An airstrike can win the battle. Its answer then needs the prizes, as the answer to a chain does.
+// An airstrike can win the battle. The answer to a winning airstrike then needs the same prizes as the answer to
+// a winning chain.
 void copyPrizes(const BattleStepPack& step, BattleAirstrikePack& answer) {
   answer.awards = step.awards;
   answer.box_mode = step.box_mode;
@@ -215,8 +217,8 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   copyStep(fight.finish(), answer);
 }
 
-// An airstrike takes a part of the opponent's health. The answer tells only the health after it, and the client
-// calculates the damage.
+// An airstrike takes a part of the opponent's health. The answer contains only the opponent's remaining health,
+// from which the client calculates the damage.
 ENDPOINT("/battle/airstrike", NoForm, BattleAirstrikePack) {
   Fight fight(server);
   checkAirstrike(fight.battle);

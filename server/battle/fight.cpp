@@ -10,7 +10,7 @@ namespace {
 constexpr int healingPotionBelow = 50;  // per cent of the full health
 constexpr int quickWinTurns = 8;
 
-// Returns the value of a talent at the player's level of it, or 0 if the player doesn't have the talent.
+// Returns the value of a talent at the level that the player has reached, or 0 if he doesn't have the talent.
 int talentValue(const MainPack& main, int id) {
   for (const auto& talent : TalentData(main.tal_data).talentItems) {
     if (talent->id != id || talent->level <= 0) continue;
@@ -21,7 +21,8 @@ int talentValue(const MainPack& main, int id) {
   return 0;
 }
 
-// Returns 0 before `firstCycle`, `startPercent` in it, and `addedPercent` more in each later one.
+// Returns `startPercent` in the cycle `firstCycle`, and `addedPercent` more in each later cycle. Before
+// `firstCycle`, returns 0.
 double growingPercent(int cycle, int firstCycle, int startPercent, int addedPercent) {
   if (cycle < firstCycle) return 0;
   return startPercent + addedPercent * (cycle - firstCycle);
@@ -47,7 +48,8 @@ BattleStepPack Fight::finish() {
   battle.direction = grid.direction;
   battle.drop = grid.drop;
 
-  // After a chain, the answer already holds the board as it was before the opponent's turn.
+  // After a chain, the answer already contains a board: the one from before the opponent's turn. That board must
+  // stay.
   if (answer.ret_map.empty()) {
     answer.ret_map = battle.map;
     answer.ret_map_ext = battle.marks;
@@ -78,7 +80,7 @@ double Fight::boosterValue(BoosterType booster) const {
 
 BattleResult Fight::orderedResult() const { return server.player.state<BattleOrders>().outcome; }
 
-// The damage grows in battles against a rival and in the hunt, but not in those against ordinary bots. The
+// The damage grows in battles against a rival and in the hunt, but not in battles against ordinary bots. The
 // settings call this growth "rage".
 double Fight::longBattlePercent() const {
   const auto& rules = global();
@@ -254,7 +256,7 @@ bool Fight::tryResurrect(Fighter& fighter) {
   return true;
 }
 
-// The buff `resurect_once` is used up by this.
+// The buff `resurect_once` works only once, so this function removes the buff.
 bool Fight::tryResurrectByBuff() {
   int percent = playerBuff(battle, PlayerBuffType::resurect_once);
   if (percent == 0) return false;
@@ -308,7 +310,8 @@ void Fight::payForWin(BattleArr& action) {
   action.fight_coins = payForOpponent();
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
 
-  // A player without premium doesn't get these coins, but is shown what premium would have brought.
+  // Only players with premium get these coins. To a player without premium, the client shows how many coins
+  // premium would have brought.
   action.premium_coins = action.win_coins * static_cast<uint64_t>(rules.premium_wincoins_prcnt) / 100;
   if (hasPremium(server.player)) stock(server.player, ResourceType::coins) += action.premium_coins;
 
@@ -318,8 +321,8 @@ void Fight::payForWin(BattleArr& action) {
     battle.video_coins = action.win_coins * static_cast<uint64_t>(rules.battle_ads_win_coins_prcnt()) / 100;
 }
 
-// Grants the prizes for a win and writes them to the answer. If there are coins among them, the client itself
-// adds these to the player's coins. So finish() leaves them out of `answer.coins`.
+// Grants the prizes for a win and writes them to the answer. The client itself adds the coins among the prizes to
+// the player's coins. So finish() leaves these coins out of `answer.coins`.
 void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
@@ -343,6 +346,6 @@ void Fight::lose() {
   recordLoss(server, answer);
 }
 
-// The next turn ends the battle.
+// win, lose: the player wins or loses the battle in the next turn.
 ORDER("win") { server.player.state<BattleOrders>().outcome = BattleResult::win; }
 ORDER("lose") { server.player.state<BattleOrders>().outcome = BattleResult::lose; }

@@ -66,7 +66,7 @@ CellPosition takeRandom(Cells& cells, const Chance& chance) {
 
 CellPosition anyOf(const Cells& cells, const Chance& chance) { return cells[chance(static_cast<int>(cells.size()))]; }
 
-// Higher levels have more soft blocks, and these need more hits.
+// Higher levels have more soft blocks, and each block needs more hits.
 void putSoftBlocks(BattleGrid& grid, int level, const Chance& chance) {
   int count = std::min(mostSoftBlocks, 2 + level / 15);
   int mostHitsAtLevel = std::min(mostHits, 2 + level / 10);
@@ -221,7 +221,7 @@ List<Square> BattleGrid::hitBeside(const Cells& path) {
   return allBroken;
 }
 
-// Returns the piece if this hit breaks it. If it stays on the board, returns an empty square.
+// If the hit breaks the piece, returns the piece. If the piece stays on the board, returns an empty square.
 Square BattleGrid::hit(CellPosition at) {
   if (!at.IsOnBoard()) return {};
   auto& square = squares_[at];
@@ -257,7 +257,7 @@ bool BattleGrid::fallInto(CellPosition at) {
   return moveFigure(at + steps.firstDiagonal, at) || moveFigure(at + steps.secondDiagonal, at);
 }
 
-// Lets a figure fall into each empty cell that one can reach. Returns whether any figure has moved.
+// Lets a figure fall into each empty cell that a figure can reach. Returns whether any figure has moved.
 bool BattleGrid::fallOneStep() {
   bool hasMoved = false;
   for (int line = 0; line < boardSide; ++line)

@@ -1,5 +1,5 @@
-// Attacks with chains and gadgets, and those of bots and bosses: how much damage they do, and how the perks of
-// both fighters change it.
+// Calculates the damage of all attacks: with chains, with gadgets, and by bots and bosses. The perks of both
+// fighters change this damage.
 #include "server/battle/fight.h"
 
 namespace {
@@ -45,15 +45,16 @@ int hitLimitOfChain(const Battle& battle) {
   return limit != 0 ? limit : INT32_MAX;
 }
 
-// The hero's booster `battery` charges a gadget, and lasts until he uses one. This ends the booster. With a perk,
-// the booster also increases the gadget's damage. Returns by how many per cent, or 0 without the perk.
+// The hero's booster `battery` charges a gadget, and lasts until he uses a gadget. Call this when he uses a
+// gadget: it ends the booster. If the hero has the perk for it, the booster also increases the gadget's damage.
+// Returns this increase in per cent, or 0 without the perk.
 double takeBatteryPerk(Fight& fight) {
   bool wasActive = std::erase(fight.battle.boosters_on, nameOf(BoosterType::battery)) > 0;
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
 
-// Writes the attacker's health to a hit that has changed it, too. The target's health isn't written, because the
-// client would take it for the attacker's.
+// If a hit has also changed the attacker's health, writes this health to the hit. The target's health isn't
+// written, because the client would take it for the attacker's.
 void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
   bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
   auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
@@ -146,7 +147,8 @@ bool Fight::rollDodge(const Fighter& attacker, const Fighter& target) {
   return dice.chance(target.perk(dodge));
 }
 
-// With one perk, the booster `shield` reflects every hit. Otherwise the perk `reflection` can reflect it.
+// If the booster `shield` is active and the target has the perk `booster_shield_reflect`, every hit is reflected.
+// In all other cases, the perk `reflection` gives the target a chance to reflect the hit.
 HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, double damage) {
   double shieldPercent = hasBooster(target, BoosterType::shield) ? target.perk(booster_shield_reflect) : 0;
   if (shieldPercent > 0) {
@@ -159,7 +161,7 @@ HitSpecialType Fight::tryReflect(Fighter& attacker, const Fighter& target, doubl
   return HitSpecialType::reflection;
 }
 
-// Does this percentage of the damage to the attacker. Only a bot or a boss can be knocked out by it.
+// Hurts the attacker by `percent` of the damage. A reflected hit can knock out a bot or a boss, but never a hero.
 void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
   int64_t leastHealth = isBot(attacker) ? 0 : 1;
   attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);
@@ -215,8 +217,8 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 
 // Lets the attacker heal himself by the first hit of his chain.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // If the hit was reflected, it already contains the attacker's health after the reflection. It has no second
-  // field for his health after the healing.
+  // A reflected hit already contains the attacker's health after the reflection. The hit has no second field for
+  // the attacker's health after the healing.
   if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
 
   auto healing = tryHealByHit(attacker);

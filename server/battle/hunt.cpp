@@ -13,18 +13,18 @@ constexpr size_t chainForBlocks = 5;  // the shortest chain that the buff `line_
 constexpr int mostBossBlocks = 6;     // on the board, from the buff `boss_create_soft_blocks`
 constexpr size_t mostResists = 3;
 
-// Per cent of the full health, for each piece.
+// How much health each of these pieces takes or gives, in per cent of the full health.
 constexpr int poisonPercent = 2;
 constexpr int minePercent = 3;
 constexpr int aidKitPercent = 3;
 
-// Compared with an ordinary attack.
+// The damage of these attacks, as a multiple of an ordinary attack's damage.
 constexpr double extraAttackFactor = 0.5;
 constexpr double crabAttackFactor = 2;
 
 const HuntBossBuff& infoOf(BossBuffType type) { return *config<HuntFile>().GetBossBuff(type); }
 
-// Writes to an action which buff causes it.
+// Sets the name of the buff that causes this action.
 template <class Buff>
 void setBuff(BattleArr& action, Buff buff) {
   action.buff_key = nameOf(buff);
@@ -47,14 +47,15 @@ void breakSoftBlocks(Fight& fight, PlayerBuffType type) {
   setBuff(action, type);
 }
 
-// Returns a soft block that breaks after this number of hits. With one of the boss's buffs, it needs more hits.
+// Returns a soft block that breaks after this number of hits. The boss can have a buff that makes soft blocks
+// need more hits.
 FigureType softBlockOfBoss(const Battle& battle, int hits) {
   int durability = std::max(bossBuff(battle, BossBuffType::soft_block_double_durability), 1);
   return softBlock(hits * durability);
 }
 
-// A boss can have a buff that increases his damage when his health is low. Returns by how many per cent it does
-// so now.
+// A boss can have a buff that increases his damage when his health is low. Returns the present increase in per
+// cent.
 int lowHealthDamagePercent(Fight& fight) {
   int percent = bossBuff(fight.battle, BossBuffType::boss_damage_low_health);
   if (percent == 0) return 0;
@@ -97,7 +98,8 @@ bool missesTurn(const Fight& fight) {
 // Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
 // and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // Once there are enough hits, their count begins again at 0, even if the opponent then misses the turn.
+  // This call comes first: if there were enough hits, it sets their count back to 0, even if the opponent then
+  // misses the turn.
   bool answersHits = takeAnswerToHits(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 
@@ -111,8 +113,8 @@ List<double> planAttacks(Fight& fight, bool isAfterChain) {
   return factors;
 }
 
-// A boss can have a buff for a crushing hit after some turns. Returns whether it is time for that, and counts the
-// turns anew if so.
+// A boss can have a buff that gives him a crushing hit every few turns. Returns whether the crushing hit is due
+// now. If so, the count of turns begins again at 0.
 bool takeCrushingHit(Battle& battle) {
   int turnsToCrush = bossBuff(battle, BossBuffType::boss_crushing_hit);
   bool isCrushing = turnsToCrush != 0 && battle.crush_count >= turnsToCrush;
@@ -264,7 +266,7 @@ void tellPlayerBuffs(Fight& fight) {
   }
 }
 
-// Puts up to `count` soft blocks of the boss on those of the cells that are empty. Returns the cells of the
+// Puts up to `count` soft blocks of the boss into empty cells of the list `cells`. Returns the cells of the
 // blocks.
 static Cells putBossBlocks(Fight& fight, Cells cells, size_t count) {
   fight.dice.shuffle(cells);
@@ -354,7 +356,7 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  // A turn isn't counted if its last hit was the crushing one. The client counts in the same way.
+  // A turn isn't counted if its last hit was the crushing hit. The client counts in the same way.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
   ++fight.battle.cycle;
@@ -387,8 +389,8 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 }
 
 // Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
-// beginBattle(), which writes all colours to `data`. The client needs all of them, and the fields that say which
-// ones are off.
+// beginBattle(), which writes all colours to `data`. The client needs all colours, and also the fields that tell
+// which colours are switched off.
 static void switchOffColours(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;

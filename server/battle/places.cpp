@@ -33,7 +33,7 @@ constexpr int levelsPerFloor = 2;
 
 const Stage& stageAt(int level) { return config<Campaign>().stage(level); }
 
-// Returns the opponents of a battle. If there is a boss, it comes last, after only two bots.
+// Returns the opponents of a battle. If there is a boss, the battle has only two bots, and the boss comes last.
 List<Text> opponentNames(List<Text> bots, const Text& boss) {
   if (boss.empty()) return bots;
   bots.resize(botsBesideBoss);
@@ -130,7 +130,7 @@ Battle battleOfActivity(const TimeActivity& activity) {
   return battle;
 }
 
-// A windmill or the place of a boss. The player can win each of them only once.
+// Returns the battle for a windmill or for the place of a boss. The player can win each place only once.
 Battle battleOfPlace(const Player& player, int id) {
   auto place = config<MapSettingData>().GetById(id);
   if (!place) throw Refusal("unknown_place", std::to_string(id));
@@ -156,7 +156,7 @@ Battle prepareOnMap(Player& player, int id) {
   return battle;
 }
 
-// Returns the contents of the activity's chest. Perks increase the coins in it.
+// Returns the contents of the activity's chest. Perks increase the coins in the chest.
 Awards lootOfActivity(Fight& fight) {
   auto awards = loot(fight.server, enumOf<ChestType>(nameOf(fight.battle.place_type)));
   for (auto& award : awards) {
@@ -209,7 +209,7 @@ Awards completeOnMap(Fight& fight) {
   }
 
   if (fight.battle.place_type == MapIconType::boss) {
-    // The place belongs to the player now, but it earns nothing.
+    // The place now belongs to the player, but earns no coins.
     main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));
     return loot(server, config<MapSettingData>().GetById(place)->ChestType());
   }
@@ -324,8 +324,8 @@ Awards completeHuntBattle(Fight& fight) {
   return eventPrizes(fight, hunt.GetById(bossId)->awards, isThirdBattle, isLastBattle);
 }
 
-// Prepares the battle that the client asks for, and takes its price. Throws a Refusal if the player can't fight
-// it.
+// Prepares the battle that the client asks for, and takes the payment for the battle. Throws a Refusal if the
+// player can't fight it.
 Battle prepareBattle(Player& player, const BattlePost& post) {
   auto type = post.type_.empty() ? BattleType::campaign : enumOf<BattleType>(post.type_);
   switch (type) {
@@ -399,7 +399,7 @@ ENDPOINT("/battle/ads_win_coins", NoForm, AdsWinPack) {
 
 struct WorkshopState {
   RECORD(WorkshopState);
-  FIELD(prizes, List<Text>);  // those in the boxes that are still closed
+  FIELD(prizes, List<Text>);  // the prizes in the boxes that are still closed
 };
 STATE(workshop, WorkshopState);
 
@@ -421,7 +421,8 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Takes a random prize out of those that are left. The first box begins with all prizes.
+// Removes a random prize from the list of prizes that are left, and returns this prize. The list is full again
+// for the first box.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);
@@ -430,7 +431,8 @@ static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   Text prize = *drawn;
   prizesLeft.erase(drawn);
 
-  // The player collects scraps for a pair of gloves. Once it is complete, he gets coins instead.
+  // The player collects scraps for a pair of gloves. Once these gloves are complete, he gets coins instead of
+  // scraps.
   bool areScrapsUseful = isUseful(player.main, AwardItem(AwardType::common_resource, uint64_t{1}));
   if (prize == workshopScraps && !areScrapsUseful) return workshopCoins(player);
   return prize;
@@ -453,8 +455,8 @@ ENDPOINT("/battle/box_open", ChestPartPost, ChestPartPack) {
   answer.prize_ret =
       openBox(server, rules, enumOf(post.method, /*ifUnknown=*/ChestOpenType::opened), totalsBeforePrize);
 
-  // Writes the player's new totals, which include the prize. The client takes them over after it has shown the
-  // prize.
+  // Writes the player's new totals, which include the prize. The client applies these totals after it has shown
+  // the prize.
   writeRubies(player, answer);
   answer.resources_cnt = static_cast<int64_t>(stock(player, ResourceType::common_resource));
 }

@@ -41,21 +41,21 @@ void tellRival(const MainPack& rival, BattlePack& answer) {
   answer.battle_data->level_opp = profile.level;
 }
 
-// The player can buy a head start for his next battle. In the arena, it makes his hero stronger, and in a duel,
-// it makes the rival weaker.
+// The player can buy a head start for his next battle. In the arena, the head start makes his hero stronger. In a
+// duel, it makes the rival weaker.
 void giveHeadStart(bool isArena, BonusPlayer& playerBonuses, BonusPlayer& rivalBonuses) {
   if (isArena) playerBonuses.ArenaAddHD(global().arena_add_hd_prcnt);
   else rivalBonuses.ArenaSubHD(global().duels_weaking_hd_prcnt);
 }
 
-// Returns a battle between the player's hero and the rival's. If `hasHeadStart` is set, the player has bought an
-// advantage for it, see giveHeadStart().
+// Returns a battle between the player's hero and the rival's. `hasHeadStart` tells whether the player has bought
+// an advantage for this battle, see giveHeadStart().
 Battle battleAgainst(const Player& player, const MainPack& rival, BattleType type, bool hasHeadStart) {
   auto playerBonuses = bonusesOf(player.main);
   auto rivalBonuses = bonusesOf(rival);
 
-  // Each hero can have bonuses that weaken the other. These bonuses aren't weakened themselves, so it doesn't
-  // matter which of the two calls comes first.
+  // Each hero can have bonuses that weaken the other hero. Nothing weakens these bonuses themselves, so the order
+  // of the two calls doesn't matter.
   playerBonuses.SetEnemyBonus(rivalBonuses);
   rivalBonuses.SetEnemyBonus(playerBonuses);
 
@@ -109,7 +109,7 @@ void playRivalChain(Fight& fight, int move) {
   if (path.empty()) return;
 
   bool isForBeginners = fight.battle.is_gentle;
-  if (isForBeginners) path.resize(gentleChain);  // shortens the chain, because each has at least this length
+  if (isForBeginners) path.resize(gentleChain);  // shortens the chain: each chain has at least this length
 
   auto chain = fight.grid.take(path);
   fight.grid.settle(fight.chance);

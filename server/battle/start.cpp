@@ -12,14 +12,15 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// A bot has this many times less damage than health, apart from the factors in StrengthFactors.
+// A bot's health is this many times its damage, before the factors in StrengthFactors change both.
 constexpr double strengthPerDamage = 6;
 
 // The board of the very first battle. The guide leads the player through six fire figures, and then through the
 // Wild that they leave.
 constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
-// One talent makes the gadgets of a colour charge faster. Returns the colour that the player has chosen for it.
+// One talent makes the gadgets of a colour charge faster. Returns the colour that the player has chosen for this
+// talent.
 FigureType colourOfGadgetTalent(const MainPack& hero) {
   int talentId = config<TalentsSettingData>().GetIdBattleGadgetBonus();
   auto talent = FindFirst(TalentData(hero.tal_data).talentItems, &TalentItemData::id, talentId);
@@ -34,7 +35,7 @@ List<BonusesType> gadgetBonusesOfFort(const MainPack& hero) {
   return config<ClanFortSettingData>().GetGadgetBonuses(levelOfRoom);
 }
 
-// Calculates how many figures each gadget needs until it is charged. The client calculates the same.
+// Calculates how many figures each gadget needs until it is charged. The client calculates the same numbers.
 GadgetsLoad neededCharges(const MainPack& hero) {
   GadgetsLoad load;
   load.SetMaxCharget(global().gadget_load_count, colourOfGadgetTalent(hero));
@@ -110,7 +111,7 @@ void chargeGadgets(Fighter& hero) {
   }
 }
 
-// Writes the colour to which a boss is weak, and those that he resists.
+// Writes the colour to which a boss is weak, and the colours that he resists.
 void tellBossColours(const Fighter& boss, BattleData& data) {
   data.boss_double_dam = boss.weak_to;
   data.boss_resist = ListExtensions::GetByIndex(boss.resists, 0);
@@ -125,8 +126,8 @@ void tellOpponents(const Battle& battle, BattleData& data) {
   if (battle.isAgainstRival()) return;  // the fields below are for bots and bosses only
 
   for (const auto& opponent : battle.opponents) {
-    // `resists` has a place for each opponent, with the one colour that a bot can resist. The place of a boss
-    // stays empty, because a boss has fields of its own.
+    // The list `resists` has an entry for each opponent: the one colour that a bot can resist. The entry of a
+    // boss is empty, because other fields hold the colours of a boss.
     const char* comma = data.bots.empty() ? "" : ",";
     Text resist = opponent.is_champion ? "" : ListExtensions::GetByIndex(opponent.resists, 0);
     data.bots += comma + opponent.keyword;
@@ -218,7 +219,7 @@ Fighter opponentOf(const Text& keyword, double strength, double healthFactor, do
           .resists = ToStrings(bot.resist, ',')};
 }
 
-// Saves a new battle as the open one, and gives it dice of its own.
+// Saves a new battle as the player's open battle, and gives the battle its own dice.
 void openBattle(Player& player, Battle battle) {
   battle.stage = BattleStage::running;
   battle.dice = Dice(player.dice.next());
@@ -234,7 +235,7 @@ void useHammerArtifact(Fight& fight) {
 }  // namespace
 
 Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses) {
-  // These two functions return the values with all bonuses.
+  // ChangeDamage() and ChangeHealth() return the hero's damage and health with all bonuses.
   auto damage = static_cast<double>(bonuses.ChangeDamage());
   auto health = std::max<int64_t>(static_cast<int64_t>(bonuses.ChangeHealth()), 1);
 

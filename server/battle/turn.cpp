@@ -1,4 +1,4 @@
-// The player's turn with a chain or a gadget, and what follows from it.
+// The player's turn with a chain or a gadget, and the opponent's answer to this turn.
 #include "server/battle/fight.h"
 
 namespace {
@@ -7,7 +7,7 @@ constexpr size_t longChain = 6;    // for Feat::long_chain
 constexpr size_t greatChain = 8;   // for Feat::great_chain
 constexpr int movesInRound = 2;    // against a rival
 
-// Each family of battles has its own requests.
+// Each kind of battle has its own requests.
 enum class Family { ordinary, hunt, rival };
 
 Family familyOf(const Battle& battle) {
@@ -53,7 +53,7 @@ TakenChain takeChain(Fight& fight, const Cells& path) {
   return chain;
 }
 
-// Ends all boosters except a battery that hasn't been used up by a gadget yet.
+// Ends all boosters except the battery, which stays active until the player uses a gadget.
 void endBoosters(Battle& battle) {
   std::erase_if(battle.boosters_on, [](const Text& name) { return name != nameOf(BoosterType::battery); });
 }
@@ -69,7 +69,7 @@ void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefor
   breakBlocksAfterTurn(fight);
   endBoosters(fight.battle);
 
-  // handleKnockout can bring the next opponent, so this must be known before.
+  // Is computed before handleKnockout() is called, because that function can bring the next opponent.
   bool wasHeroAttacked = fight.opponent().blows_struck > attacksBefore;
   bool isKnockout = fight.handleKnockout();
   if (isKnockout) return;
@@ -159,8 +159,8 @@ ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
   answer = playGadget(server, Family::rival, post.slot);
 }
 
-// Shuffles the board when the player can't draw a chain. The server trusts the client in this, because only the
-// client knows which cells an anomaly covers.
+// Shuffles the board when the player can't draw a chain. The server trusts the client that there is no chain,
+// because only the client knows which cells an anomaly covers.
 ENDPOINT("/battle/auto_vortex", BattleAutoVortexPost, BattleStepPack) {
   Fight fight(server);
   fight.grid.shuffle(fight.chance);

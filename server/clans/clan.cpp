@@ -18,10 +18,10 @@ constexpr size_t longestMessage = 255, longestDescription = GlobalSettingData::C
 
 constexpr int64_t invitationDelay = minuteSeconds;         // until an invited player answers
 constexpr int64_t newMemberInterval = 10 * minuteSeconds;
-constexpr int membersByThemselves = 10;    // from this size on nobody joins without an invitation
+constexpr int membersByThemselves = 10;    // a clan of this size grows only by invitations
 constexpr size_t mostOpenRequests = 3;
 
-// What another member brings in a week is below these numbers.
+// Upper limits of the tokens and victories that another member brings in a week.
 constexpr int mostTokens = 600, mostWins = 40;
 constexpr int rarelyOnlineOneIn = 3;       // members
 
@@ -47,7 +47,7 @@ int scoreOfWeek(int id, int64_t week, int most) {
   return dice.below(most);
 }
 
-// Sets another member's scores of this week and of the last one. During a week, a score grows evenly.
+// Sets another member's scores of this week and of last week. During a week, a score grows evenly.
 void setScores(ClanUser& user, int id, int64_t now) {
   auto week = numberOf(Period::week, now);
   double passedShare = static_cast<double>(now - startOf(Period::week, week)) / weekSeconds;
@@ -135,7 +135,7 @@ void answerInvitations(GameServer& server) {
   }
 }
 
-// Lets another player join the player's clan, or ask to join it, if the clan is small.
+// If the player's clan is small, lets another player join the clan or ask to join.
 void letPlayerJoin(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   bool isSmall = clan.users < std::min(membersByThemselves, clan.users_max);
@@ -163,7 +163,8 @@ void checkRaise(const Player& player, const ClanMember& member) {
   if (becomesSupervisor && supervisors >= global().clans_superusers_limit) throw Refusal("clan_superusers_limit");
 }
 
-// Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change it.
+// Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change this
+// member's rank.
 Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
   auto ownRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
@@ -319,7 +320,8 @@ ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
   auto message = postedMessage(server.player, post.ids);
   if (!message) return;
 
-  // The newest message before the next number is this one.
+  // chatPage() returns the messages before a number, the newest first. So the first message before the next
+  // number is the one that the client wants.
   auto page = chatPage(server.player, message->cms_id + 1, false);
   answer.messages = {page[0]};
 }

@@ -12,7 +12,7 @@ using Kind = ChatMessageType;
 struct FortState {
   RECORD(FortState);
   FIELD(last_built, Text);                 // the room that was finished last: "gym_2"
-  FIELD(last_number, int) = 0;             // the number of the chat message about it
+  FIELD(last_number, int) = 0;             // the number of the chat message about this room
 };
 STATE(fort, FortState);
 
@@ -25,7 +25,7 @@ int builtLevel(const Clan& clan, ClanBuildType type) {
   return built.GetRoomIndex(type);
 }
 
-// Adds a finished room to the list of rooms, in place of its lower level: "gym_2" replaces "gym_1".
+// Adds a finished room to the list of rooms. The room replaces its own lower level: "gym_2" replaces "gym_1".
 Text withRoom(const Text& rooms, const Text& finished) {
   auto kind = finished.substr(0, finished.find('_') + 1);
   Text result = finished;
@@ -106,7 +106,7 @@ ENDPOINT("/clans/build_check", NoForm, ClansBuildCheckPack) {
   answer.finished = !ownClan(server.player).IsBuilding();
 
   // `last_built` can also be a room that the player's former clan has built. If the present clan is still
-  // building this room, it must not be reported as finished.
+  // building the same room, the room must not be reported as finished.
   if (fort.last_built == server.player.main.clan->build_key) return;
 
   answer.build_key = fort.last_built;
@@ -132,7 +132,8 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
-  // The members come last. If one of them begins a new room, no time has passed for this room yet.
+  // The members act only after the build has advanced. So a room that a member begins now doesn't get the time
+  // that has passed before.
   buildOn(server, passed);
   simulateMembers(server, before, now);
 }

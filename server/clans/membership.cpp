@@ -71,10 +71,10 @@ void setClan(GameServer& server, Ptr<Clan> clan) {
 void loseClan(Player& player) {
   player.main.clan = make<Clan>();
   player.main.duel_seasons.clear();
-  membersOf(player);  // adapts the saved members to the new clan, so it removes them
+  membersOf(player);  // updates the saved members: without a clan there are none
 }
 
-// Lets the player join a clan, and posts this in its chat. `how` is the type of the message.
+// Lets the player join a clan, and posts a message about it in the clan's chat. `how` is the type of the message.
 void joinClan(GameServer& server, int id, ChatMessageType how) {
   auto& player = server.player;
   auto clan = clanWithMembers(player, id).clan;
@@ -118,7 +118,8 @@ void invitePlayer(Player& player) {
       clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan) && !state.invitations.has(clan.Id()); });
   if (clans.empty() || state.invitations.size() >= invitationsKept) return;
 
-  // These dice depend on the date alone, so that invitations don't change the player's dice.
+  // Invitations have their own dice, which depend only on the date. So invitations don't change the player's
+  // dice.
   Dice dice(static_cast<uint64_t>(player.now));
   state.invitations.push_back(dice.pick(clans)->Id());
   state.has_news = true;
@@ -144,19 +145,19 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-// Returns the clans to which these requests or notices belong, as the client lists them.
+// Returns the clans of these requests or notices, in the form that the client lists.
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
     auto card = cardOf(player, note->crew);
-    card->cms_id = std::to_string(note->number);           // the client can delete the request or notice by it
+    card->cms_id = std::to_string(note->number);           // the client deletes a request or notice by this id
     card->cms_flag = note->is_refused ? "1" : "0";
     cards.push_back(card);
   }
   return cards;
 }
 
-// Returns whether there was a note with this number.
+// Removes the note with this number. Returns false if there is no such note.
 bool removeNote(List<Ptr<ClanNote>>& notes, const Text& number) {
   auto note = FindFirst(notes, &ClanNote::number, StringExtensions::ToInt(number));
   return std::erase(notes, note) > 0;
@@ -175,7 +176,7 @@ void removePlayer(Player& player, int number) {
   auto& state = stateOf(player);
   int id = player.main.clan->Id();
 
-  // A clan that the player has founded no longer exists without him, so there is no notice from it.
+  // A clan that the player has founded no longer exists without him, so such a clan sends no notice.
   bool isFounded = id >= firstFoundedClan;
   if (!isFounded) state.kicks.push_back(make<ClanNote>(ClanNote{.crew = id, .number = number}));
 

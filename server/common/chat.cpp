@@ -29,7 +29,7 @@ constexpr const char* sayings[] = {
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
-// What members do by themselves. An action that stands here several times is done more often.
+// The actions that members do without the player. An action that is listed several times happens more often.
 constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
                                             tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
@@ -42,7 +42,7 @@ DESCRIBE(Posted);
 
 struct Chat {
   RECORD(Chat);
-  FIELD(crew, Text);                       // the id of the clan whose messages these are
+  FIELD(crew, Text);                       // the id of the clan that this chat belongs to
   FIELD(last_number, int) = firstNumber - 1;
   FIELD(messages, List<Posted>);           // the oldest first
   FIELD(told, int) = 0;                    // the number of the newest message that the player has read
@@ -51,7 +51,8 @@ struct Chat {
 };
 STATE(chat, Chat);
 
-// Returns the chat of the player's present clan. If he has changed the clan, its messages are forgotten first.
+// Returns the chat of the player's present clan. If the player has changed his clan, the messages of the old clan
+// are deleted first.
 Chat& chatOf(const Player& player) {
   auto& chat = player.state<Chat>();
   const auto& clanId = player.main.clan->id;
@@ -67,7 +68,7 @@ void keepLast(List<T>& list, size_t most) {
   if (list.size() > most) list.erase(list.begin(), list.end() - static_cast<std::ptrdiff_t>(most));
 }
 
-// Marks the request to join that this message answers.
+// If the message answers a request to join the clan, marks this request as answered.
 void closeRequest(const Player& player, const ClanMessage& answer) {
   for (const auto& request : openRequests(player))
     if (request->prf_id == answer.prf_id) request->flag = 1;
@@ -280,7 +281,8 @@ class ClanSimulation {
     return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
   }
 
-  // Only sets the time. fort.cpp then finishes the build and posts the message.
+  // Only sets the remaining time of the build to 0. After that, fort.cpp finishes the build and posts the
+  // message.
   bool finishBuild() {
     if (!clan_.IsBuilding()) return false;
     clan_.build_exp = 0;
@@ -298,7 +300,7 @@ class ClanSimulation {
     return postMessage(notice(duel_season, {.place = 1, .rating = clan_.rating, .season_id = season}));
   }
 
-  // The clan exchanges its prestige marks for some days on which the others see its emblem.
+  // The clan pays prestige marks so that other players see its emblem for some days.
   bool showEmblem() {
     clan_.emblem_exp += global().clans_emblem_exp_days * daySeconds;
     return postMessage(notice(prestige_marks, {.days = global().clans_emblem_exp_days}));
@@ -351,8 +353,8 @@ void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
   auto type = simulation.dice.pick(usualActions);
 
-  // Members leave only while the clan is more than half full. So it never runs empty, even if hardly anybody can
-  // join.
+  // Members leave only while the clan is more than half full. So the clan never becomes empty, even if hardly
+  // anybody can join.
   const auto& clan = *player.main.clan;
   bool isHalfEmpty = 2 * clan.users <= clan.users_max;
   if (type == leave && isHalfEmpty) type = msg;
@@ -361,9 +363,9 @@ void letOneAct(Player& player, int64_t date) {
   if (!isDone) simulation.act(msg);
 }
 
-// After a long absence of the player, only the last actions of the members are simulated, and all actions before
-// these are skipped. This adds the tokens that the members would have bought by the skipped actions. Otherwise
-// the clan would have far fewer tokens than its list of members shows.
+// After a long absence of the player, only the last actions of the members are simulated. This function adds the
+// tokens that the members would have bought by the skipped actions, so that the clan has about as many tokens as
+// its list of members shows.
 void addSkippedTokens(Player& player, int64_t first, int64_t end) {
   if (membersOf(player).empty()) return;
 
@@ -449,7 +451,8 @@ void addEarlierMessages(GameServer& server) {
   auto& player = server.player;
   chatOf(player).messages.clear();
 
-  // The player gets no push notifications for them, and they count as read.
+  // Fills the chat with earlier messages. The player gets no push notifications for these messages, and they
+  // count as read.
   auto pushes = takePushes(player);
   for (int64_t number = earlierMessages; number > 0; --number) {
     ClanSimulation simulation(player, server.now() - number * actionInterval);

@@ -20,7 +20,7 @@ List<uint64_t>& countsOf(const Player& player, Feat feat) {
   auto found = std::ranges::find(tallies, name, &Tally::feat);
   if (found == tallies.end()) found = tallies.insert(found, {.feat = name});
 
-  // A new tally has no counts yet.
+  // If the tally is new, it has no counts yet.
   found->counts.resize(static_cast<size_t>(Period::ever) + 1);
   return found->counts;
 }

@@ -10,7 +10,7 @@
 #include "server/map/tower.h"
 
 namespace {
-// Returns the entry with this id. If the list doesn't have one, it gets a new one.
+// Returns the entry with this id. If the list has no such entry, adds a new one.
 template <class T>
 T& entryOf(List<Ptr<T>>& list, int32_t id) {
   auto entry = FindFirst(list, &T::id, id);
@@ -23,7 +23,7 @@ T& entryOf(List<Ptr<T>>& list, int32_t id) {
 }
 
 // Gives awards to the player, one after the other. If an award completes something, such as a talent point, the
-// award for that is given right after it.
+// player gets the completed thing right after this award.
 class AwardGranter {
  public:
   explicit AwardGranter(GameServer& server) : server_(server), player_(server.player), main_(server.player.main) {}
@@ -110,8 +110,8 @@ class AwardGranter {
     }
   }
 
-  // One pair of gloves gains a star for each 30 cloth scraps (`workshop_resources_limit`). Once it has all stars,
-  // the player always has 30 scraps, because the client then shows a full bar.
+  // One pair of gloves gains a star for each 30 cloth scraps (`workshop_resources_limit`). Once these gloves have
+  // all stars, the player always has 30 scraps, so that the client shows a full bar.
   void addScrapGlovesStars() {
     auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);

@@ -9,7 +9,8 @@ namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
 // Decides the scores of the other members of the player's clan: they play as well as the members of the clan on
-// place 4 of a leaderboard. Then their tokens add up to about the sum that the clan's list of members shows.
+// place 4 of a leaderboard. With these scores, the members' tokens add up to about the sum in the clan's list of
+// members.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -21,7 +22,7 @@ struct BoardRow {
   Leaderboard board;
   Feat feat;                               // what is counted
   double ordinaryDay;                      // the score that a day of ordinary play brings
-  Period rewarded;                         // places are rewarded when this period ends
+  Period rewarded;                         // at the end of this period, good places bring rewards
   TopType news;                            // tells the client for which leaderboard the reward is
 };
 constexpr BoardRow rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
@@ -72,17 +73,18 @@ class Standings {
     int64_t end = ordered_ && !isAllTime ? startOf(period, number + 1) : moment;
     days_ = static_cast<double>(end - start) / daySeconds;
 
-    // Each leaderboard and period has an order of its own.
+    // The seed differs for each leaderboard and period, so that each has its own order of players.
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
-  // Returns the score of the other player or clan on this place. The player isn't counted here.
+  // Returns the score of the other player or clan on this place. The places are counted without the player.
   int64_t othersScore(int place) const {
     double factor = std::pow(static_cast<double>(ordinaryPlace) / place, steepness);
     return std::llround(row_.ordinaryDay * days_ * factor);
   }
 
-  // Replaces the score that the player or his clan has now, for a period that is over.
+  // Sets the score of the player or his clan for a period that is over. Without this call, the present score is
+  // used.
   void setOwnScore(int64_t score) { ownScore_ = score; }
 
   int64_t ownScore() const {
@@ -167,21 +169,22 @@ Ptr<Award> awardAt(const List<Ptr<Award>>& awards, int place) {
   return FindFirst(awards, [place](const Award& award) { return award.Place() == place; });
 }
 
-// For the leaderboards of wins and stars. One award can be for several places, for example from 4 to 10.
+// Returns the reward for a place on the leaderboards of wins and stars. One award can be for several places, for
+// example from 4 to 10.
 std::optional<TopWin> rewardOfRange(const List<Ptr<TopsAward>>& awards, int place) {
   auto award = FindFirst(awards, [place](const TopsAward& each) { return each.Place() <= place && place <= each.to; });
   if (!award) return {};
   return TopWin{.ruby = award->ruby, .stars = award->stars};
 }
 
-// For the leaderboards of events.
+// Returns the reward for a place on the leaderboards of events.
 std::optional<TopWin> rewardOfEvent(const List<Ptr<EventTopsAwards>>& awards, int place) {
   auto award = awardAt(awards, place);
   if (!award) return {};
   return TopWin{.stars = static_cast<uint64_t>(award->stars), .tal_pcs = static_cast<uint64_t>(award->tal_pcs)};
 }
 
-// For the leaderboards of the arena and the tower.
+// Returns the reward for a place on the leaderboards of the arena and the tower.
 std::optional<TopWin> rewardOfWeek(const List<Ptr<ArenaWeekTopAward>>& awards, int place) {
   auto award = awardAt(awards, place);
   if (!award) return {};
@@ -207,7 +210,7 @@ Text keywordOf(const BoardRow& row, const CurrentEvent& event) {
   return eventName + "_boxop_day";
 }
 
-// Gives the player what the reward holds. Returns the talent points among it.
+// Gives the player the contents of the reward. Returns how many talent points he has got.
 uint64_t grantReward(GameServer& server, TopWin reward) {
   // The stars are added here and then removed from the reward. If `grant` added them, they would also count for
   // today's leaderboard of stars, although the player has won nothing today.
@@ -218,7 +221,7 @@ uint64_t grantReward(GameServer& server, TopWin reward) {
   return takeOut(awards, AwardType::talent_pts);
 }
 
-// Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about it.
+// Gives the player the reward for his place on a leaderboard. `top_wins` tells the client about the reward.
 void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   auto& main = server.player.main;
   auto reward = rewardAt(row.board, place);
@@ -236,8 +239,8 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
         make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = talentPoints}));
 }
 
-// Prestige marks are prizes for the whole clan. Once it has enough of them, it exchanges them for some days on
-// which the others see its emblem.
+// Prestige marks are prizes for the whole clan. Once the clan has enough marks, it pays with them so that other
+// players see its emblem for some days.
 void exchangePrestigeMarks(GameServer& server) {
   const auto& rules = global();
   auto& clan = *server.player.main.clan;
@@ -397,7 +400,8 @@ int placeNow(GameServer& server, Leaderboard board, Period period) {
 }
 
 // place BOARD N [PERIOD]: the player stands on place N of a leaderboard until the present period ends, for
-// example `place wins 3 day`. Without PERIOD, this is the period at whose end the leaderboard brings rewards.
+// example `place wins 3 day`. Without PERIOD, the order uses the period at whose end this leaderboard brings
+// rewards.
 ORDER("place") {
   auto board = words.choice<Leaderboard>();
   auto place = static_cast<int>(std::max<int64_t>(words.number(), 1));
@@ -409,7 +413,7 @@ ORDER("place") {
       OrderedPlace{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place});
   orderedPlaces.push_back(ordered);
 
-  // The player gets a bonus that makes up the difference between his score and the one for this place.
+  // The player gets the points that he lacks for this place as a bonus.
   auto standings = standingsNow(server, board, period);
   auto wantedScore = standings.othersScore(place);
 

@@ -31,8 +31,8 @@ void announce(GameServer& server, const Profile& hero, const Text& keyword, cons
 }
 }  // namespace
 
-// Announces every hour which level another player has reached. What the player achieves isn't announced, because
-// the client already shows it with his prizes.
+// Announces every hour which level another player has reached. The player's own achievements aren't announced,
+// because the client already shows them with his prizes.
 AS_TIME_PASSES {
   int64_t hour = now / hourSeconds;
   bool isNewHour = hour != before / hourSeconds;
@@ -56,8 +56,8 @@ ENDPOINT("/main", MainPost, MainPack) {
   forgetNews(main);
 }
 
-// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores it if it has shown
-// such news in the last half hour.
+// announce KEYWORD [VALUE]: announces something that another player has done. The client ignores the announcement
+// if it has shown such news in the last half hour.
 ORDER("announce") {
   auto keyword = words.next();
   Text value = words.isOver() ? "1" : words.next();

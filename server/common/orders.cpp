@@ -11,7 +11,8 @@ struct ValueRef {
   const Type& (*type)();
 };
 
-// If the value is a pointer or an std::optional, returns what it holds. An empty one first gets a new value.
+// If the value is a pointer or an std::optional, returns the value inside. If the pointer or std::optional is
+// empty, first creates a value in it.
 ValueRef heldValue(ValueRef owner) {
   const auto& type = owner.type();
   if (type.kind != Type::maybe) return owner;

@@ -56,8 +56,8 @@ Dice diceOf(int id) {
 
 bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
-// Returns how many members a clan has. The negative id gives other dice than those of clanOf(), so that the size
-// doesn't depend on what clanOf() rolls.
+// Returns how many members a clan has. clanOf() rolls with the dice of the positive id. The negative id gives
+// different dice, so that the size doesn't depend on those rolls.
 int sizeOf(int clanId) { return diceOf(-clanId).between(smallestClan, largestClan); }
 
 // Returns the usual level of a clan's members. Larger clans have stronger members.
@@ -184,16 +184,16 @@ void matchClanSize(Roster& roster, const Clan& clan) {
   }
 }
 
-// Returns the saved members of the player's clan. The clan may have changed since they were saved, so the list is
-// brought up to date first. This is possible because state() also lets a const Player's records change.
+// Returns the saved members of the player's clan. The clan may have changed since the members were saved, so the
+// list is updated first. `player` is const, but state() still lets its records change.
 Roster& rosterOf(const Player& player) {
   auto& roster = player.state<Roster>();
   const auto& clan = *player.main.clan;
   bool isOfFormerClan = roster.crew != clan.id;
   if (isOfFormerClan) roster = {.crew = clan.id};
 
-  // nextMember() never chooses a player from the list `gone`. The list is kept short, because otherwise nobody
-  // would be left who can join the clan.
+  // nextMember() never chooses a player from the list `gone`. The list is kept short, so that enough players
+  // remain who can join the clan.
   if (std::ssize(roster.gone) > goneRemembered)
     roster.gone.erase(roster.gone.begin(), roster.gone.end() - goneRemembered);
 

@@ -33,7 +33,7 @@ DESCRIBE(Growth);
 DESCRIBE(PrizeRow);
 DESCRIBE(PrizeTables);
 
-// What the order `prize` has set.
+// The prizes that the order `prize` has set.
 struct Promise {
   RECORD(Promise);
   FIELD(prizes, Text);
@@ -53,7 +53,7 @@ uint64_t amountAt(AwardType type, int level) {
 struct PrizeText {
   explicit PrizeText(const Text& text) : text(text), parts(ToStrings(text, ':')) {}
 
-  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }        // empty if it is missing
+  Text part(int index) const { return ListExtensions::GetByIndex(parts, index); }  // empty if there is none
   bool nameHas(std::string_view word) const { return parts[0].contains(word); }
 
   // Returns gadget, equipment or jewelry if the prize is an item, else none.
@@ -95,12 +95,12 @@ bool fits(const ItemKind& kind, const PrizeText& prize, RarityType rarity) {
   if (!slotOrType.empty() && kind.slot != slotOrType && kind.type_ != slotOrType) return false;
   if (!kind.rarity.has(nameOf(rarity))) return false;
 
-  // Kinds that belong to one chest must be asked for by their keyword.
+  // If a kind of item comes only from one chest, the prize's text must name the kind by its keyword.
   Text keyword = prize.part(3);
   return keyword.empty() ? !kind.chest : kind.keyword == keyword;
 }
 
-// Returns the kinds that can be found at this level. If the level is too low for all of them, it returns those
+// Returns the kinds that can be found at this level. If the level is too low for all kinds, returns the kinds
 // with the lowest level.
 List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   static const auto all = itemKinds(contentFolder());
@@ -135,8 +135,8 @@ bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kin
   return false;
 }
 
-// Returns the level for a new item. It can be too high for the player. But if he has nothing to wear in this
-// slot, he gets an item that he can wear at once.
+// Returns the level for a new item. The item's level can be too high for the player. But if he has nothing to
+// wear in this slot, he gets an item that he can wear at once.
 int rollItemLevel(Player& player, AwardType family, const ItemKind& kind, int level) {
   int itemLevel = std::max(1, level + player.dice.between(-levelSpread, levelSpread));
   bool canWait = hasWearableItem(player, family, kind);
@@ -224,7 +224,7 @@ Ptr<AwardItem> skinAward(const PrizeText& prize) {
   return skin;
 }
 
-// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if it is
+// Makes the awards for one prize text, such as "coins:100" or "booster:clock:2". Throws a Refusal if the text is
 // misspelt.
 Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
   auto& player = server.player;
@@ -274,7 +274,7 @@ List<Text> rollRarities(Dice& dice, ChestType chest) {
   return {nameOf(rollRarity(dice))};
 }
 
-// Picks the items that a chest holds out of those that it can hold.
+// Chooses the items for a chest from `possibleItems`.
 Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeText>& possibleItems, int level) {
   Awards items;
   auto& dice = server.player.dice;
@@ -285,7 +285,8 @@ Awards rollItemsOfChest(GameServer& server, ChestType chest, const List<PrizeTex
   return items;
 }
 
-// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns these.
+// Returns one of the box's prizes for which the player has a use. If a test has ordered prizes, returns the
+// ordered prizes.
 Awards rollContents(GameServer& server, const BoxRules& box) {
   auto prizes = box.prizes;
   std::erase_if(prizes, [&](const Text& prize) { return !isUseful(server, prize); });
@@ -295,7 +296,7 @@ Awards rollContents(GameServer& server, const BoxRules& box) {
   return roll(server, server.player.dice.pick(prizes));
 }
 
-// Takes what `count` boxes cost when they are opened in this way.
+// Takes the payment for `count` boxes. `way` tells how the player pays.
 void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count) {
   bool isPack = way == ChestOpenType::pack && box.pack > 0;
   bool isFree = way == ChestOpenType::free && box.hasFree;
@@ -348,7 +349,8 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
 }
 
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
-  // roll() changes the player's dice and item numbers. A preview must not, so both are restored.
+  // A preview must not change the player's dice and item numbers. roll() changes both, so they are restored
+  // afterwards.
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;
@@ -389,7 +391,8 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Begins with gift number `turn` in the list. If the player has no use for it, tries the next one, and so on.
+// Begins with gift number `turn` in the list. If the player has no use for this gift, tries the next gift, and so
+// on.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(turn - 1) % gifts.size();
@@ -412,8 +415,8 @@ Awards openBox(GameServer& server, const BoxRules& box, ChestOpenType way, PaidP
   payBoxes(server.player, box, way, count);
   writeRubies(server.player, answer);
 
-  // The prizes of a box are granted before the next one is opened, because they can make other prizes useless.
-  // For example, material for gloves is useless when these have got their last star.
+  // The prizes of a box are granted before the next one is opened, because a prize can make later prizes useless.
+  // For example, material for gloves is useless once the gloves have their last star.
   Awards awards;
   for (int i = 0; i < count; ++i) append(awards, grant(server, rollContents(server, box)));
   return awards;

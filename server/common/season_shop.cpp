@@ -5,7 +5,7 @@
 #include "server/common.h"
 
 namespace {
-// These functions give goods to the player, and return what the client shows of them.
+// These functions give goods to the player, and return the data that the client shows about the goods.
 Ptr<JsonDatum> giveChest(GameServer& server, ChestType chest) {
   auto awards = grant(server, loot(server, chest));
   Text json;
@@ -48,7 +48,7 @@ Ptr<ShopDatum> SeasonShop::sell(Player& player, const Text& keyword) {
 
   pay(player, currency, static_cast<uint64_t>(sold->price));
   bought.push_back(keyword);
-  ++sold->buy_cnt;                         // `sold` is a copy for the client, made before this purchase
+  ++sold->buy_cnt;                         // counts this purchase in the copy for the client
   return sold;
 }
 

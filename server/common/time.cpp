@@ -15,9 +15,9 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the first moment from `date` on that has the same time of day as the clock, which must not be behind.
-// For example, if the date is 7 January, 13:00, and the clock shows 18:00 on any later day, this is 7 January,
-// 18:00.
+// Returns the first moment from `date` on at which the time of day is the same as on the clock. For example, if
+// `date` is 7 January, 13:00, and the clock shows 18:00 on any later day, returns 7 January, 18:00. `clockDate`
+// must not be before `date`.
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
 // Returns the date for a request after the computer's clock was set to a wrong one, so that no period ends twice.
@@ -26,7 +26,8 @@ int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   bool isClockBehind = clockDate < expectedDate;
   if (isClockBehind) return expectedDate;
 
-  // The clock is more than a year ahead. Its time of day is probably right, so it still decides when days end.
+  // The clock is more than a year ahead. The clock's time of day is probably right, so the result keeps this time
+  // of day.
   return withTimeOfDay(clockDate, expectedDate);
 }
 
@@ -35,8 +36,8 @@ int64_t dateByRunningTime(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
-// Returns the present date. Usually this is the date of the computer's clock, but somebody can have set this
-// clock to a wrong one.
+// Returns the present date. Usually this is the date of the computer's clock. But somebody may have set the clock
+// to a wrong date.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
@@ -46,7 +47,7 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the clock was already wrong at the last request, `ahead` holds its error, for example one year.
+  // If the clock was already wrong at the last request, `ahead` is the error of the clock, for example one year.
   int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
   return dateWithWrongClock(clockDate, expectedDate);
@@ -63,7 +64,7 @@ void endPeriod(GameServer& server, Period period, int64_t ended) {
   for (const auto& rule : rules<PeriodEndRule>())
     if (rule.period == period) rule.run(server, ended);
 
-  // The rules above have read the period's counts, so these can begin anew.
+  // The rules above have read the period's counts. Now the counts can begin at 0 again.
   forgetFeats(server.player, period);
 }
 }  // namespace
@@ -120,7 +121,7 @@ void letTimePass(GameServer& server) {
   for (const auto& rule : rules<TimePassesRule>()) rule.run(server, before, now);
 }
 
-// Has the same effect as if the player had waited so long.
+// Lets time pass, with the same effect as if the player had waited for so long.
 static void skip(GameServer& server, int64_t seconds) {
   server.player.skipped += seconds;
   server.dateAtProgramStart += static_cast<double>(seconds);
@@ -154,7 +155,7 @@ ORDER("until") {
   if (name != "season") server.player.main.last_arena_season = nullptr;
 }
 
-// skip SECONDS
+// skip SECONDS: lets this many seconds pass.
 ORDER("skip") {
   auto seconds = std::max<int64_t>(words.number(), 0);
   skip(server, seconds);

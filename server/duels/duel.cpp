@@ -26,7 +26,7 @@ int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
 // Returns the last noon up to this moment. Duels begin at noon.
 int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(moment); }
 
-// Returns the start of the first duel that ends after this moment. It can be running already.
+// Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
   auto start = lastNoon(moment - duelLength());
   while (true) {
@@ -203,7 +203,8 @@ int Duel::attacksLeft() const {
   return global().duels_attacks_count - static_cast<int>(attacks.size());
 }
 
-// After each attack, the player's rival is the next member of the other clan. He can also pay to skip a member.
+// After each attack, the player's rival is the next member of the other clan. The player can also pay to skip a
+// member.
 int Duel::rival(int ahead) const {
   size_t index = attacks.size() + static_cast<size_t>(rival_changes + ahead);
   return foes[index % foes.size()];
@@ -341,7 +342,7 @@ static void waitForDuel(GameServer& server) {
   main.clan->level = std::max(main.clan->level, global().duels_clan_min_level);
   main.clan->users = std::max(main.clan->users, global().duels_clan_min_players);
 
-  letTimePass(server);                     // announces a duel, or begins it, if it is time for that
+  letTimePass(server);                     // announces or begins a duel if one is due
   if (main.duel->Status() != DuelStatus::run) carryOut(server, "until duel run");
 }
 

@@ -35,8 +35,8 @@ Ptr<ClanUser> userOf(const Player& player, int id) {
   return user;
 }
 
-// Returns the data about the player's attacks in this duel. `ids` lists the rivals that he has attacked, and
-// after them those that he can still attack.
+// Returns the data about the player's attacks in this duel. `ids` lists first the rivals that he has attacked,
+// and then the rivals that he can still attack.
 Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
   auto data = make<AttackData>();
   for (const auto& attack : duel.attacks) data->ids.push_back(std::to_string(attack.defender));
@@ -54,7 +54,7 @@ Ptr<AttackData> attacksOf(const Player& player, const Duel& duel) {
 // Returns one victory as a row of texts: a stamp, the id of the winner's clan, and id, name, level and skin of
 // the attacker and of the defender.
 List<Text> victoryRow(const Player& player, const Duel& duel, const DuelAttack& victory, size_t number) {
-  // The client recognises a row by its stamp, so two victories in the same second must have different ones.
+  // The client recognises a row by its stamp, so two victories in the same second must have different stamps.
   int64_t stamp = victory.date * stampsInASecond + static_cast<int64_t>(number);
   List<Text> row{std::to_string(stamp), victory.is_ours ? player.main.clan->id : std::to_string(duel.opponent)};
   for (int id : {victory.attacker, victory.defender}) {
@@ -75,7 +75,7 @@ List<List<Text>> lastVictories(const Player& player, const Duel& duel) {
   return rows;
 }
 
-// Returns the members with their attacks and victories. Those with the most victories come first.
+// Returns the members with their attacks and victories. Members with the most victories come first.
 List<Ptr<ClanUser>> scoresOf(const Player& player, const List<int>& members, const List<DuelAttack>& attacks) {
   List<Ptr<ClanUser>> users;
   for (int id : members) {
@@ -114,7 +114,8 @@ void giveClanTokens(GameServer& server, const ShopDatum& goods) {
   postToChat(server, messageBy(server.player, thePlayer, ChatMessageType::tokens_buy, purchase));
 }
 
-// Like handOver(), for all goods of the duels' shop.
+// Gives the player what he has bought in the duels' shop. This shop also sells goods that handOver() doesn't
+// know.
 void handOverFromDuels(GameServer& server, const ShopDatum& goods, DuelsShopBuyPack& answer) {
   switch (goods.AwardType()) {
     case AwardType::gadget_tokens: answer.gadget_tokens_add = giveAmount(server, goods); break;
@@ -172,7 +173,8 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
   answer.duel_status = main.duel->status;
   if (answer.not_in_clan) return;
 
-  // `no_duel` isn't a yes or no, but the status of the last duel. With "fin", the player can look at its battles.
+  // `no_duel` isn't a yes or no, but the status of the last duel. If the status is "fin", the player can look at
+  // the battles of the last duel.
   bool hasLastDuel = state.last != nullptr;
   answer.no_duel = nameOf(hasLastDuel ? DuelStatus::fin : DuelStatus::none);
 

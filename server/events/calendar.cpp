@@ -1,5 +1,5 @@
 // The calendar event. It is announced for a day, runs for three weeks, and is then shown as ending for a day.
-// There is a gift for each of its 21 days. The player can take it on that day or later.
+// There is a gift for each of its 21 days. The player can take each gift on its day or later.
 #include "game/core/append_to.h"
 #include "game/events/calendar/calendar_request.h"
 #include "game/events/event_run.h"
@@ -31,7 +31,7 @@ AS_TIME_PASSES {
   advent.exp_day = secondsLeft(Period::day, now);
 }
 
-// For example `until calendar announce`.
+// Makes orders such as `until calendar announce` possible.
 MOMENT("calendar") {
   auto state = words.choice<EventState>();
   int64_t stateStart = stateStarts[static_cast<int>(state)];

@@ -52,7 +52,7 @@ HuntState& runningHunt(GameServer& server) {
   return server.player.state<HuntState>();
 }
 
-// Returns how many tokens are left.
+// Takes tokens from the player. Returns how many tokens are left.
 int64_t payTokens(Player& player, int price) {
   pay(player, tokens, static_cast<uint64_t>(price));
   return static_cast<int64_t>(stock(player, tokens));
@@ -76,8 +76,8 @@ template <class Pack>
 void tellHunt(Player& player, Pack& answer) {
   const auto& hunt = player.state<HuntState>();
 
-  // The client wants all buffs of the boss, and a second list with those that are switched off. The buffs are
-  // sorted, so that they keep their places on the screen when one is switched off.
+  // The client needs a list of all buffs of the boss, and a second list of the buffs that are switched off. The
+  // buffs are sorted, so that each buff keeps its place on the screen when another buff is switched off.
   auto bossBuffs = hunt.tricks;
   bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
   std::ranges::sort(bossBuffs);
@@ -111,7 +111,7 @@ void prepareBoss(Player& player, int number) {
   auto boss = settings.GetById(number);
   if (!boss) return;
 
-  // `tricks` are the boss's buffs.
+  // Gives the boss random buffs. The saved state calls them `tricks`.
   for (int i = 0; i < boss->buffs_count; ++i) {
     auto choices = addableBuffs(settings.hunt_boss_buffs, hunt.tricks);
     hunt.tricks.push_back(player.dice.pick(choices));
@@ -199,7 +199,7 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
   answer.weakings = countedNames(hunt.weakenings);
 }
 
-// Sells another attempt at the same boss. It costs nothing if the player still has one.
+// Sells another attempt at the same boss. The attempt is free if the player still has one left.
 ENDPOINT("/hunt/buy_battle", NoForm, HuntBuyBattlePack) {
   auto& hunt = runningHunt(server);
   int price = hunt.has_tried ? global().hunt_play_attempt_tokens : 0;

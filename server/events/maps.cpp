@@ -53,8 +53,8 @@ AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
   return static_cast<AnomalyType>(firstAnomaly + turn);
 }
 
-// "moon" is the name of the first event map, but these requests are for the maps of all events. This one sends
-// the map, and how much time the player has left for it.
+// "moon" is the name of the first event map, but these requests are for the maps of all events. The request
+// "/moon" returns the map, and how much time the player has left for it.
 ENDPOINT("/moon", NoForm, MoonPack) {
   needEventOrEnding(server, GameEventType::eventmap);
   tellRun(server, answer);

@@ -15,8 +15,8 @@ constexpr int levelOfOffsets = 25;  // see fightLevel
 constexpr const char* boxVideos = "event_box";
 constexpr const char* freeResets = "event_reset";
 
-// Each event map has material for one pair of gloves. The player's stock holds only that of the present event.
-// The material for the other gloves is kept here until their event comes back.
+// Each event map has material for one pair of gloves. The player's stock holds only the material of the present
+// event. The material for the other gloves is kept here until their event comes back.
 struct Materials {
   RECORD(Materials);
   FIELD(gloves, int) = 0;         // the id of the gloves whose material is in the stock
@@ -38,7 +38,7 @@ void changeMaterial(Player& player, int newGloves) {
   inStock = state.put_by[newGloves];
 }
 
-// Each box brings a part of the event's artifact, until this is complete.
+// Each box brings a part of the event's artifact, until the artifact is complete.
 Awards grantArtifactParts(GameServer& server, int count) {
   auto parts = roll(server, fmt::format("artifact_part:{}", count));
   return grant(server, useful(server.player, parts));
@@ -57,11 +57,11 @@ struct EventScore {
 };
 STATE(event_score, EventScore);
 
-// Returns the leaderboard of the whole event on its last day. This is a Monday, so the event's week is already
-// over. The others have their final scores of that week.
+// Returns the leaderboard of the whole event on the event's last day. The last day is a Monday, so the week of
+// the event is already over. The other players have their final scores of that week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // On the last day, the player can still open boxes and spin. This day isn't in the last week, so its score is
-  // added.
+  // On the last day, the player can still open boxes and spin. The score of the last week doesn't include this
+  // day, so the score of today is added.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -205,12 +205,13 @@ ENDPOINT("/spin/tops", TopPost, TopPack) {
 }
 
 // Keeps the player's scores of the week that has ended, because the leaderboard of an event still shows them on
-// Monday. While this rule runs, tally() returns the counts of the ended week. Afterwards, they begin at 0.
+// Monday. While this rule runs, tally() returns the counts of the ended week. Afterwards, the counts begin at 0.
 AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // `ended` is the week of the player's last request. If he was away for longer, its scores are too old.
+  // `ended` is the week of the player's last request. If `ended` is earlier than last week, the scores of that
+  // week are too old.
   int64_t presentWeek = numberOf(Period::week, server.now());
   bool isWeekBeforeThis = ended + 1 >= presentWeek;
   if (!isWeekBeforeThis) return;

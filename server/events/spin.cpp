@@ -41,7 +41,8 @@ uint64_t& bannerSpins(Player& player) {
   return spins[banner];
 }
 
-// Returns how often the player has done this since the last call. Sets `seen` to the total for the next call.
+// Returns how often the player has done this feat since the last call. Sets `seen` to the total for the next
+// call.
 uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
   auto total = tally(player, feat, Period::ever);
   auto newOnes = total - std::min(seen, total);
@@ -63,7 +64,7 @@ void giveSpinsForWins(Player& player, uint64_t newWins) {
   }
 }
 
-// Begins to count anew if the counts belong to an earlier event.
+// If the counts belong to an earlier event, sets them back to 0.
 void forgetEarlierEvent(SpinState& state, int event) {
   if (state.id == event) return;
   state.id = event;
@@ -71,10 +72,10 @@ void forgetEarlierEvent(SpinState& state, int event) {
   state.pulls = 0;
 }
 
-// Adds the battles won and the spins made to the present spin event. Only those since the last call are added.
-// For some wins, the player gets a free spin. Saved data calls spins "pulls".
+// Adds the wins and spins since the last call to the present spin event. After a number of wins, the player gets
+// a free spin. Saved data calls spins "pulls".
 void countWinsAndSpins(Player& player) {
-  // Wins and spins are also read when no spin event is on. Otherwise the next event would count them.
+  // Wins and spins are also read when no spin event is on, so that the next event doesn't count them.
   auto& state = player.state<SpinState>();
   auto newWins = countNewAndMarkSeen(player, Feat::win, state.wins_seen);
   auto newSpins = countNewAndMarkSeen(player, Feat::pull, state.pulls_seen);
@@ -83,7 +84,7 @@ void countWinsAndSpins(Player& player) {
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
 
-  // The count of the event begins at 0 each time. The count of its banner goes on when the banner comes back.
+  // Each event counts its spins from 0. But the count of a banner goes on when the banner comes back.
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
 
@@ -156,8 +157,8 @@ Awards grantSkin(GameServer& server) {
   return grant(server, gift(server, "fortieth_pull", state.looks));
 }
 
-// Gives the event's banner the stars that its spins have earned. The answer tells the number of stars before and
-// after, and the client makes the award from that.
+// Gives the event's banner the stars that its spins have earned. The answer contains the number of stars before
+// and after. From these two numbers, the client makes the award.
 void giveBannerStars(GameServer& server, SpinDoSpinPack& answer) {
   auto& main = server.player.main;
   int id = main.current_event->BannerId();
@@ -218,7 +219,7 @@ ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
   for (int i = 0; i < spins; ++i) {
     append(prizes, spinOnce(server, answer));
     count(server, Feat::pull);
-    countWinsAndSpins(player);  // adds the spin to those of the event
+    countWinsAndSpins(player);  // adds the spin to the event's count
     append(prizes, grantSkin(server));
   }
   tellPrizes(player, prizes, answer);
@@ -232,8 +233,8 @@ ENDPOINT("/spin/claim_spins", NoForm, SpinClaimPack) {
   stock(server.player, freeSpins) += static_cast<uint64_t>(answer.add_free_spins);
 }
 
-// Tells how many free spins there are. `day_spins` is already set when the event is announced, so that it is
-// right at the moment when the event opens.
+// Tells the client how many free spins the player has. `day_spins` is already set when the event is announced, so
+// that the client has the right number when the event opens.
 FOR_MAIN {
   if (answer.current_event->EventType() != GameEventType::spin) return;
 

@@ -11,7 +11,7 @@
 #include "server/config.h"
 
 namespace {
-// BonusPlayer needs its settings as pointers.
+// Returns a copy of a settings file as a pointer, because BonusPlayer needs pointers.
 template <class T>
 Ptr<T> copyOfConfig() {
   return make<T>(config<T>());

@@ -27,7 +27,7 @@ Text wear(const Player& player, ItemData& item, const Ptr<ItemData>& worn) {
   return worn->id;
 }
 
-// Returns false if there is no such item.
+// Marks the item as seen. Returns false if the player doesn't have this item.
 bool markSeen(const Items& items, const Text& id) {
   auto item = FindFirst(items, &ItemData::id, id);
   if (!item) return false;
@@ -42,8 +42,8 @@ Ptr<ItemData> takeForSale(Items& items, const Text& id) {
   return item;
 }
 
-// A sold item brings one kind of tokens. If it is this kind, gives them to the player and returns their number.
-// Otherwise returns 0.
+// A sold item brings one kind of tokens. If the item brings the kind `tokens`, gives these tokens to the player
+// and returns their number. If it brings another kind, returns 0.
 uint64_t payForItem(Player& player, const ItemData& item, ResourceType tokens) {
   bool bringsTokens = item.ResourceSellType() == tokens;
   uint64_t amount = bringsTokens ? item.sell_amount : 0;

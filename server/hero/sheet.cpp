@@ -36,8 +36,8 @@ ENDPOINT("/hero/wear_gloves", WearGlovesPost, DonePack) {
   answer.done = true;
 }
 
-// Returns the price of the next star of these gloves, or 0 if they aren't for sale. Only common gloves can be
-// bought; others must be won first.
+// Returns the price of the next star of these gloves, or 0 if the star isn't for sale. The player can buy common
+// gloves, but must win all other gloves before he can buy stars for them.
 static uint64_t priceOfNextStar(const GlovesInfo& gloves, int stars) {
   bool isOwned = stars > 0;
   bool canBeBought = gloves.IsOn() && gloves.GlovesType() == GlovesType::common;

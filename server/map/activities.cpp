@@ -61,8 +61,8 @@ Ptr<TimeActivity> activityAt(const Player& player, const Activity& rule, const B
   return activity;
 }
 
-// Lists the activities for the client. One that the player has beaten stays in the list without time left,
-// because the client also shows when it comes again.
+// Lists the activities for the client. A beaten activity stays in the list without time left, because the client
+// also shows when the activity comes again.
 void setActivities(Player& player, int64_t now) {
   auto perks = bonusesOf(player.main);
   List<Text> beaten;
@@ -102,5 +102,5 @@ uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
 
 AS_TIME_PASSES { setActivities(server.player, now); }
 
-// For example `until visit takeover`.
+// Makes orders such as `until visit takeover` possible.
 MOMENT("visit") { return nextActivity(server.player, words.choice<MapIconType>(), server.now()); }

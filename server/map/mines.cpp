@@ -12,12 +12,13 @@ constexpr double secondsInHour = 3600;
 
 // Adds the coins that the mine has earned from `before` to `now`.
 void earnCoins(GmDatum& mine, int64_t before, int64_t now) {
-  // If the mine earns half a coin between two calls, every second call must add a coin. So this adds the
-  // difference between what the mine would have earned since 1970 at both dates.
+  // If the mine earns half a coin between two calls, every second call must add a coin. So this function
+  // calculates the whole coins that the mine would have earned since 1970, for both dates, and adds the
+  // difference.
   auto coinsSince1970 = [&](int64_t date) { return std::floor(mine.am_sec * static_cast<double>(date)); };
   auto coins = static_cast<uint64_t>(std::max(coinsSince1970(now) - coinsSince1970(before), 0.0));
 
-  // If the mine already holds more than its capacity, it keeps that.
+  // If the mine already holds more coins than its capacity, the mine keeps these coins.
   uint64_t filled = std::min(mine.capacity, mine.amount + coins);
   mine.amount = std::max(mine.amount, filled);
 }

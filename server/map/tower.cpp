@@ -14,8 +14,8 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// On the leaderboard of a single amplifier, each of the other players has the number of all floors that he has
-// won, divided by this. With 16, the best players have won about all floors that an amplifier has.
+// For the leaderboard of a single amplifier, the score of each other player is the number of all his won floors,
+// divided by this number. With 16, the best players have won about all floors that an amplifier has.
 constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -94,7 +94,7 @@ Awards takePrize(GameServer& server, TowerData& tower, int32_t line, int32_t lev
   return roll(server, line == masterLine ? step->master : step->adept);
 }
 
-// When all prizes of the path are taken, it begins again a day later.
+// When the player has taken all prizes of the path, the path begins again a day later.
 void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes, TowerCollectPathPack& answer) {
   answer.prize_ret = grant(server, prizes);
   if (isPathDone(tower)) {
@@ -123,8 +123,8 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// The other players only have a score for all six amplifiers. This invents their scores for a single one: it
-// divides each score by `floorsPerAmpFloor`, and lets the players change places.
+// The other players only have a score for all six amplifiers. This function invents their scores for a single
+// amplifier: it divides each score by `floorsPerAmpFloor`, and lets the players change places.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
@@ -134,8 +134,8 @@ void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   for (size_t place = 0; place < scores.size(); ++place) others[place]->value = scores[place];
 }
 
-// `top` is the leaderboard of the floors won with all six amplifiers. This changes it into the leaderboard of one
-// amplifier. There, the player's score is real, and those of the others are invented.
+// `top` is the leaderboard of the floors won with all six amplifiers. This function changes `top` into the
+// leaderboard of one amplifier, in which only the player's score is real. The scores of all others are invented.
 void changeToAmp(TopPack& top, const MainPack& main, const TowerAmp& amp) {
   std::erase_if(top.list, [&](const auto& entry) { return entry->id == main.profile->id; });
   inventScores(top.list, amp.type);
@@ -205,7 +205,7 @@ Awards climbPath(GameServer& server) {
 }
 
 // Switches to the amplifier of today's weekday. Call this only if the answer tells the client about the change.
-// Otherwise a battle that lasts beyond midnight would count for an amplifier that the client doesn't show.
+// So a battle that lasts beyond midnight still counts for the amplifier that the client shows.
 static void chooseTodaysAmp(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
@@ -282,8 +282,8 @@ ENDPOINT("/tower/set_sunday", TowerSetSundayPost, TowerSetSundayPack) {
 
 // Takes the payment for a box of the tower, and returns the prizes in it.
 static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPack& answer) {
-  // openBox() takes no payment for a free box. But the player has only a number of free openings for the tower,
-  // so one is taken here.
+  // openBox() takes no payment for a free box. But in the tower, the player has a limited number of free
+  // openings. So this line takes one of them.
   if (way == ChestOpenType::free) pay(server.player, ResourceType::box_free_open, 1);
   BoxRules box{.videosKey = boxVideos,
                .prizes = global().tower_boxes_loot,
@@ -296,10 +296,10 @@ static Awards openTowerBox(GameServer& server, ChestOpenType way, TowerBoxOpenPa
   return prizes;
 }
 
-// Opens a box. It can hold stones, which raise the level of today's amplifier.
+// Opens a box. The box can contain stones, which raise the level of today's amplifier.
 ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   auto& tower = openTower(server);
-  auto amp = todaysAmp(tower);             // refers to the player's data, so it changes when the box is opened
+  auto amp = todaysAmp(tower);             // refers to the player's data, so opening the box changes `amp`
   int32_t levelBefore = amp.stone.lvl;
 
   answer.prize_ret = openTowerBox(server, enumOf(post.method, ChestOpenType::opened), answer);

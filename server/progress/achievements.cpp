@@ -58,7 +58,7 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   auto data = achievementsBy(
       [&](const Achievement& achievement) { return tally(player, enumOf<Feat>(achievement.feat), Period::ever); });
 
-  // Add up the stars that the player can claim.
+  // Adds up the stars that the player can claim.
   for (const auto& datum : data) {
     auto claimed = FindFirst(player.state<AchievementsState>().claimed, &Claimed::id, datum->ach_id);
     int firstUnclaimed = claimed ? claimed->goals : 0;
@@ -69,7 +69,7 @@ List<Ptr<AchDatum>> achievementsOf(const Player& player) {
   return data;
 }
 
-// Invents the progress of a simulated player. It depends on his level, and on his id.
+// Invents the progress of a simulated player. The progress depends on his level and his id.
 List<Ptr<AchDatum>> achievementsOf(const OtherPlayer& otherPlayer) {
   Dice dice(static_cast<uint64_t>(otherPlayer.id));
   return achievementsBy([&](const Achievement& achievement) {
@@ -124,8 +124,8 @@ void giveStars(GameServer& server, uint64_t stars) {
   raiseRank(*server.player.main.ach_info);
 }
 
-// Some feats, such as Feat::talent_points, say what the player has reached. Many features can change that. So
-// these feats are read from the player's data before each request.
+// Some feats, such as Feat::talent_points, say what the player has reached. Many features can change these
+// values. So the values are read from the player's data before each request.
 AS_TIME_PASSES {
   const auto& main = server.player.main;
   const auto& hero = *main.profile;

@@ -68,7 +68,8 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   return grant(server, roll(server, textOf(prize)));
 }
 
-// Returns a prize for the client's list of prizes. If the amount is 0, the client shows the one in its settings.
+// Returns a prize for the client's list of prizes. If the amount is 0, the client shows the amount from its
+// settings.
 PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, BattlePassType tier) {
   Text usualPrize = entry.Prize(tier).text;
 
@@ -86,7 +87,7 @@ PassPrize listedPrize(GameServer& server, const BattlepassTmplDefault& entry, Ba
 }
 }  // namespace
 
-// Some wins together raise the pass by a level.
+// The pass rises by one level after a certain number of wins.
 static void addWins(MainPack& main, int newWins) {
   auto& pass = *main.battlepass;
   int winsPerLevel = global().battlepass_levelup_wins;
@@ -111,8 +112,8 @@ AS_TIME_PASSES {
   bool isInLeague = player.main.profile->league >= leagueForLuxury;
   if (isInLeague) pass.luxury_buy = 1;
 
-  // `countedWins` is also updated while the pass isn't open yet. Otherwise the pass would count all earlier wins
-  // when it opens.
+  // `countedWins` is also updated while the pass isn't open yet, so that the pass doesn't count earlier wins when
+  // it opens.
   auto& countedWins = player.state<PassState>().wins;
   uint64_t wins = tally(player, Feat::win, Period::month);
   auto newWins = static_cast<int>(wins - countedWins);

@@ -24,7 +24,7 @@ struct QuestLine {
   RECORD(QuestLine);
   FIELD(quests, List<ActiveQuest>);
   FIELD(deals, int) = 0;  // how often new quests were chosen in this day or week
-  FIELD(taken, int) = 0;  // quests whose reward was taken; for the clan, those of this week
+  FIELD(taken, int) = 0;  // quests whose reward was taken, in this day or week
   FIELD(chest_taken, bool) = false;
 };
 DESCRIBE(QuestLine);
@@ -100,15 +100,16 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   std::erase_if(quests, [&](const auto& item) {
     if (item->QuestType() != type || item->level > level) return true;
 
-    // A quest about a streak counts the best streak of the whole day. So the player could have completed it
-    // before he gets it, unless it is among the first quests of the day.
+    // A quest about a streak counts the best streak of the whole day. So the player might get a quest that he has
+    // already completed, unless it is among the first quests of the day.
     bool comesTooLate = isStreak(*item) && hadQuests(line);
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
   return quests;
 }
 
-// Returns a quest that begins now. What the player has done before doesn't count for it, except for a streak.
+// Returns a quest that begins now. Only what the player does from now on counts for the quest. Quests about a
+// streak also count earlier streaks of the day.
 ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
   uint64_t countBefore = isStreak(item) ? 0 : countOf(player, item);
   return {.id = item.id, .from = countBefore};
@@ -209,7 +210,7 @@ AT_END_OF(day) {
   for (auto type : {QuestType::common, QuestType::arena}) lineOf(server, type) = {};
 }
 
-// The clan's quests begin anew each week. Its keys and chests stay.
+// The clan's quests begin anew each week. The clan's keys and chests stay.
 AT_END_OF(week) { stateOf(server).crew = {}; }
 
 // The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
@@ -276,7 +277,8 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   int limit = isArena ? global().quests_ads_refresh_day_limit_arena() : global().quests_ads_refresh_day_limit();
   useToday(server.player, videosOf(type), limit);
 
-  // The player hasn't taken any reward of the new quests yet, and can take another chest of the day.
+  // Begins the day's rewards again: the player can take the rewards of the new quests, and another chest of the
+  // day.
   line.taken = 0;
   line.chest_taken = false;
   chooseQuests(server, type);

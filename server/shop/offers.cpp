@@ -19,7 +19,7 @@ constexpr uint64_t prizesInOffer = 10;  // an offer holds as many coins or token
 struct Offers {
   RECORD(Offers);
   FIELD(ordered, int) = 0;          // the id from the order `offer`
-  FIELD(ordered_end, int64_t) = 0;  // until then, the ordered offer replaces the one whose turn it is
+  FIELD(ordered_end, int64_t) = 0;  // until then, the ordered offer replaces the usual one
   FIELD(come, bool) = false;        // offers come by themselves
   FIELD(skipped, List<int>);        // offers that the player has closed
 };
@@ -72,7 +72,7 @@ void addHeroLevels(const Profile& hero, const OfferGoods::UpgradeInfo& goods, Of
   offered = {{.health = upgraded.health, .damage = upgraded.damage, .new_level = newLevel}};
 }
 
-// Adds a resource to the offer. It contains ten times the amount that a usual prize of this kind has.
+// Adds a resource to the offer. The amount is ten times that of a usual prize.
 void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& buffer) {
   auto amount = [&] { return prizesInOffer * rollPreview(server, nameOf(type), seed)[0]->Value(); };
   auto tokens = [&] { return OfferToken{.tokens = static_cast<uint32_t>(amount())}; };
@@ -86,7 +86,7 @@ void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& 
   }
 }
 
-// Adds one of the goods to the offer, as this player gets it. `seed` decides random items.
+// Adds one of the goods to the offer. The amount or item depends on the player. `seed` decides random items.
 void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
   using namespace OfferGoods;
   const auto& main = server.player.main;
@@ -101,7 +101,7 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
   } else {
-    addResource(server, goods.awardType, seed, buffer);  // adds nothing if the client knows the goods without it
+    addResource(server, goods.awardType, seed, buffer);  // adds nothing for goods that the client knows
   }
 }
 
@@ -124,13 +124,13 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 }
 
 // Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
-// then the first one comes again. For example, 8 offers of a day each make a round of 8 days. If one of them is
+// then the first offer comes again. For example, 8 offers of a day each make a round of 8 days. If one offer is
 // switched off, the last day of the round has no offer.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
-  // A round lasts until the first offer comes again: for its own time, and then for its cooldown, in which the
-  // other offers have their turns.
+  // A round begins with the first offer and lasts until this offer comes again. The other offers have their turns
+  // during the first offer's cooldown.
   int64_t roundLength = secondsOf(offers[0]->expire) + secondsOf(offers[0]->cooldown);
   int64_t roundStart = now - now % roundLength;
 
@@ -197,7 +197,7 @@ ENDPOINT("/main/offer_skip", SkipOfferPost, ReceiveData) {
 // For testers: offers that the player has closed can come again.
 ENDPOINT("/main/o_trigger", NoForm, ReceiveData) { server.player.state<Offers>().skipped.clear(); }
 
-// offer ID: this offer comes now.
+// offer ID: begins the offer with this id now.
 ORDER("offer") {
   auto info = config<OfferTriggerSettingData>().GetById(static_cast<int>(words.number()));
   if (!info) throw Refusal("unknown_offer");

@@ -45,7 +45,7 @@ Ptr<Offer> findOffer(const List<Ptr<Offer>>& offers, const Text& key) {
   return offer;
 }
 
-// Returns the offer with the amount that this player gets. `goods` is an AwardType name.
+// Returns a copy of the offer with the amount that a player of this level gets. `goods` is an AwardType name.
 template <class Offer>
 Ptr<Offer> atPlayersLevel(GameServer& server, const Offer& offer, const Text& goods) {
   auto result = make<Offer>(offer);
@@ -59,7 +59,7 @@ AdsTokensDayCount tokenVideos(const Player& player) {
           .equipment_tokens_ads = usedToday(player, equipmentVideos)};
 }
 
-// Counts the feat with this name, if there is one.
+// Counts the feat called `name`. Does nothing if no feat has this name.
 void countIfFeat(GameServer& server, const Text& name) {
   auto feat = enumOf<Feat>(name);
   bool exists = nameOf(feat) == name;
@@ -79,8 +79,8 @@ Text gadgetOfTheDay(const GameServer& server) {
   return gadgets[today % gadgets.size()];
 }
 
-// Some chests belong to a pair of gloves, which gains a star after a number of chests. Returns how many chests
-// the player has opened since the last star.
+// Some types of chests belong to a pair of gloves. The gloves gain a star after a number of opened chests.
+// Returns how many of these chests the player has opened since the last star.
 uint64_t& glovesDone(Player& player, const Text& chest) {
   auto& special = player.state<ShopState>().special;
   auto kept = FindFirst(special, &ShopSpecialChest::chest_key, chest);
@@ -96,8 +96,7 @@ int starsOf(const Player& player, const GlovesInfo& gloves) {
   return owned ? owned->lvl : 0;
 }
 
-// Returns the items that a chest can contain. The chest `alien` contains only one of the gadgets in its preview,
-// and a different one each day.
+// Returns the items that a chest can contain. The chest `alien` contains only one gadget, which changes each day.
 List<Ptr<ItemData>> itemsIn(GameServer& server, ChestType chest) {
   auto prizes = chest == ChestType::alien ? List<Text>{gadgetOfTheDay(server)} : previewOf(chest);
   List<Ptr<ItemData>> items;
@@ -124,7 +123,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
   return shown;
 }
 
-// Counts an opened chest for the gloves that belong to it. Returns the awards if this brings a star.
+// Counts an opened chest towards the next star of its gloves. Returns the awards if the gloves gain a star.
 Awards countForGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves) return {};
@@ -160,7 +159,7 @@ Awards openChest(GameServer& server, const ShopChest& chest) {
   return awards;
 }
 
-// Several videos together pay one video chest. There is also a limit for video chests a day.
+// The player pays for a video chest by watching several videos. The number of video chests per day is limited.
 void payVideoChest(Player& player, BuyChestPack& answer) {
   auto& videosWatched = player.state<ShopState>().videos;
   if (videosWatched < ShopPack::adsForChest) throw Refusal("no_videos");
@@ -170,7 +169,7 @@ void payVideoChest(Player& player, BuyChestPack& answer) {
   answer.ads_chest_i = 0;
 }
 
-// With premium, the player gets some chests a day for nothing. The chest's price says how many.
+// A player with premium gets some free chests each day. The chest's price is the number of free chests per day.
 void payPremiumChest(Player& player, const ShopChest& chest, BuyChestPack& answer) {
   if (!hasPremium(player)) throw Refusal("no_premium");
 
@@ -191,7 +190,7 @@ void payChests(Player& player, const ShopChest& chest, int count, BuyChestPack& 
 }
 }  // namespace
 
-// Shows a red dot if the player can get something for nothing.
+// Shows a red dot on the shop if it has something free for the player.
 FOR_MAIN {
   const auto& player = server.player;
   if (player.level() < global().shop_open_level) return;
@@ -222,7 +221,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
   answer.rb_spent = player.state<RubySpending>().spent;
   answer.rb_stars = player.state<RubySpending>().stars;
 
-  // What the player has already got today for videos or for nothing.
+  // How many video offers and free offers the player has already used today.
   answer.ads_chest_i = player.state<ShopState>().videos;
   answer.ads_chest_day_cnt = usedToday(player, "video_chest");
   answer.daily_chest = usedToday(player, "daily_chest");
@@ -230,7 +229,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
 
   listGoods(server, answer);
 
-  // What the player has of things that the shop also sells.
+  // What the player already owns of some goods that the shop sells.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;
@@ -253,7 +252,7 @@ ENDPOINT("/shop/claim_rb_stars", NoForm, ShopClaimStarPack) {
   answer.info->new_rank = info.rank > rankBefore;
 }
 
-// Sells one chest, or a whole pack of them, and opens them at once.
+// Sells one chest or a pack of chests, and opens them at once.
 ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   auto chest = FindFirst(global().ShopChests(), &ShopChest::keyword, post.keyword);
   if (!chest) throw Refusal("unknown_chest", post.keyword);
@@ -298,21 +297,22 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. For a video, the player can get it only while he has few of them.
+// Sells a booster for its price or for a video. The player can pay by a video only while he has few boosters of
+// this type.
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
   payBooster(player, *booster);            // takes nothing for a booster that is given for a video
 
-  // How many boosters the player has bought today at the discount of the day.
+  // If this kind of booster has today's discount, tells the client how many of them the player has bought today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
   auto& inStock = boosterStock(player, booster->BoosterType());
   bool isForVideo = booster->BuyType() == ResourceType::ads;
   if (isForVideo) {
-    auto mostInStock = booster->Price();   // has this meaning only if the booster is given for a video
+    auto mostInStock = booster->Price();   // for boosters that are sold for videos, Price() is this limit
     if (std::cmp_greater_equal(inStock, mostInStock)) throw Refusal("booster_limit");
     ++player.state<ShopState>().videos;    // each video also counts for the video chest
   }
@@ -332,7 +332,7 @@ static void payTokens(Player& player, const ShopTokensOffer& offer) {
   ++player.state<ShopState>().videos;      // each video also counts for the video chest
 }
 
-// The answer has a field for each kind of tokens.
+// Returns the answer's field for this kind of tokens.
 static uint64_t& fieldFor(ResourceType tokens, BuyTokenPack& answer) {
   switch (tokens) {
     case ResourceType::gadget_tokens: return answer.gadget_tokens_add;
@@ -388,8 +388,8 @@ ENDPOINT("/shop/jewelry_box_open", JewelryBoxOpenPost, JewelryBoxOpenPack) {
   answer.legendary_parts = static_cast<int64_t>(stock(player, ResourceType::legendary_part));
 }
 
-// Sells energy for rubies or for a video. The player gets it even if the energy is full, because it can have
-// filled up while the player watched the video.
+// Sells energy for rubies or for a video. The player gets the bought energy even if his energy is full, because
+// it may have filled up during the video.
 ENDPOINT("/main/energy_buy", BuyEnergyPost, BuyEnergyPack) {
   auto& energy = *server.player.main.energy;
   if (post.currency == nameOf(ResourceType::ruby)) {
