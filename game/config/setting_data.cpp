@@ -7,8 +7,9 @@
 #include "game/net/network_controller.h"
 
 namespace {
-constexpr int maxAttempts = 3;  // to download a file
-constexpr double secondsAfterFailure = 2;
+// In these names, "upload" means a download from the server to this device.
+constexpr int retryUploadCount = 3;      // attempts for each file
+constexpr double delayUploadSecond = 2;  // after a failed attempt
 
 // Replaces the old file by the downloaded one, if that is readable. A successful download may still be
 // unreadable, for example because the mobile provider has sent an error page.
@@ -23,13 +24,13 @@ Task<bool> Download(std::shared_ptr<const ISettingData> setting, Text name, Text
   if (path.empty()) co_return false;      // not a safe file name
 
   Text downloadedPath = path + ".new";
-  for (int attempt = 0; attempt < maxAttempts; ++attempt) {
-    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);  // downloads, in spite of its name
+  for (int attempt = 0; attempt < retryUploadCount; ++attempt) {
+    bool hasArrived = co_await NetworkController::Upload(address, downloadedPath);
     if (hasArrived && TryInstall(*setting, downloadedPath, path)) {
       logInfo("upload ready: " + name);
       co_return true;
     }
-    co_await seconds(secondsAfterFailure);
+    co_await seconds(delayUploadSecond);
   }
 
   removePath(downloadedPath);
