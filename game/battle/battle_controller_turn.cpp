@@ -167,6 +167,7 @@ void BattleController::AbortMove(std::function<Task<>()> repeatMove) {
 
 // Sends the move again whose answer was lost. The input that the player has just made is ignored.
 Task<> BattleController::RepeatLostMove() {
+  _board->ShowChainHits({});  // if he has drawn a chain, the number of its hits is still visible
   auto repeatMove = std::exchange(_lostMove, nullptr);
   co_await repeatMove();
 }
