@@ -6,6 +6,7 @@
 #include "game/config/app_settings.h"
 #include "game/config/assets/icon_setting.h"
 #include "game/config/files/clan_fort_setting_data.h"
+#include "game/config/text/json_localization.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/find.h"
 #include "game/player/clan.h"
@@ -17,6 +18,18 @@ DESCRIBE_COMPONENT(ClanRoomPerkBlock);
 DESCRIBE_COMPONENT(ClanPerkPopup);
 DESCRIBE_COMPONENT(ClanRoomInfoPopup);
 DESCRIBE_COMPONENT(ClanFortUpgradeInfo);
+
+namespace {
+// Says what each level of a room gives. In some rooms, each level gives a different perk.
+Text PerkOfEachLevel(const List<Ptr<RoomInfo>>& levels) {
+  if (levels.empty()) return "";
+
+  const auto& first = *levels.front();
+  bool isSamePerk = std::ranges::all_of(levels, [&first](const auto& level) { return level->perk == first.perk; });
+  if (!isSamePerk) return JsonLocalization::Localize("Popup.ClanPerks.different_label");
+  return LocalizeKey::GetBonusDescription(first.Bonus, first.AmountBonus);
+}
+}  // namespace
 
 void ClanPerkBlock::Init(const RoomInfo& info) {
   auto level = std::to_string(info.Index);
@@ -37,16 +50,18 @@ void ClanRoomPerkBlock::Init(ClanBuildType type) {
   setText(_name, LocalizeKey::GetClanBuildName(type));
   if (_roomObject) _roomObject->Init(type);
 
+  auto levels = AppSettings::Forts()->GetListByType(type);
+  setText(_perkOfLevel, PerkOfEachLevel(levels));
+
   _perkContainer->destroyChildren();
   _perks.clear();
-  for (const auto& level : AppSettings::Forts()->GetListByType(type)) {
+  for (const auto& level : levels) {
     bool isListedTwice = _perks.contains(level->Index);  // for example, if the settings contain two entries "lab_2"
     if (isListedTwice) continue;
 
     auto perk = _perkPrefab.instantiate(_perkContainer);
     _perks[level->Index] = perk;
     perk->Init(*level);
-    setText(_perkOfLevel, LocalizeKey::GetBonusDescription(level->Bonus, level->AmountBonus));
   }
 }
 

@@ -24,8 +24,7 @@ void TowerChestPopup::Init(const BattleStepPack& battle) {
 }
 
 // Lists what the boxes contain. The number of stones comes from the settings. The server sends the amounts that
-// depend on the player, which are in `awards`. All other awards, such as perks,
-// have the amount 1.
+// depend on the player, which are in `awards`. All other awards, such as perks, have the amount 1.
 void TowerChestPopup::CreateAwards(const Prizes& awards) {
   _rewardContainer->destroyChildren();
   _slots.clear();

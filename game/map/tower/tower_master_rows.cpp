@@ -34,6 +34,14 @@ List<Ref<ResourceSlot>> CreateSlots(const Ref<SceneObject>& container, const Lis
   }
   return slots;
 }
+
+// Returns the key of the text that describes the master path. It depends on whether the player has climbed all
+// steps, and on whether he owns the master path.
+Text ReviewTextKey(const TowerData& tower) {
+  if (TowerRules().IsPathFinished(tower)) return "Popup.Tower.PathPage.review_finished";
+  if (tower.HasMaster()) return "Popup.Tower.PathPage.review_open";
+  return "Popup.Tower.PathPage.review";
+}
 }  // namespace
 
 // Shows the step with its two rewards, and connects the buttons that collect them.
@@ -110,8 +118,7 @@ void TowerMasterRewardRow::ShowRewards() {
 void TowerMasterBlock::Init(const MainPack& main) {
   const auto& global = *GlobalSettingData::Instance();
   const auto& tower = *main.tower_data;
-  Text state = TowerRules().IsPathFinished(tower) ? "_finished" : tower.HasMaster() ? "_open" : "";
-  _reviewLocText->Init("Popup.Tower.PathPage.review" + state, /*uppercase=*/false);
+  _reviewLocText->Init(ReviewTextKey(tower), /*uppercase=*/false);
   _reviewLocText->SetValue(global.tower_path_battle_limit);  // the text says how many victories a step needs
 
   OrderedMap<AwardType, uint64_t> totals;
