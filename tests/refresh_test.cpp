@@ -123,7 +123,7 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
   while (std::getline(steps, step)) {
     if (step.starts_with("do present ") || step.starts_with("do allow difference")) isStaged = true;
 
-    // A journey saves a picture only when nothing moves on the screen.
+    // In the menu, a journey saves a picture only when nothing moves on the screen.
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
     // This picture shows a player who has just paid for an upgrade. So the screen doesn't offer an upgrade for a
