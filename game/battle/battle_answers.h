@@ -17,8 +17,8 @@ ENUM(ActionType,
      my_buff, mine, anomaly, radia_bar, radiation, artifact, antigravity, secsys_bar, ritual_knife, supermutant_bar,
      healing_potion, lava_damage, turret);
 
-// What an anomaly does in an action. The enum is named after one anomaly, the security system, but all anomalies
-// use it. Each of them has only some of these modes.
+// The things that an anomaly can do in a battle. Each kind of anomaly does only some of them. The enum is named
+// after the security system, which is one of the anomalies.
 ENUM(SecSysMode, none, kill, scan, init, refresh, heal, recovery, tick_and_deton, spawn, dynamit_hp);
 
 // One thing that happens in a battle, such as a hit. The actions of an answer are played one after the other.

@@ -51,7 +51,7 @@ class EventJoinPage : public PopupPage {
   REQUIRED_FIELD(_lockLevelSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_openLevelText, Ref<LocalizedText>);
 
-  // What the event can give.
+  // The gloves and the artifact that the player can win in the event.
   REQUIRED_FIELD(_glovesName, Ref<Label>);
   REQUIRED_FIELD(_glovesInfo, Ref<Label>);
   REQUIRED_FIELD(_glovesIcon, Ref<Image>);

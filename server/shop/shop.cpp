@@ -229,7 +229,7 @@ ENDPOINT("/shop", NoForm, ShopPack) {
 
   listGoods(server, answer);
 
-  // What the player already owns of some goods that the shop sells.
+  // What the player has already bought or collected.
   answer.event_pass = main.current_event->event_pass;
   answer.event_pass_prem_gadget = main.current_event->event_pass_prem_gadget;
   answer.jewelry_box = *main.JewelryBox;

@@ -24,9 +24,9 @@ using namespace StringExtensions;
 namespace {
 using Handler = Ptr<AddressableHandler>;
 
-// What a player has won, for example a pair of gloves. The news about it is a sentence with placeholders.
+// The thing that a piece of news is about, for example a pair of gloves that a player has won.
 struct Subject {
-  TextArgs words;  // replace the placeholders in the sentence
+  TextArgs words;  // replace the placeholders in the sentence that tells the news
   Sprite icon;
   std::function<Task<Sprite>(Handler)> loadIcon;  // set if the icon has to be loaded first
   bool isUpperCase = true;                        // the whole sentence is shown in capital letters
