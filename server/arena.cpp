@@ -277,14 +277,16 @@ ENDPOINT("/arena", NoForm, ArenaPack) {
   answer.collect_ids = awardedSteps(player);
   answer.shop_data = seasonShopOf(player).goods(player);
   answer.last_battle_lose = state.last_loss;
-  answer.season = seasonNumber(numberOf(Period::season, server.now()));
+  int64_t seasonsSince1970 = numberOf(Period::season, server.now());
+  answer.season = seasonNumber(seasonsSince1970);
   answer.season_exp = secondsLeft(Period::season, server.now());
 
   // The rivals, and when the player can change them for free.
   for (const auto& rival : state.rivals) answer.rivals.push_back(rivalOf(player, rival->id, rival->result));
   answer.chg_exp = secondsUntil(state.free_change, server.now());
 
-  // More health for the next battle, which the player can buy.
+  // Whether the player has bought more health for the next battle, and how many videos he has watched for it
+  // today.
   answer.add_hd_flag = state.is_health_up;
   answer.add_hd_ads_cnt = usedToday(player, healthUpVideos);
 }
@@ -309,7 +311,7 @@ ENDPOINT("/arena/change_rivals", ArenaChangeRivalsPost, ArenaChangeRivalsPack) {
     throw Refusal("bad_currency", post.currency);
   }
 
-  pickRivals(server);
+  pickRivals(server);                      // also sets `free_change`
   answer.done = true;
   answer.chg_exp = secondsUntil(state.free_change, server.now());
 }

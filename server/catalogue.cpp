@@ -19,7 +19,8 @@ List<std::string_view> quotedWords(std::string_view text) {
     words.push_back(text.substr(start, closing - start));
 
     // If the text contains one quotation mark without a partner, opening and closing marks can't be told apart.
-    // So each closing mark also counts as an opening one.
+    // So each closing mark also counts as an opening one. This returns some wrong words, too, but no file has
+    // such a name.
     opening = closing;
   }
   return words;
@@ -34,8 +35,8 @@ using KeysByFile = Map<Text, List<Text>>;
 Text folderOf(const Text& path) { return path.substr(0, path.rfind('/')); }
 
 KeysByFile findNamedFiles(const Text& folder, const List<Text>& paths) {
-  KeysByFile named;
-  for (const auto& path : paths) named.try_emplace(keyOf(path));           // each file begins with an empty list
+  KeysByFile keysNamedBy;
+  for (const auto& path : paths) keysNamedBy.try_emplace(keyOf(path));     // each file begins with an empty list
 
   for (const auto& path : paths) {
     bool isText = path.ends_with(".xml") || path.ends_with(".json");
@@ -44,19 +45,19 @@ KeysByFile findNamedFiles(const Text& folder, const List<Text>& paths) {
     auto text = readFile(folder + "/" + path);
     for (auto word : quotedWords(text))
       for (const auto& key : {Text(word), spriteFolder + Text(word)})      // sprites are named without their folder
-        if (named.contains(key)) named[keyOf(path)].push_back(key);
+        if (keysNamedBy.contains(key)) keysNamedBy[keyOf(path)].push_back(key);
   }
-  return named;
+  return keysNamedBy;
 }
 
 // Returns the folders of all files that this file needs, directly or through others, except its own folder.
-List<Text> neededFolders(const Text& key, const KeysByFile& named) {
+List<Text> neededFolders(const Text& key, const KeysByFile& keysNamedBy) {
   List<Text> keys{key};                    // grows while the loop runs
   List<Text> folders;
   for (size_t i = 0; i < keys.size(); ++i) {
     auto folder = folderOf(keys[i]);
     if (folder != folderOf(key) && !folders.has(folder)) folders.push_back(folder);
-    for (const auto& next : named.at(keys[i]))
+    for (const auto& next : keysNamedBy.at(keys[i]))
       if (!keys.has(next)) keys.push_back(next);
   }
   return folders;
@@ -68,13 +69,13 @@ Map<Text, ContentBundle> bundlesByFolder(const Text& folder) {
 
   // Files that lie beside the folders belong to no bundle.
   std::erase_if(paths, [](const Text& path) { return !path.contains('/') || !isSafePath(path); });
-  auto named = findNamedFiles(folder, paths);
+  auto keysNamedBy = findNamedFiles(folder, paths);
 
   Map<Text, ContentBundle> bundles;
   for (const auto& path : paths) {
     Text fileName = path.substr(path.rfind('/') + 1);
     bundles[folderOf(path)].files.push_back(
-        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), named)});
+        {.name = fileName, .size = fileSize(folder + "/" + path), .needs = neededFolders(keyOf(path), keysNamedBy)});
   }
   return bundles;
 }

@@ -6,5 +6,5 @@
 // Returns the catalogue as JSON. For each file, it also lists the other folders that the client must have to use
 // the file. A file needs all files that its text names in quotation marks, and everything that these files need.
 Text catalogueOf(const Text& folder);
-// Returns the files of one folder, one after the other.
+// Returns the contents of all files in a folder, joined to one text.
 Text bundleOf(const Text& folder);

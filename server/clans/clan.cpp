@@ -23,7 +23,8 @@ constexpr size_t mostOpenRequests = 3;
 
 // Upper limits of the tokens and victories that another member brings in a week.
 constexpr int mostTokens = 600, mostWins = 40;
-constexpr int rarelyOnlineOneIn = 3;       // members
+
+constexpr int rarelyOnlineOneIn = 3;       // one in this many members is rarely online
 
 struct Invitation {
   RECORD(Invitation);
@@ -135,7 +136,7 @@ void answerInvitations(GameServer& server) {
   }
 }
 
-// If the player's clan is small, lets another player join the clan or ask to join.
+// If the player owns a small clan, lets another player join it or ask to join, depending on the clan's type.
 void letPlayerJoin(GameServer& server) {
   const auto& clan = *server.player.main.clan;
   bool isSmall = clan.users < std::min(membersByThemselves, clan.users_max);
@@ -152,12 +153,13 @@ void checkText(const Text& text, size_t shortest, size_t longest) {
   if (!isReadable(text) || !hasGoodLength) throw Refusal("bad_text");
 }
 
-// Throws a Refusal if the player can't raise this member's rank. Only the owner can raise a member above OFFICER,
-// and the number of supervisors is limited.
+// Throws a Refusal if the player can't raise this member's rank.
 void checkRaise(const Player& player, const ClanMember& member) {
+  // Only the owner can raise a member to SUPERVISOR, the rank above OFFICER, or to OWNER.
   bool isOwner = player.main.clan->RankType() == OWNER;
   if (!isOwner && member.rank != USER) throw Refusal("rank_too_low");
 
+  // A clan can have only a few supervisors.
   auto supervisors = std::ranges::count(membersOf(player), SUPERVISOR, &ClanMember::rank);
   bool becomesSupervisor = member.rank == OFFICER;
   if (becomesSupervisor && supervisors >= global().clans_superusers_limit) throw Refusal("clan_superusers_limit");
@@ -166,9 +168,11 @@ void checkRaise(const Player& player, const ClanMember& member) {
 // Returns the member whose rank the player wants to change. Throws a Refusal if the player can't change this
 // member's rank.
 Ptr<ClanMember> memberToChange(Player& player, const ClansChangeRankPost& post) {
-  auto ownRank = ownClan(player, /*lowestRank=*/SUPERVISOR).RankType();
+  const auto& clan = ownClan(player, /*lowestRank=*/SUPERVISOR);  // throws a Refusal if the player's rank is lower
+  auto playersRank = clan.RankType();
+
   auto member = findMember(player, StringExtensions::ToInt(post.prf_id));
-  bool hasLowerRank = member && member->rank < ownRank;
+  bool hasLowerRank = member && member->rank < playersRank;
   bool isUp = post.direction == "up";
   bool isDown = post.direction == "down";
   if (!hasLowerRank || (!isUp && !isDown)) throw Refusal("cannot_change_rank");
@@ -223,12 +227,12 @@ ENDPOINT("/clans/get_clan", ClansGetClanPost, ClansPack) {
 }
 
 ENDPOINT("/clans/edit", ClansEditPost, DonePack) {
-  setClanTerms(ownClan(server.player, SUPERVISOR), post.descr, post.min_level, post.type_);
+  setClanTerms(ownClan(server.player, /*lowestRank=*/SUPERVISOR), post.descr, post.min_level, post.type_);
   answer.done = true;
 }
 
 ENDPOINT("/clans/change_name", ClansChangeNamePost, DonePack) {
-  auto& clan = ownClan(server.player, SUPERVISOR);
+  auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
   checkClanName(post.name);
   if (clan.name_chg_stamp > 0) throw Refusal("too_soon");
 
@@ -238,7 +242,7 @@ ENDPOINT("/clans/change_name", ClansChangeNamePost, DonePack) {
 }
 
 ENDPOINT("/clans/emblem_save", ClansSaveEmblemPost, DonePack) {
-  auto& clan = ownClan(server.player, SUPERVISOR);
+  auto& clan = ownClan(server.player, /*lowestRank=*/SUPERVISOR);
   Emblem emblem;
   emblem.SetData(post.emblem);
   bool isValid = emblem.GetString() == post.emblem;
@@ -249,7 +253,7 @@ ENDPOINT("/clans/emblem_save", ClansSaveEmblemPost, DonePack) {
 }
 
 ENDPOINT("/clans/invite", ClansInvitePost, DonePack) {
-  const auto& clan = ownClan(server.player, OFFICER);
+  const auto& clan = ownClan(server.player, /*lowestRank=*/OFFICER);
   auto guest = otherPlayerNow(server.player, StringExtensions::ToInt(post.prf_id));
   if (guest.clanId || guest.level < global().clans_open_level) throw Refusal("cannot_invite");
   if (clan.IsFull()) return;  // `done` stays false
@@ -305,11 +309,11 @@ ENDPOINT("/clans/user_priv", ClansChangeRankPost, ClansChangeRankPack) {
   auto kind = isUp ? Kind::priv_u : Kind::priv_d;
   if (answer.kick) kind = Kind::kick;
   answer.cms_id = postAboutMember(server, member->id, kind, answer.priv_lvl);
+  if (answer.kick) return removeMember(player, member->id);
 
-  member->rank = static_cast<ClanRankType>(answer.priv_lvl);
+  member->rank = static_cast<ClanRankType>(nextRank);
   bool isNewOwner = member->rank == OWNER;
   if (isNewOwner) player.main.clan->priv_lvl = static_cast<int32_t>(SUPERVISOR);     // the player's own rank
-  if (answer.kick) removeMember(player, member->id);
 }
 
 ENDPOINT("/clans/msg_offset", ClansOffsetMessagePost, ClansMessagesPack) {
@@ -320,9 +324,9 @@ ENDPOINT("/clans/msg_by_id", ClansMessageByIdPost, ClansMessagesPack) {
   auto message = postedMessage(server.player, post.ids);
   if (!message) return;
 
-  // chatPage() returns the messages before a number, the newest first. So the first message before the next
-  // number is the one that the client wants.
-  auto page = chatPage(server.player, message->cms_id + 1, false);
+  // This page contains the messages up to the wanted one. The newest message comes first.
+  int nextNumber = message->cms_id + 1;
+  auto page = chatPage(server.player, nextNumber, /*wantsNewer=*/false);
   answer.messages = {page[0]};
 }
 

@@ -44,13 +44,14 @@ void finishBuild(GameServer& server) {
   bool addsPlaces = room && room->Bonus == BonusesType::clan_place;
   if (addsPlaces) clan.users_max += room->AmountBonus;
 
+  // The request "/clans/build_check" tells the client which room was finished last, and which message reports it.
   int messageNumber = postToChat(server, notice(Kind::build_fin, {.build_key = clan.build_key}));
   server.player.state<FortState>() = {.last_built = clan.build_key, .last_number = messageNumber};
   clan.build_key = "";
 }
 
-// Brings the build forward by some seconds.
-void buildOn(GameServer& server, int64_t seconds) {
+// Lets the construction of the clan's room advance by this many seconds.
+void advanceConstruction(GameServer& server, int64_t seconds) {
   auto& clan = *server.player.main.clan;
   clan.build_exp = secondsUntil(clan.build_exp, seconds);
   if (clan.IsBuilding() && clan.build_exp == 0) finishBuild(server);
@@ -97,7 +98,7 @@ ENDPOINT("/clans/build_speedup", NoForm, ClansBuildSpeedupPack) {
 
   payRubies(server.player, static_cast<uint64_t>(global().clans_build_speedup_price), answer);
   answer.cms_id = postByPlayer(server, Kind::build_speedup, {.build_key = clan.build_key});
-  buildOn(server, global().clans_build_speedup_time * minuteSeconds);
+  advanceConstruction(server, global().clans_build_speedup_time * minuteSeconds);
   answer.build_exp = clan.build_exp;
 }
 
@@ -132,9 +133,9 @@ AS_TIME_PASSES {
   clan.emblem_exp = secondsUntil(clan.emblem_exp, passed);
   clan.name_chg_stamp = secondsUntil(clan.name_chg_stamp, passed);
 
-  // The members act only after the build has advanced. So a room that a member begins now doesn't get the time
-  // that has passed before.
-  buildOn(server, passed);
+  // The members act only after the construction of the clan's room has advanced. So a room that a member begins
+  // now doesn't get the time that has passed before.
+  advanceConstruction(server, passed);
   simulateMembers(server, before, now);
 }
 

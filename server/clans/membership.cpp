@@ -47,7 +47,7 @@ bool canJoin(const Player& player, const Clan& clan) {
   return clan.ClanType() != ClanType::private_ && !clan.IsFull() && player.level() >= clan.min_level;
 }
 
-// Returns the first clans for which test(clan) is true.
+// Returns the clans for which test(clan) is true, but not more than `clansListed`.
 template <class Test>
 List<Ptr<Clan>> clansWhere(const Player& player, Test test) {
   List<Ptr<Clan>> found;
@@ -106,7 +106,8 @@ void answerRequest(GameServer& server, Ptr<ClanNote> request, bool isAccepted) {
   if (isAccepted) joinClan(server, request->crew, ChatMessageType::req_a);
 }
 
-// Returns the oldest request without an answer, or null.
+// Returns the player's oldest request that hasn't been answered, or null. Answered requests stay in the list only
+// if they were refused.
 Ptr<ClanNote> openRequest(const Player& player) {
   return FindFirst(stateOf(player).requests, &ClanNote::is_refused, false);
 }
@@ -145,7 +146,7 @@ Ptr<Clan> foundClan(Player& player, const Text& name) {
   return clan;
 }
 
-// Returns the clans of these requests or notices, in the form that the client lists.
+// Returns the clans of these requests or notices, as the client shows them in its lists.
 List<Ptr<Clan>> cardsOf(const Player& player, const List<Ptr<ClanNote>>& notes) {
   List<Ptr<Clan>> cards;
   for (const auto& note : notes) {
@@ -198,8 +199,8 @@ void writeClansToJoin(Player& player, ClansPack& answer) {
   answer.not_in_clan = true;
   answer.clans_list = clansWhere(player, [&](const Clan& clan) { return canJoin(player, clan); });
   answer.requests = cardsOf(player, state.requests);
-  answer.kicks = cardsOf(player, state.kicks);
-  for (int id : state.invitations) answer.invitations.push_back(cardOf(player, id));
+  answer.kicks = cardsOf(player, state.kicks);             // clans that have removed the player
+  for (int clanId : state.invitations) answer.invitations.push_back(cardOf(player, clanId));
 }
 
 ENDPOINT("/clans/search", ClansSearchPost, ClansSearchPack) {
@@ -296,7 +297,7 @@ FOR_MAIN {
 }
 
 namespace {
-// The words that can follow the order `clan`, which is explained below.
+// The roles that the command `clan ROLE` can give to the player, see ORDER("clan") below.
 ENUM(ClanRole, none, member, officer, supervisor, owner, founder, applicant, accepted, refused, invited);
 }  // namespace
 

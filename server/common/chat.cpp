@@ -29,7 +29,7 @@ constexpr const char* sayings[] = {
     "Do we build the Bag Room next, or the Coin Cellar? I ask because I have already promised the sacks to somebody.",
     "Попутного ветра!"};
 constexpr const char* replies[] = {"Ahoy!", "Well said.", "Same here.", "Noted, with a knot.", "Aye."};
-// The actions that members do without the player. An action that is listed several times happens more often.
+// What the simulated members do as time passes. An action that is listed several times happens more often.
 constexpr ChatMessageType usualActions[] = {msg,        msg,        msg,         msg,  msg,   msg,
                                             tokens_buy, tokens_buy, build_start, join, leave, server_announce};
 
@@ -78,7 +78,7 @@ void closeRequest(const Player& player, const ClanMessage& answer) {
 void queuePush(const Player& player, Chat& chat, const ClanMessage& message) {
   const auto& ownId = player.main.profile->id;
   bool removesPlayer = message.MessageType() == kick && message.prf_id_to == ownId;
-  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;
+  bool admitsPlayer = message.MessageType() == req_a && message.prf_id == ownId;  // the author is the new member
 
   // A phone receives the clan's topic only while the player is a member. So the message that he has been removed
   // or admitted goes to him alone.
@@ -97,7 +97,7 @@ int postAt(Player& player, const Ptr<ClanMessage>& message, int64_t date) {
   if (!player.main.HasClan()) return -1;
 
   auto type = message->MessageType();
-  bool answersRequest = type == req_a || type == req_r;
+  bool answersRequest = type == req_a || type == req_r;    // accepted or refused
   if (answersRequest) closeRequest(player, *message);
 
   auto& chat = chatOf(player);
@@ -124,6 +124,7 @@ uint64_t buyTokens(Clan& clan) {
 
 // Returns the cheapest room that the clan can build next, or null.
 Ptr<RoomInfo> cheapestRoom(const Clan& clan) {
+  // `clan.rooms` is only a text. GetRoomIndex() needs the rooms that AddRoom() has added.
   Clan built;
   for (const auto& room : StringExtensions::ToStrings(clan.rooms, ',')) built.AddRoom(room);
 
@@ -281,8 +282,8 @@ class ClanSimulation {
     return postMessage(by(members_[0], build_start, {.build_key = room->keyword}));
   }
 
-  // Only sets the remaining time of the build to 0. After that, fort.cpp finishes the build and posts the
-  // message.
+  // Sets the remaining time of the construction to 0. As time passes, server/clans/fort.cpp then finishes the
+  // room and reports that in the chat.
   bool finishBuild() {
     if (!clan_.IsBuilding()) return false;
     clan_.build_exp = 0;
@@ -312,8 +313,8 @@ class ClanSimulation {
     return stranger != 0 && postMessage(aboutPlayer(by(stranger, type)));
   }
 
-  // Picks one of the first ten players who could join: they have no clan, the level that the clan asks for, and
-  // no open request. Returns 0 if there is nobody.
+  // Returns one of the first ten players who could join, or 0 if there is nobody. Such a player has no clan and
+  // no open request, and his level is high enough for this clan.
   int pickStranger() {
     constexpr size_t mostCandidates = 10;
     auto requests = openRequests(player_);
@@ -348,7 +349,7 @@ class ClanSimulation {
   List<int> members_;                      // when the action begins
 };
 
-// Lets a member do something usual. If that isn't possible now, a member writes something instead.
+// Lets a member do one of the `usualActions`. If that isn't possible now, a member writes in the chat instead.
 void letOneAct(Player& player, int64_t date) {
   ClanSimulation simulation(player, date);
   auto type = simulation.dice.pick(usualActions);
@@ -383,7 +384,7 @@ OtherPlayer lookOf(const Player& player, int id) {
   return {.nick = profile.nick, .level = profile.level, .skin = profile.Skin(), .rank = player.main.clan->RankType()};
 }
 
-// Returns a copy of the message that tells the client how many seconds old it is.
+// Returns a copy of the message, with its age in seconds for the client.
 Ptr<ClanMessage> withAge(const Posted& posted, int64_t now) {
   auto copy = make<ClanMessage>(*posted.message);
   copy->uptime = secondsUntil(now, posted.date);
@@ -449,18 +450,18 @@ List<Ptr<ClanMessage>> openRequests(const Player& player) {
 
 void addEarlierMessages(GameServer& server) {
   auto& player = server.player;
-  chatOf(player).messages.clear();
+  auto& chat = chatOf(player);
+  chat.messages.clear();
 
-  // Fills the chat with earlier messages. The player gets no push notifications for these messages, and they
-  // count as read.
-  auto pushes = takePushes(player);
+  // Fills the chat with earlier messages. The player gets no push notifications for them, so the queue of
+  // notifications is restored afterwards.
+  auto queuedBefore = takePushes(player);
   for (int64_t number = earlierMessages; number > 0; --number) {
     ClanSimulation simulation(player, server.now() - number * actionInterval);
     simulation.sayOneOf(sayings);
   }
-  auto& chat = player.state<Chat>();
-  chat.pushes = pushes;
-  chat.told = chat.last_number;
+  chat.pushes = queuedBefore;
+  chat.told = chat.last_number;            // these messages count as read
 }
 
 // Shows a red dot if other members have written since the player has last read the chat.
@@ -476,7 +477,7 @@ FOR_MAIN {
   if (hasUnread) answer.indicators.push_back("clans_msg");
 }
 
-List<Ptr<ClanMessage>> chatPage(const Player& player, int messageNumber, bool wantsNewer) {
+List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer) {
   auto& chat = chatOf(player);
   List<Ptr<ClanMessage>> page;
   for (const auto& posted : std::views::reverse(chat.messages)) {
@@ -508,11 +509,12 @@ void simulateMembers(GameServer& server, int64_t before, int64_t now) {
   if (!player.main.HasClan()) return;
   answerPlayer(player, now);
 
-  // The actions are numbered from 1970 on.
+  // The number of an action is how many intervals have passed since 1970.
   int64_t first = before / actionInterval + 1;
   int64_t last = now / actionInterval;
 
-  // If the player was away for a long time, only the last actions are simulated.
+  // If the player was away for a long time, only the last actions are simulated. Those before `firstSimulated`
+  // only bring the clan its tokens.
   int64_t firstSimulated = std::max(first, last - mostActions + 1);
   addSkippedTokens(player, first, firstSimulated);
   for (int64_t number = firstSimulated; number <= last; ++number) letOneAct(player, number * actionInterval);
@@ -525,7 +527,7 @@ ORDER("mate") {
   if (!server.player.main.HasClan()) throw Refusal("bad_order", "he has no mates");
 
   ClanSimulation simulation(server.player, server.now());
-  bool hasText = type == msg && !words.isOver();
+  bool hasText = type == ChatMessageType::msg && !words.isOver();
   bool isDone = false;
   if (hasText) isDone = simulation.say(words.rest());
   else isDone = simulation.act(type);

@@ -13,21 +13,22 @@
 // chat this way. Returns the number, or -1 if the player has no clan.
 int postToChat(GameServer& server, const Ptr<ClanMessage>& message);
 
-// Stands for the player in place of the id of another player.
+// Where a function takes the id of another player, this id means the player himself.
 inline constexpr int thePlayer = 0;
 
 // Returns a message without an author, such as "the new room is finished". It isn't posted yet.
 Ptr<ClanMessage> notice(ChatMessageType type, const ClanTextData& data = {});
 // Returns a message by `author`, which is the id of another player or `thePlayer`. It isn't posted yet.
 Ptr<ClanMessage> messageBy(const Player& player, int author, ChatMessageType type, const ClanTextData& data = {});
-// Adds to a message whom it concerns, for example the member whom its author has removed from the clan.
+// Writes into a message which player it is about, for example the member whom its author has removed from the
+// clan.
 Ptr<ClanMessage> messageAbout(const Player& player, int concerned, Ptr<ClanMessage> message);
 
 // --- Reading messages ---
 
-// Returns up to ten messages, the newest first, for "/clans/msg_offset". If `wantsNewer` is set, they are the
-// newest messages after the message with this number, else the last ones before it.
-List<Ptr<ClanMessage>> chatPage(const Player& player, int messageNumber, bool wantsNewer);
+// Returns up to ten messages for "/clans/msg_offset", the newest first. They come after the number
+// `messageNumber` if `wantsNewer` is set, otherwise before it. The returned messages count as read.
+List<Ptr<ClanMessage>> chatPage(Player& player, int messageNumber, bool wantsNewer);
 // Returns the message itself, so that the caller can change it, or null if it is no longer kept.
 Ptr<ClanMessage> postedMessage(const Player& player, int number);
 // Returns the requests to join the clan that nobody has answered yet.
@@ -40,8 +41,8 @@ void addEarlierMessages(GameServer& server);
 // Does what this type of message reports, and posts the message. For example, ChatMessageType::join adds a new
 // member to the clan. Returns false if that isn't possible now.
 bool letMemberAct(GameServer& server, ChatMessageType type);
-// Simulates what the members have done by themselves from `before` to `now`. Only the rule for the passing time
-// in server/clans/fort.cpp calls this.
+// Simulates what the other members of the player's clan have done from `before` to `now`. Only AS_TIME_PASSES in
+// server/clans/fort.cpp calls this.
 void simulateMembers(GameServer& server, int64_t before, int64_t now);
 
 // --- Push notifications ---

@@ -9,20 +9,22 @@
 ENUM(Feat,
      // In battle. A long chain has six figures, a great one eight; a quick win takes eight turns at most.
      win, quick_win, opponent, champion, figure, fire_figure, long_chain, great_chain, wild, wild_x9, gadget, crate, booster,
-     // The highest value reached, see reach().
+     // For these feats, the highest value counts instead of the sum, see reach().
      chapter, health_level, damage_level, legendary_gadgets, gloves, talent_points, windmill, rematch, crew_joined, arena_streak,
      // Hero, shop and map.
      upgrade, chest, gadget_chest, equipment_chest, video_chest, small_coins, fair_coins, large_coins, hammer_bought, paint_bought,
      aidkit_bought, shield_bought, battery_bought, rage_bought, clock_bought, map_win, windmill_emptied, activity, thief,
      floor, stone, star,
-     // Against and with other players.
+     // Arena, duels, clan and events.
      arena_battle, arena_win, arena_gadget, rating, medals_spent, duel_win, crew_tokens, box, pull);
 
 // Adds to the counts of all running periods.
 void count(GameServer& server, Feat feat, uint64_t times = 1);
-// For levels and streaks: raises the counts to `best` if they are lower.
+// Raises the counts of all running periods to `best` if they are lower. This is for levels and streaks, which
+// don't add up.
 void reach(GameServer& server, Feat feat, uint64_t best);
-// Returns the count of the running day, week, season or month, or that of all time (Period::ever).
+// Returns the player's count for this feat in the running day, week, season or month, or of all time
+// (Period::ever).
 uint64_t tally(const Player& player, Feat feat, Period period);
 
 // Sets all counts of this period to 0. letTimePass calls it when a new period begins.

@@ -110,8 +110,8 @@ class AwardGranter {
     }
   }
 
-  // One pair of gloves gains a star for each 30 cloth scraps (`workshop_resources_limit`). Once these gloves have
-  // all stars, the player always has 30 scraps, so that the client shows a full bar.
+  // The gloves `scrapGloves` gain a star for each 30 cloth scraps (`common_resource`). Once they have all stars,
+  // the player always has 30 scraps, so that the client shows a full bar.
   void addScrapGlovesStars() {
     auto scrapsPerStar = static_cast<uint64_t>(global().workshop_resources_limit);
     auto& scraps = stock(player_, ResourceType::common_resource);

@@ -8,9 +8,8 @@
 namespace {
 constexpr int lastPlace = 100;             // of a leaderboard
 constexpr int ordinaryPlace = 50;          // the place of somebody who plays as much as usual
-// Decides the scores of the other members of the player's clan: they play as well as the members of the clan on
-// place 4 of a leaderboard. With these scores, the members' tokens add up to about the sum in the clan's list of
-// members.
+// The simulated members of the player's clan score as much as the members of the clan on this place of a
+// leaderboard. With place 4, their tokens add up to about what the clan's list of members shows.
 constexpr int ownClansPlace = 4;
 // The higher this number, the more the first places are ahead of the others. With 0.3, the first place has about
 // three times the score of place 50.
@@ -25,23 +24,24 @@ struct BoardRow {
   Period rewarded;                         // at the end of this period, good places bring rewards
   TopType news;                            // tells the client for which leaderboard the reward is
 };
-constexpr BoardRow rows[] = {{Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
-                             {Leaderboard::stars, Feat::star, 4, Period::day, TopType::stars_day},
-                             {Leaderboard::arena, Feat::rating, 50, Period::week, TopType::arena_week},
-                             {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},  // see keywordOf
-                             {Leaderboard::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
-                             {Leaderboard::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
-                             {Leaderboard::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
-                             {Leaderboard::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
-                             {Leaderboard::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
-                             {Leaderboard::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
-                             {Leaderboard::duels, Feat::duel_win, 5, Period::season, TopType::season}};
+constexpr BoardRow boardRows[] = {
+    {Leaderboard::wins, Feat::win, 9, Period::day, TopType::wins_day},
+    {Leaderboard::stars, Feat::star, 4, Period::day, TopType::stars_day},
+    {Leaderboard::arena, Feat::rating, 50, Period::week, TopType::arena_week},
+    {Leaderboard::boxes, Feat::box, 4, Period::day, TopType::none},  // see keywordOf
+    {Leaderboard::pulls, Feat::pull, 6, Period::day, TopType::spin_spins_day},
+    {Leaderboard::floors, Feat::floor, 3, Period::week, TopType::tower_lvl_week},
+    {Leaderboard::stones, Feat::stone, 3, Period::week, TopType::tower_stones_week},
+    {Leaderboard::crew_tokens, Feat::crew_tokens, 400, Period::week, TopType::tokens_week},
+    {Leaderboard::crew_arena, Feat::arena_win, 25, Period::week, TopType::arenawins_week},
+    {Leaderboard::crew_stones, Feat::stone, 25, Period::week, TopType::clan_stones_week},
+    {Leaderboard::duels, Feat::duel_win, 5, Period::season, TopType::season}};
 
-const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(rows, board, &BoardRow::board); }
+const BoardRow& rowOf(Leaderboard board) { return *std::ranges::find(boardRows, board, &BoardRow::board); }
 bool ranksClans(Leaderboard board) { return board >= Leaderboard::crew_tokens; }
 
-// The place on a leaderboard that a test has given to the player by the command `place`. The others then have the
-// scores that they reach at the end of the period, so that they can't overtake him until then.
+// A test has given the player this place on a leaderboard, by the command `place`. The other players or clans get
+// their final scores at once, so that they can't overtake him before the period ends.
 struct OrderedPlace {
   RECORD(OrderedPlace);
   FIELD(board, Leaderboard) = Leaderboard::wins;
@@ -77,7 +77,8 @@ class Standings {
     seed_ = static_cast<uint64_t>(number * 100 + static_cast<int>(board) * 5 + static_cast<int>(period));
   }
 
-  // Returns the score of the other player or clan on this place. The places are counted without the player.
+  // Returns the score of the other player or clan on this place, which can also lie after `lastPlace`. The places
+  // are counted without the player.
   int64_t othersScore(int place) const {
     double factor = std::pow(static_cast<double>(ordinaryPlace) / place, steepness);
     return std::llround(row_.ordinaryDay * days_ * factor);
@@ -105,7 +106,8 @@ class Standings {
     return place <= lastPlace ? place : 0;
   }
 
-  // Returns the ids of the other players or clans, the best first.
+  // Returns the ids of the other players or clans in the order of their places. This order is random, but always
+  // the same for one leaderboard and period.
   List<int> others() const {
     auto ids = ranksClans(row_.board) ? allClans() : allOtherPlayers();
     if (ranksClans(row_.board)) std::erase(ids, player_.main.clan->Id());
@@ -232,11 +234,12 @@ void rewardPlayer(GameServer& server, const BoardRow& row, int place) {
   reward->place = place;
   main.top_wins.push_back(make<TopWin>(*reward));
 
-  // Parts of talent points can become whole points, which the client shows as a further win.
-  uint64_t talentPoints = grantReward(server, *reward);
-  if (talentPoints > 0)
+  // A reward can contain parts of talent points (`tal_pcs`). If they complete talent points, the client shows
+  // these as a further win.
+  uint64_t newTalentPoints = grantReward(server, *reward);
+  if (newTalentPoints > 0)
     main.top_wins.push_back(
-        make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = talentPoints}));
+        make<TopWin>(TopWin{.type_ = nameOf(TopWin::TopBonusType::talent_point_add), .value = newTalentPoints}));
 }
 
 // Prestige marks are prizes for the whole clan. Once the clan has enough marks, it pays with them so that other
@@ -287,7 +290,7 @@ void rewardClan(GameServer& server, const BoardRow& row, int place) {
 void rewardPlaces(GameServer& server, Period period, int64_t ended) {
   if (server.player.level() < global().tops_open_level) return;
 
-  for (const auto& row : rows) {
+  for (const auto& row : boardRows) {
     if (row.rewarded != period) continue;
     int place = finalPlace(server, row.board, period, ended);
     if (ranksClans(row.board)) rewardClan(server, row, place);
@@ -313,7 +316,7 @@ List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const S
     ++place;
     if (place > lastPlace) break;
     auto score = standings.othersScore(place);
-    if (score <= 0) continue;
+    if (score <= 0) break;
 
     if (ranksClans(board)) list.push_back(entryOf(*clanWithMembers(player, id).clan, score));
     else list.push_back(entryOf(heroOf(otherPlayer(id)), score));
@@ -321,14 +324,14 @@ List<Ptr<TopData>> rowsOfOthers(const Player& player, Leaderboard board, const S
   return list;
 }
 
-// Returns the leaderboard as the client shows it. The others are ranked first, and then the player or his
-// clan is inserted.
+// Returns the leaderboard as the client shows it: a list of the others, into which the player or his clan is
+// inserted.
 TopPack listOf(const Player& player, Leaderboard board, const Standings& standings) {
   TopPack top;
   top.list = rowsOfOthers(player, board, standings);
 
   auto ownScore = standings.ownScore();
-  int ownPlace = standings.ownPlace();
+  int ownPlace = standings.ownPlace();     // 0 if he isn't among the first `lastPlace`
   if (ownPlace > 0) {
     auto own = ranksClans(board) ? entryOf(*player.main.clan, ownScore) : entryOf(player.main, ownScore);
     top.list.insert(top.list.begin() + (ownPlace - 1), own);
@@ -386,7 +389,8 @@ int scoreOfClan(const Player& player, int clanId, Leaderboard board, Period peri
 
 int seasonNumber(int64_t number) { return static_cast<int>(std::max<int64_t>(number - seasonsBeforeTheFirst, 1)); }
 
-// Remembers when the player began to play, because the all-time scores of the others depend on that date.
+// Remembers when the player began to play, because the all-time scores of the other players and clans depend on
+// that date.
 AS_TIME_PASSES {
   auto& joined = server.player.state<BoardsState>().joined;
   if (joined == 0) joined = now;
@@ -411,14 +415,9 @@ ORDER("place") {
   std::erase_if(orderedPlaces, [&](const auto& old) { return old->board == board && old->period == period; });
   auto ordered = make<OrderedPlace>(
       OrderedPlace{.board = board, .period = period, .number = numberOf(period, server.now()), .place = place});
-  orderedPlaces.push_back(ordered);
+  orderedPlaces.push_back(ordered);        // from now on, the others have their final scores
 
   // The player gets the points that he lacks for this place as a bonus.
   auto standings = standingsNow(server, board, period);
-  auto wantedScore = standings.othersScore(place);
-
-  // The player stands before others with the same score. So to be off the list, he needs a lower score than they.
-  bool isOffList = place > lastPlace;
-  if (isOffList) --wantedScore;
-  ordered->bonus = wantedScore - standings.ownScore();
+  ordered->bonus = standings.othersScore(place) - standings.ownScore();
 }

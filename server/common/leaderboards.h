@@ -36,7 +36,7 @@ TopPack board(GameServer& server, Leaderboard board, Period period);
 // Returns the leaderboard with the final scores of the last period. `ownScore` is the final score of the player
 // or his clan. Leaderboards don't save it, so keep the result of scoreAtEnd() when the period ends.
 TopPack boardOfLast(GameServer& server, Leaderboard board, Period period, int64_t ownScore);
-// Does the same for the last season, and answers the key "season_prev".
+// Like boardOfLast(), but for the last season. TopPack::current_top is "season_prev".
 TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScore);
 
 // --- Places and scores ---
@@ -44,8 +44,7 @@ TopPack boardOfLastSeason(GameServer& server, Leaderboard board, int64_t ownScor
 // These functions return the place of the player, or of his clan if the leaderboard ranks clans. 0 means that he
 // isn't on the list.
 int placeNow(GameServer& server, Leaderboard board, Period period);
-// Return the final place and the final score of a period that has ended. `ended` is its number, as
-// AT_END_OF gets it.
+// Return the final place and the final score in a period that has ended. `ended` is the number of this period.
 int finalPlace(GameServer& server, Leaderboard board, Period period, int64_t ended);
 int scoreAtEnd(GameServer& server, Leaderboard board, Period period, int64_t ended);
 

@@ -24,12 +24,13 @@ ValueRef heldValue(ValueRef owner) {
 
 // Returns the field `name` of a record, or the entry of a list if `name` is a number.
 ValueRef memberOf(ValueRef owner, const Text& name) {
-  owner = heldValue(owner);
+  owner = heldValue(owner);                // follows a pointer
   const auto& type = owner.type();
   auto index = numberOf<size_t>(name);
   if (index && type.kind == Type::list && *index < type.count(owner.value))
     return {type.at(owner.value, *index), type.element};
 
+  // A field can belong to the record's base. `record` then points at this base.
   std::optional<ValueRef> found;
   eachField(type, owner.value, [&](const Field& field, void* record) {
     if (field.name == name) found = {field.in(record), field.type};

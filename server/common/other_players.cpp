@@ -54,7 +54,7 @@ Dice diceOf(int id) {
   return Dice(seed);
 }
 
-bool isClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
+bool isSimulatedClan(int id) { return id >= firstClan && id < firstClan + clanCount; }
 
 // Returns how many members a clan has. clanOf() rolls with the dice of the positive id. The negative id gives
 // different dice, so that the size doesn't depend on those rolls.
@@ -147,11 +147,11 @@ List<int> playersWithoutClan(int lowestLevel) {
   return ids;
 }
 
-// Returns the next player who joins the clan, or 0 if nobody is left. The players who belong to the clan by their
-// ids come first. Then come players without a clan who have the level that the clan asks for.
+// Returns the next player who joins the clan, or 0 if nobody is left. Players whose ids begin with the clan's id
+// come first. Then come players without a clan who have the level that the clan asks for.
 int nextMember(const Roster& roster, const Clan& clan) {
   List<int> candidates;
-  if (isClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
+  if (isSimulatedClan(clan.Id())) candidates = memberIdsOf(clan.Id(), largestClan);
   int lowestLevel = std::max(global().clans_open_level, clan.min_level);
   for (int id : playersWithoutClan(lowestLevel)) candidates.push_back(id);
 
@@ -205,7 +205,7 @@ Roster& rosterOf(const Player& player) {
 
 bool isOtherPlayer(int id) {
   bool hasNoClan = id >= grandmaTackle && id <= lastWithoutClan;
-  bool isClanMember = isClan(id / seatsOfClan) && id % seatsOfClan < largestClan;
+  bool isClanMember = isSimulatedClan(id / seatsOfClan) && id % seatsOfClan < largestClan;
   return hasNoClan || isClanMember;
 }
 
@@ -251,7 +251,7 @@ int otherPlayerOfLevel(int level) {
 
 MainPack heroOf(const OtherPlayer& otherPlayer) {
   constexpr int ratingPerLevel = 25;
-  auto hero = std::move(newPlayer().main);
+  auto hero = newPlayer().main;
   auto dice = diceOf(otherPlayer.id);
   int lastItemId = 0;                      // not needed afterwards, because this hero gets no further items
   makeTypicalHero(hero, otherPlayer.level, dice, lastItemId);
@@ -283,7 +283,7 @@ Text wornText(const MainPack& hero) {
 const List<int>& allClans() {
   static const auto all = [] {
     List<int> ids;
-    for (int id = firstClan; isClan(id); ++id) ids.push_back(id);
+    for (int id = firstClan; isSimulatedClan(id); ++id) ids.push_back(id);
     return ids;
   }();
   return all;
@@ -291,13 +291,14 @@ const List<int>& allClans() {
 
 ClanWithMembers clanWithMembers(const Player& player, int id) {
   const auto& ownClan = player.main.clan;
-  if (ownClan->Id() == id) {
+  bool isOwnClan = ownClan->Id() == id;    // without a clan, Id() returns -1
+  if (isOwnClan) {
     ClanWithMembers own{ownClan};
-    for (const auto& member : membersOf(player)) own.members.push_back(member->id);
+    for (const auto& member : membersOf(player)) own.members.push_back(member->id);  // all members except the player
     return own;
   }
 
-  if (!isClan(id)) throw Refusal("unknown_clan", std::to_string(id));
+  if (!isSimulatedClan(id)) throw Refusal("unknown_clan", std::to_string(id));
   return {clanOf(id), memberIdsOf(id, sizeOf(id))};
 }
 

@@ -70,6 +70,6 @@ const List<Ptr<ClanMember>>& membersOf(const Player& player);
 Ptr<ClanMember> findMember(const Player& player, int otherPlayer);         // null if this player isn't a member
 void addMember(Player& player, int otherPlayer);
 void removeMember(Player& player, int otherPlayer);
-// Like otherPlayer(), but with the clan and rank that this player has now. otherPlayer() computes them from the
-// id, so it doesn't notice if he has joined or left the player's own clan.
+// Like otherPlayer(), but with the clan and rank that the other player has now. otherPlayer() computes them from
+// `id` alone, so it doesn't know who has joined or left the clan of `player`.
 OtherPlayer otherPlayerNow(const Player& player, int id);

@@ -13,7 +13,7 @@ struct Use {
 };
 DESCRIBE(Use);
 
-// The player's resources that "/main" doesn't send, and how often he has used today what has a daily limit.
+// The player's resources that "/main" doesn't send. `today` counts the uses of everything that has a daily limit.
 struct OwnedResources {
   RECORD(OwnedResources);
   FIELD(valor_marks, uint64_t) = 0;
