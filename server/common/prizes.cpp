@@ -234,10 +234,9 @@ Awards rollPrize(GameServer& server, const PrizeText& prize, int level) {
 
   // Some names of items, such as "gadget_rare", aren't in AwardType, but only in ExtAwardType.
   bool isKnown = type != AwardType::none || enumOf<ExtAwardType>(name) != ExtAwardType::none;
-  if (!isKnown) refuse(prize);
-
   bool isItem = prize.itemFamily() != AwardType::none;
-  if (isItem) return {rollItem(player, prize, level)};
+  if (isKnown && isItem) return {rollItem(player, prize, level)};
+  if (type == AwardType::none) refuse(prize);
 
   switch (type) {
     case AwardType::chest: return loot(server, enumOf<ChestType>(prize.part(1)), level);

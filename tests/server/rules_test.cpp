@@ -68,9 +68,10 @@ TEST_F(ServerRules, PayingCountsTowardsStarsAndWhoCannotPayKeepsAll) {
   EXPECT_EQ(refusal("/test/buy_coins", {{"key", "1"}}), "no_ruby");
   EXPECT_EQ(refusal("/test/video"), "day_limit");
   EXPECT_EQ(refusal("/quests/test/video"), "unknown_request");
-  for (const char* order : {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1",
-                            "set main.profile.nobody 1", "set main.profile.ruby x", "level 0", "level 3 4",
-                            "until never", "count luck 1", "prize chest:none", "mate msg", "sail away", ""})
+  for (const char* order :
+       {"give ruby:5;nonsense", "give gadget:rare:water", "give coins:-1", "set main.profile.nobody 1",
+        "set main.profile.ruby x", "level 0", "level 3 4", "until never", "count luck 1", "prize chest:none",
+        "prize collection:1", "mate msg", "sail away", ""})
     EXPECT_THROW(server.order(order), Refusal) << order;
   EXPECT_EQ(writeSave(server.player), before);
 
