@@ -8,7 +8,6 @@
 using StringExtensions::ToStrings;
 
 namespace {
-// The file content/static/prizes.json.
 struct Growth {
   RECORD(Growth);
   FIELD(keyword, Text);
@@ -20,6 +19,7 @@ struct PrizeRow {
   FIELD(keyword, Text);
   FIELD(values, List<Text>);
 };
+// The file content/static/prizes.json.
 struct PrizeTables {
   RECORD(PrizeTables);
   FIELD(amounts, List<Ptr<Growth>>);
@@ -120,17 +120,17 @@ List<ItemKind> kindsFor(const PrizeText& prize, RarityType rarity, int level) {
   return kinds;
 }
 
-// Returns whether the player owns an item that he could wear now instead of one of this kind.
+// Returns whether the player already owns an item for the same slot that he can wear at his level.
 bool hasWearableItem(const Player& player, AwardType family, const ItemKind& kind) {
   const auto& main = player.main;
   const auto* items = &main.jewelry;
   if (family == AwardType::gadget) items = &main.gadgets;
   if (family == AwardType::equipment) items = &main.equipment;
 
-  // Gadgets with the same element (`slot`) replace each other, and so do equipment and jewels of the same type.
+  // Where a gadget is worn depends on its element (`slot`). For equipment and jewels, it depends on the type.
   for (const auto& item : *items) {
-    bool replacesKind = item->type_ == kind.type_ && (kind.slot.empty() || item->slot == kind.slot);
-    if (replacesKind && item->level <= player.level()) return true;
+    bool isForSameSlot = family == AwardType::gadget ? item->slot == kind.slot : item->type_ == kind.type_;
+    if (isForSameSlot && item->level <= player.level()) return true;
   }
   return false;
 }
@@ -168,7 +168,8 @@ Ptr<AwardItem> rollItem(Player& player, const PrizeText& prize, int level) {
 
 // --- Other prizes ---
 
-// Picks one of the boosters that are open at this level.
+// Picks one of the boosters that are open at this level. If none is open yet, picks one of the first that will
+// open.
 BoosterType rollBooster(Dice& dice, int level) {
   int highestLevel = std::max(level, global().boosters_open_level);
   List<BoosterType> open;
@@ -186,7 +187,8 @@ uint64_t amountOf(const PrizeText& prize, int index, AwardType type, int level) 
 
   auto amount = StringExtensions::ToUlong(text);           // 0 if the text is no number
   if (amount == 0) return amountAt(type, level);
-  // "coins_dollar:5" is five times the amount that belongs to the level.
+  // If the name contains "_dollar", the number is a factor: "coins_dollar:5" is five times the usual amount of
+  // coins at this level.
   if (prize.nameHas("_dollar")) return amount * amountAt(type, level);
   return amount;
 }
@@ -198,26 +200,26 @@ Ptr<AwardItem> rollSeasonJewel(Player& player, const PrizeText& prize, int level
   return rollItem(player, PrizeText(jewel), level);
 }
 
-// "booster:hammer:2" is two hammers.
+// Makes the award for a text such as "booster:hammer:2", which means two hammers.
 Ptr<AwardItem> boosterAward(const PrizeText& prize, int level) {
   Text keyword = prize.part(1);
   if (!global().GetBooster(keyword)) refuse(prize);
   return make<AwardItem>(AwardType::booster, keyword, amountOf(prize, 2, AwardType::booster, level));
 }
 
-// "booster_random:2" is two boosters of a random kind.
+// Makes the award for a text such as "booster_random:2", which means two boosters of one random kind.
 Ptr<AwardItem> randomBoosterAward(Dice& dice, const PrizeText& prize, int level) {
   auto booster = rollBooster(dice, level);
   return make<AwardItem>(AwardType::booster, nameOf(booster), amountOf(prize, 1, AwardType::booster_random, level));
 }
 
-// "tower_perk:1" is a random perk of the tower.
+// Makes the award for the text "tower_perk:1", which means a random perk of the tower.
 Ptr<AwardItem> towerPerkAward(Dice& dice) {
   auto perk = dice.pick(config<PrizeTables>().tower_perks);
   return make<AwardItem>(AwardType::tower_perk, enumOf<BonusesType>(perk));
 }
 
-// "skin:diver"
+// Makes the award for a text such as "skin:diver".
 Ptr<AwardItem> skinAward(const PrizeText& prize) {
   auto skin = make<AwardItem>(AwardType::skin);
   skin->value = prize.part(1);
@@ -306,6 +308,7 @@ void payBoxes(Player& player, const BoxRules& box, ChestOpenType way, int count)
 }
 }  // namespace
 
+// The usual amount of coins at a level is what a won battle brings.
 uint64_t coinsOfWin(int level) { return amountAt(AwardType::coins, level); }
 
 void append(Awards& awards, const Awards& more) { awards.insert(awards.end(), more.begin(), more.end()); }
@@ -348,8 +351,8 @@ Awards roll(GameServer& server, const Text& prizes, int level) {
 }
 
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level) {
-  // A preview must not change the player's dice and item numbers. roll() changes both, so they are restored
-  // afterwards.
+  // A preview must change neither the player's random numbers (`dice`) nor the number of his last item. roll()
+  // changes both, so they are restored afterwards.
   auto& player = server.player;
   auto dice = player.dice;
   auto lastItem = player.last_item;
@@ -369,8 +372,8 @@ Awards loot(GameServer& server, ChestType chest, int level) {
   auto prizesOrderedByTest = takeOrderedPrizes(server);
   if (!prizesOrderedByTest.empty()) return prizesOrderedByTest;
 
-  // The preview lists everything that can be in the chest. The chest holds only some of the listed items, but all
-  // other prizes. Gloves are left out, because the player gets them only after opening a number of chests.
+  // The preview lists items and other prizes, such as coins. The chest contains all of the other prizes, but only
+  // some of the items. Gloves are left out, because the player gets them only after opening a number of chests.
   Awards awards;
   List<PrizeText> possibleItems;
   for (const auto& text : ToStrings(info->chest_preview, ';')) {
@@ -390,16 +393,15 @@ Awards useful(const Player& player, Awards awards) {
   return awards;
 }
 
-// Begins with gift number `turn` in the list. If the player has no use for this gift, tries the next gift, and so
-// on.
 Awards gift(GameServer& server, const Text& occasion, int turn) {
   const auto& gifts = FindFirst(config<PrizeTables>().gifts, &PrizeRow::keyword, occasion)->values;
   auto index = static_cast<size_t>(turn - 1) % gifts.size();
 
-  // If all gifts are useless, the player gets the last one tried.
-  for (size_t skipped = 0; skipped + 1 < gifts.size(); ++skipped) {
-    if (isUseful(server, gifts[index])) break;
+  // Looks for a gift that the player has a use for. If there is none, he gets the last gift that is tried.
+  size_t tried = 1;
+  while (tried < gifts.size() && !isUseful(server, gifts[index])) {
     index = (index + 1) % gifts.size();    // after the last gift comes the first one again
+    ++tried;
   }
   return roll(server, gifts[index]);
 }

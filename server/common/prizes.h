@@ -21,8 +21,8 @@ using Awards = List<Ptr<AwardItem>>;
 
 // --- From text to awards ---
 
-// These functions change nothing but the dice. Level 0 stands for the player's own level. They throw a Refusal if
-// the text names an unknown prize.
+// Rolls prizes, but doesn't give them to the player yet. Level 0 stands for the player's own level, also in the
+// functions below. Throws a Refusal if the text names an unknown prize.
 Awards roll(GameServer& server, const Text& prizes, int level = 0);
 // Rolls prizes that are only shown. The same seed gives the same awards, and the player's dice don't change.
 Awards rollPreview(GameServer& server, const Text& prizes, int64_t seed, int level = 0);

@@ -12,8 +12,8 @@ struct SeasonShop {
   List<Text>& bought;                      // the keyword of each purchase in this season
   ResourceType currency;
 
-  // Returns the goods as the client shows them, with the number that the player has bought. The configuration
-  // counts coins in won battles; here they are real coins.
+  // Returns the goods as the client shows them, with the number that the player has bought. In the configuration,
+  // an amount of coins is a number of won battles. Here it is converted to coins.
   List<Ptr<ShopDatum>> goods(const Player& player) const;
   // Takes the price and counts the purchase. Throws a Refusal if the goods are sold out or the player can't pay.
   Ptr<ShopDatum> sell(Player& player, const Text& keyword);

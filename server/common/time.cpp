@@ -15,19 +15,19 @@ constexpr int monthsOfYear = 12;
 constexpr int64_t never = INT64_MAX;
 constexpr int64_t longestAbsence = 52 * weekSeconds;       // a clock that is further ahead counts as wrong
 
-// Returns the first moment from `date` on at which the time of day is the same as on the clock. For example, if
-// `date` is 7 January, 13:00, and the clock shows 18:00 on any later day, returns 7 January, 18:00. `clockDate`
-// must not be before `date`.
+// Returns the first moment from `date` on that has the same time of day as `clockDate`. For example, if `date` is
+// 7 January, 13:00, and `clockDate` is 18:00 on any later day, returns 7 January, 18:00. `clockDate` must not be
+// before `date`.
 int64_t withTimeOfDay(int64_t clockDate, int64_t date) { return date + (clockDate - date) % daySeconds; }
 
-// Returns the date for a request after the computer's clock was set to a wrong one, so that no period ends twice.
-// `expectedDate` is the date by the server's own time.
+// Returns the date for a request if the computer's clock is wrong: either it is behind, or more than a year
+// ahead. `expectedDate` is the date by the server's own time. The result is never earlier, so that no period ends
+// twice.
 int64_t dateWithWrongClock(int64_t clockDate, int64_t expectedDate) {
   bool isClockBehind = clockDate < expectedDate;
   if (isClockBehind) return expectedDate;
 
-  // The clock is more than a year ahead. The clock's time of day is probably right, so the result keeps this time
-  // of day.
+  // The clock's time of day is probably right, so the result keeps it.
   return withTimeOfDay(clockDate, expectedDate);
 }
 
@@ -36,8 +36,8 @@ int64_t dateByRunningTime(const GameServer& server) {
   return static_cast<int64_t>(server.dateAtProgramStart + gameClock.now());
 }
 
-// Returns the present date. Usually this is the date of the computer's clock. But somebody may have set the clock
-// to a wrong date.
+// Returns the present date. Usually this is the date of the computer's clock. If somebody has set the clock to a
+// wrong date, returns a corrected one.
 int64_t currentDate(int64_t clockDate, const GameServer& server) {
   int64_t lastRequest = server.player.now;
   bool isFirstRequest = lastRequest == 0;
@@ -47,13 +47,15 @@ int64_t currentDate(int64_t clockDate, const GameServer& server) {
   auto isPossible = [&](int64_t date) { return lastRequest <= date && date <= expectedDate + longestAbsence; };
   if (isPossible(clockDate)) return clockDate;
 
-  // If the clock was already wrong at the last request, `ahead` is the error of the clock, for example one year.
+  // If the computer's clock was already wrong at the last request, `ahead` is what the server had to add to its
+  // date.
   int64_t correctedDate = clockDate + server.player.ahead;
   if (isPossible(correctedDate)) return correctedDate;
   return dateWithWrongClock(clockDate, expectedDate);
 }
 
-// Sets the present date, and what currentDate() needs to check the computer's clock at the next request.
+// Sets the present date. Also saves how far it is ahead of the computer's clock, so that currentDate() can
+// correct the clock at the next request.
 void setDate(GameServer& server, int64_t now, int64_t clockDate) {
   server.player.now = now;
   server.player.ahead = now - clockDate;   // 0 if the computer's clock is right
@@ -93,7 +95,7 @@ int64_t startOf(Period period, int64_t number) {
       sys_days firstDay{year{firstYear} / January / 1 + months{number}};
       return firstDay.time_since_epoch().count() * daySeconds;
     }
-    default: return number > 0 ? never : 0;  // Period::ever has number 0 and no end
+    default: return number > 0 ? never : 0;  // Period::ever never ends, so its number 1 never starts
   }
 }
 
@@ -108,7 +110,7 @@ int weekdayOf(int64_t moment) { return static_cast<int>(1 + (moment - firstMonda
 // Finds out the present date, and then runs the rules for the time since the last request.
 void letTimePass(GameServer& server) {
   auto& player = server.player;
-  int64_t skippedByOrders = player.skipped;
+  int64_t skippedByOrders = player.skipped;                // by tests, with orders such as `until day`
   int64_t clockDate = static_cast<int64_t>(gameClock.wall()) + skippedByOrders;
   int64_t now = currentDate(clockDate, server);
   int64_t before = player.now != 0 ? player.now : now;
