@@ -68,8 +68,8 @@ void keepEventPass(const CurrentEvent& last, CurrentEvent& current, int64_t now)
   current.event_pass = {passType, secondsLeftOfPass};
 }
 
-// Sets the event that the client shows. Before the announcement on Tuesday there is none. A spin event and a hunt
-// or an event map take turns, each for a week.
+// Sets the event that the client shows. One week brings a spin event, and the next week a hunt or an event map.
+// Before the announcement on Tuesday there is no event.
 void setEvent(MainPack& main, int64_t now) {
   auto last = std::exchange(main.current_event, make<CurrentEvent>());
   auto state = stateAt(now);
@@ -123,8 +123,8 @@ Text templateFor(const MainPack& main, const BattlepassSeason& season) {
 // The client's dates of a season have 32 bits.
 int32_t shortDate(int64_t date) { return static_cast<int32_t>(std::clamp<int64_t>(date, 0, INT32_MAX)); }
 
-// Returns how many months have passed since the game's first one. The computer's clock can show an earlier date.
-// Then there must be a season, too, so the number is never negative.
+// Returns how many months lie between now and the game's first season. The computer's clock can also show an
+// earlier date. The number is positive even then, because there is a season for each date.
 int64_t monthsSinceFirstSeason(int64_t now) {
   int64_t firstSeason = config<BattlepassSettingData>().battlepass[0]->start_date;
   return std::abs(numberOf(Period::month, now) - numberOf(Period::month, firstSeason));
@@ -167,7 +167,7 @@ AS_TIME_PASSES {
   main.booster_discount_keyword = discountedBooster(now);
 }
 
-// Makes orders such as `until moon announce` possible.
+// until EVENT STATE: when the event next reaches this EventState, for example `until moon announce`.
 #define EVENT_MOMENT(keyword) \
   MOMENT(keyword) { return nextEvent(keyword, words, server.now()); }
 EVENT_MOMENT("hunt")

@@ -18,7 +18,7 @@ STATE(duels, DuelState);
 namespace {
 constexpr int64_t startHour = 12 * hourSeconds, noticeTime = daySeconds;
 constexpr int winPercent = 55;             // of all simulated attacks
-constexpr int possibleOpponents = 4;       // the opponent is drawn from so many clans that fit best
+constexpr int closestClans = 4;            // the opponent is drawn from this many similar clans
 constexpr int levelsPerMember = 2;         // a difference of one member counts as much as one of two levels
 
 int64_t duelLength() { return global().duels_hour_till_end * hourSeconds; }
@@ -28,7 +28,7 @@ int64_t lastNoon(int64_t moment) { return Rhythm{daySeconds, startHour}.start(mo
 
 // Returns the start of the first duel that ends after this moment. This duel can be running already.
 int64_t startOfDuelEndingAfter(int64_t moment) {
-  auto start = lastNoon(moment - duelLength());
+  auto start = lastNoon(moment - duelLength());            // all earlier duels are over
   while (true) {
     bool isOver = start + duelLength() <= moment;
     bool isDuelDay = global().duels_calendar_weekdays.has(weekdayOf(start));
@@ -83,11 +83,12 @@ int pickOpponent(const Player& player, Dice& dice) {
     if (id == own.Id() || other.clan->users < global().duels_clan_min_players) continue;
 
     int owner = other.members[0];
-    int levels = std::abs(otherPlayer(owner).level - player.level());
-    int members = std::abs(other.clan->users - own.users);
-    clansByDistance.emplace(levels + levelsPerMember * members, id);
+    int levelGap = std::abs(otherPlayer(owner).level - player.level());
+    int memberGap = std::abs(other.clan->users - own.users);
+    clansByDistance.emplace(levelGap + levelsPerMember * memberGap, id);
   }
-  return std::next(clansByDistance.begin(), dice.below(possibleOpponents))->second;
+  int choice = dice.below(closestClans);   // there are always far more clans than that
+  return std::next(clansByDistance.begin(), choice)->second;
 }
 
 Ptr<Duel> announceDuel(const Player& player, int64_t start) {
@@ -124,7 +125,7 @@ void giveTokens(Clan& clan, uint64_t tokens) {
 void finishDuel(GameServer& server, const Duel& duel) {
   auto& player = server.player;
   auto own = duel.ownClan(player, duel.end());
-  bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;
+  bool isWon = LeadOf(own, duel.opponentClan(player, duel.end())) == DuelLead::ally;  // a draw counts as lost
   auto award = isWon ? global().duels_end_activity_win : DuelsEndAward();  // else no rating and no tokens
   int mostVictories = global().duels_end_activity_max.rating;
   int victories = std::min(own->victories, mostVictories);
@@ -137,8 +138,8 @@ void finishDuel(GameServer& server, const Duel& duel) {
   postAboutDuel(server, isWon ? ChatMessageType::duel_win : ChatMessageType::duel_lose, duel);
 }
 
-// If the player has changed the clan, forgets the duels of the former one. What he has bought in the duels' shop
-// still counts, because the shop's limits are for the whole season.
+// If the player has left his clan or moved to another one, forgets the duels of the former clan. What he has
+// bought in the duels' shop still counts, because the shop's limits are for the whole season.
 void forgetDuelsOfOtherClan(Player& player, int64_t now) {
   auto& state = player.state<DuelState>();
   const auto& clanId = player.main.clan->id;
@@ -307,7 +308,7 @@ AS_TIME_PASSES {
   writeStatus(state, *player.main.duel, now);
 }
 
-// Ends the season of the clan duels. The clan's rating begins at 0 in the next one.
+// Ends the season number `ended` of the clan duels. The clan's rating begins at 0 in the next one.
 AT_END_OF(season) {
   auto& main = server.player.main;
   auto& state = server.player.state<DuelState>();

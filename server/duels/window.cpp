@@ -13,7 +13,8 @@
 namespace {
 constexpr size_t latestVictories = 5;      // are shown in the window
 constexpr int64_t stampsInASecond = 1000;
-// How long the result of a duel is shown. The player may come from a battle that has outlasted the duel.
+// How long the result of a duel is shown. This is long enough for a player who is still in a battle when the duel
+// ends.
 constexpr int64_t resultShown = 15 * minuteSeconds;
 
 // Returns a member of one of the clans as the duels' window shows him. The id can also be `thePlayer`.
@@ -190,6 +191,8 @@ ENDPOINT("/duels", NoForm, DuelsPack) {
 
   // The client only needs an id that differs from duel to duel.
   answer.duel_id = static_cast<int32_t>(numberOf(Period::day, duel->start) * 1000 + duel->opponent);
+
+  // Before the duel begins, the window shows only the two clans and `till_start`.
   if (duel->has_begun) tellRunningDuel(player, *duel, answer);
 }
 
@@ -205,7 +208,7 @@ ENDPOINT("/duels/stats", NoForm, DuelsStatsPack) {
 
   auto ownMembers = duel->mates;
   if (duel->takes_part) ownMembers.push_back(thePlayer);
-  auto attacks = duel->attacksUntil(server.now());
+  auto attacks = duel->attacksUntil(server.now());         // the simulated attacks are known for the whole duel
   answer.duel_status = nameOf(isRunning ? DuelStatus::run : DuelStatus::fin);
   answer.my_clan = duel->ownClan(player, server.now());
   answer.opp_clan = duel->opponentClan(player, server.now());

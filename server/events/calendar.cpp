@@ -31,7 +31,7 @@ AS_TIME_PASSES {
   advent.exp_day = secondsLeft(Period::day, now);
 }
 
-// Makes orders such as `until calendar announce` possible.
+// until calendar STATE: when the calendar next reaches this EventState, for example `announce`.
 MOMENT("calendar") {
   auto state = words.choice<EventState>();
   int64_t stateStart = stateStarts[static_cast<int>(state)];
@@ -51,7 +51,7 @@ static void tellAwards(Awards awards, CalendarAdventCollectPack& answer) {
   }
 }
 
-// Gives the player the gift of a day.
+// Gives the player the calendar's gift for one day.
 ENDPOINT("/main/advent_collect", CalendarAdventCollectPost, CalendarAdventCollectPack) {
   auto& advent = *server.player.main.advent;
   needLevel(server.player, global().advent_open_level);

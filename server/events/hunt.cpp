@@ -76,8 +76,9 @@ template <class Pack>
 void tellHunt(Player& player, Pack& answer) {
   const auto& hunt = player.state<HuntState>();
 
-  // The client needs a list of all buffs of the boss, and a second list of the buffs that are switched off. The
-  // buffs are sorted, so that each buff keeps its place on the screen when another buff is switched off.
+  // The client needs a list of all buffs of the boss, and a second list of those that are switched off. `tricks`
+  // contains only the others. The buffs are sorted, so that each buff keeps its place on the screen when another
+  // buff is switched off.
   auto bossBuffs = hunt.tricks;
   bossBuffs.insert(bossBuffs.end(), hunt.switched_off.begin(), hunt.switched_off.end());
   std::ranges::sort(bossBuffs);
@@ -109,7 +110,7 @@ void prepareBoss(Player& player, int number) {
 
   const auto& settings = config<HuntFile>();
   auto boss = settings.GetById(number);
-  if (!boss) return;
+  if (!boss) return;                       // the player has beaten the last boss
 
   // Gives the boss random buffs. The saved state calls them `tricks`.
   for (int i = 0; i < boss->buffs_count; ++i) {
@@ -190,7 +191,8 @@ ENDPOINT("/hunt/buy_weakings", HuntBuyWeakingPost, HuntBuyWeakingPack) {
 
   bool switchesBuffOff = post.weaking == nameOf(DebuffBossType::null_buff);
   bool hasLimitLeft = stacks(hunt.weakenings, post.weaking) < rules->stack_count;
-  answer.done = switchesBuffOff ? !hunt.tricks.empty() : hasLimitLeft;
+  bool bossHasBuffs = !hunt.tricks.empty();
+  answer.done = switchesBuffOff ? bossHasBuffs : hasLimitLeft;
   if (!answer.done) return;
 
   answer.hunt_tokens = payTokens(server.player, rules->price);

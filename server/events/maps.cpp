@@ -9,7 +9,8 @@
 namespace {
 constexpr int anomaliesPerEvent = 3;
 constexpr int nodesPerAnomaly = 3;  // on the common path; on that of the event pass, the anomaly changes at each node
-// The first event has the first three values of AnomalyType after `none`, the second event the next three.
+// The keywords of the events, in the order of AnomalyType: the first three anomalies after `none` belong to
+// "moon", the next three to "mothership", and so on.
 constexpr const char* eventsInOrder[] = {"moon", "mothership", "deep_mine", "zombie", "volcano", "bandits"};
 constexpr auto tickets = ResourceType::event_tickets;
 
@@ -57,14 +58,16 @@ AnomalyType anomalyAt(const Text& event, const EventMapInfo& node) {
 // "/moon" returns the map, and how much time the player has left for it.
 ENDPOINT("/moon", NoForm, MoonPack) {
   needEventOrEnding(server, GameEventType::eventmap);
-  tellRun(server, answer);
+  tellRun(server, answer);  // how much time is left
   tellMap(server.player, answer);
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
   answer.event_pass = eventPass(server.player);
 
+  // For each node, the client shows how many coins a victory brings. They depend only on the player's level.
+  uint64_t coins = amountNow(server, AwardType::coins);
   for (const auto& node : nodes(server.player)) {
     auto* loot = answer.episodes_loot.Get(node->key);
-    if (loot) loot->coins_dollar = amountNow(server, AwardType::coins);
+    if (loot) loot->coins_dollar = coins;
   }
 }
 
@@ -75,8 +78,8 @@ ENDPOINT("/moon/join", NoForm, MoonJoinPack) {
   answer.gloves_resource = stock(server.player, ResourceType::gloves_resource);
 }
 
-// Begins the map again, and gives the player event tickets. The settings have one number of tickets for a player
-// who pays rubies for that, and a different one for a player whose event pass makes it free.
+// Begins the map again, and gives the player event tickets. This costs rubies, or is free with an event pass. The
+// settings have a number of tickets for each of the two cases.
 ENDPOINT("/moon/reset", NoForm, MoonResetPack) {
   needRun(server, GameEventType::eventmap);
   int freeBefore = freeResetsUsed(server.player);
@@ -108,7 +111,7 @@ ENDPOINT("/moon/box_open", MoonBoxOpenPost, MoonBoxOpenPack) {
 ORDER("nodes") {
   needEvent(server, GameEventType::eventmap);
   if (!isRunOn(server)) {
-    MoonJoinPack unusedAnswer;
+    MoonJoinPack unusedAnswer;  // the client calls all event maps "moon"
     beginMap(server, global().moon_start_event_tickets, unusedAnswer);
   }
   auto& state = server.player.state<EventMapState>();

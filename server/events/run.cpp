@@ -60,8 +60,8 @@ STATE(event_score, EventScore);
 // Returns the leaderboard of the whole event on the event's last day. The last day is a Monday, so the week of
 // the event is already over. The other players have their final scores of that week.
 TopPack boardOfEndingEvent(GameServer& server, Leaderboard kind, uint64_t scoreOfToday) {
-  // On the last day, the player can still open boxes and spin. The score of the last week doesn't include this
-  // day, so the score of today is added.
+  // On the event's last day, the player can still open boxes and spin. `lastWeek` was saved before this day
+  // began, so the score of today is added.
   const auto& lastWeek = server.player.state<EventScore>();
   uint64_t scoreOfLastWeek = kind == Leaderboard::boxes ? lastWeek.boxes : lastWeek.pulls;
   auto score = static_cast<int64_t>(scoreOfLastWeek + scoreOfToday);
@@ -167,7 +167,7 @@ Awards fightPrizes(GameServer& server, const Text& prizes) {
 void openEventBox(GameServer& server, const Text& way, const EventBoxes& boxes, EventBoxOpenPack& answer) {
   auto& run = server.player.state<EventRun>();
   int& freeBoxesOpened = run.boxes_opened;
-  auto openType = enumOf(way, /*ifUnknown=*/ChestOpenType::opened);
+  auto openType = enumOf(way, /*ifUnknown=*/ChestOpenType::opened);        // openBox() refuses `opened`
 
   BoxRules rules{.videosKey = boxVideos,
                  .prizes = boxes.prizes,
@@ -210,8 +210,8 @@ AT_END_OF(week) {
   auto& player = server.player;
   player.state<EventScore>() = {};
 
-  // `ended` is the week of the player's last request. If `ended` is earlier than last week, the scores of that
-  // week are too old.
+  // `ended` is the week of the player's last request. If that isn't the week before this one, its scores don't
+  // belong to the event that is ending now.
   int64_t presentWeek = numberOf(Period::week, server.now());
   bool isWeekBeforeThis = ended + 1 >= presentWeek;
   if (!isWeekBeforeThis) return;

@@ -10,7 +10,7 @@
 #include "game/events/event_run.h"
 #include "server/common.h"
 
-// The run in the present event.
+// The player's run through the present event: when it ends, and his free boxes.
 struct EventRun {
   RECORD(EventRun);
   FIELD(ends, int64_t) = 0;      // 0: the player hasn't joined
@@ -27,7 +27,7 @@ void needRun(GameServer& server, GameEventType kind);            // the player h
 // --- The run ---
 
 bool isRunOn(GameServer& server);
-// Returns how many seconds the run has.
+// Begins the player's run through the present event. Returns how many seconds he has for it.
 int32_t beginRun(GameServer& server);
 void tellRun(GameServer& server, EventRunPack& answer);
 
@@ -43,11 +43,12 @@ void payReset(GameServer& server, int price, int freeADay, PaidPack& answer);
 
 // --- Battles ---
 
-// Returns the level of the opponents in a battle. If `offset` is 5, they are 5 levels above a player of level 25,
-// and 10 levels above a player of level 50. So the battle is equally hard for both.
+// Returns the level of the opponents in a battle. For a player of level 25, it is `offset` levels above his own.
+// This distance grows with the player's level, so that the battle is equally hard for everybody: at level 50, it
+// is twice as large.
 int fightLevel(const Player& player, int offset);
-// Rolls the prizes of a won battle. The player gets material for the event's gloves, or cloth scraps if these
-// gloves already have all stars.
+// Rolls the prizes of a won battle from their text, see prizes.h. The player gets material for the event's
+// gloves, or cloth scraps if these gloves already have all stars.
 Awards fightPrizes(GameServer& server, const Text& prizes);
 
 // --- Boxes and other prizes ---

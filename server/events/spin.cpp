@@ -50,14 +50,15 @@ uint64_t countNewAndMarkSeen(const Player& player, Feat feat, uint64_t& seen) {
   return newOnes;
 }
 
-// Gives a free spin for some won battles, up to the limit of the day.
+// Gives a free spin each time the player has won `winsPerSpin` battles, up to the limit of the day.
 void giveSpinsForWins(Player& player, uint64_t newWins) {
+  int winsPerSpin = global().spin_win_cnt_limit;
   auto& state = player.state<SpinState>();
   for (; newWins > 0; --newWins) {
     if (usedToday(player, spinsForWins) >= global().spin_day_win_spins) return;
 
     ++state.wins;
-    if (state.wins < global().spin_win_cnt_limit) continue;
+    if (state.wins < winsPerSpin) continue;
     state.wins = 0;
     useToday(player, spinsForWins, global().spin_day_win_spins);
     ++stock(player, freeSpins);
@@ -84,16 +85,18 @@ void countWinsAndSpins(Player& player) {
   const auto& event = *player.main.current_event;
   forgetEarlierEvent(state, event.id);
 
-  // Each event counts its spins from 0. But the count of a banner goes on when the banner comes back.
+  // `pulls` counts the spins of this event. bannerSpins() also counts those of earlier events with the same
+  // banner.
   state.pulls += newSpins;
   bannerSpins(player) += newSpins;
 
+  // On the event's last day, the player can still spin, but gets no more free spins for his wins.
   if (event.State() == EventState::inprogress) giveSpinsForWins(player, newWins);
 }
 
 // Takes the payment and returns the number of spins.
 int paySpins(Player& player, const Text& method) {
-  auto way = enumOf(method, /*ifUnknown=*/ChestOpenType::opened);
+  auto way = enumOf(method, /*ifUnknown=*/ChestOpenType::opened);          // `opened` is refused below
   bool isPack = way == ChestOpenType::pack || way == ChestOpenType::free_pack;
   int spins = isPack ? global().spin_in_pack_count : 1;
 
@@ -183,6 +186,18 @@ int claimsLeft(const Player& player) {
   if (player.main.current_event->State() == EventState::ending) return 0;
   return 1 - usedToday(player, dailySpins);
 }
+
+// If the settings give the amount of a prize as 0, it depends on the player's level. Tells the client these
+// amounts.
+void tellAmounts(GameServer& server, SpinsLootDynamic& amounts) {
+  for (const auto& sector : global().spin_draw_awards) {
+    bool dependsOnLevel = sector->award.ends_with(":0");
+    if (!dependsOnLevel) continue;
+
+    auto* amount = amounts.Get(sector->key);
+    if (amount) *amount = roll(server, sector->award)[0]->Value();
+  }
+}
 }  // namespace
 
 AS_TIME_PASSES { countWinsAndSpins(server.player); }
@@ -190,7 +205,7 @@ AS_TIME_PASSES { countWinsAndSpins(server.player); }
 ENDPOINT("/spin", NoForm, SpinPack) {
   needEventOrEnding(server, GameEventType::spin);
   auto& player = server.player;
-  countWinsAndSpins(player);  // the timetable may have begun the event only after the call in AS_TIME_PASSES
+  countWinsAndSpins(player);               // if the event has just begun, this sets its counts to 0
   answer.win_spin_day_cnt = usedToday(player, spinsForWins);
   answer.win_cnt = player.state<SpinState>().wins;
   answer.free_spins = stock(player, freeSpins);
@@ -198,13 +213,7 @@ ENDPOINT("/spin", NoForm, SpinPack) {
   answer.day_spins = claimsLeft(player);  // 1 if the free spin of the day is left
   answer.ads_spin_day_cnt = usedToday(player, videoSpins);
   answer.banner_spins = bannerSpins(player);
-
-  // If the amount of a prize is 0, the level decides.
-  for (const auto& sector : global().spin_draw_awards) {
-    auto* amount = answer.spins_loot_dynamic.Get(sector->key);
-    bool dependsOnLevel = sector->award.ends_with(":0");
-    if (amount && dependsOnLevel) *amount = roll(server, sector->award)[0]->Value();
-  }
+  tellAmounts(server, answer.spins_loot_dynamic);
 }
 
 ENDPOINT("/spin/do_spin", SpinDoSpinPost, SpinDoSpinPack) {
