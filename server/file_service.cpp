@@ -44,17 +44,17 @@ std::string_view FileService::filePart(std::string_view path) {
   return {};
 }
 
-// For example, "/static/global.json" is the file global.json in the folder "static".
+// A path such as "/static/global.json" consists of a folder and the name of the file.
 std::optional<Text> FileService::find(std::string_view path) const {
   auto part = filePart(path);
   if (part.empty() || !isSafePath(part.substr(1))) return {};
 
-  auto slash = part.find('/', 1);          // filePart() returns only paths with a folder
+  auto slash = part.find('/', 1);          // filePart() returns only paths in one of the `folders`
   auto folder = part.substr(1, slash - 1);
   Text name(part.substr(slash + 1));
   if (folder == "static") return staticFile(name);
   if (folder == "locale") return localeFile(name);
-  return contentFile(name);
+  return contentFile(name);                // the folder is "download"
 }
 
 std::optional<Text> FileService::contentFile(const Text& name) const {

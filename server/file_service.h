@@ -7,8 +7,8 @@ class FileService {
  public:
   explicit FileService(const Text& content) : content_(content) {}
 
-  // Returns the file to which this path leads, or nothing if there is none. Some files are made from others, such
-  // as the lists of hashes.
+  // Returns the file to which this path leads, or nothing if there is none. Some files, such as the lists of
+  // hashes, aren't on the disk, but are made from other files.
   std::optional<Text> find(std::string_view path) const;
   // Returns the part of the path from "/static/", "/locale/" or "/download/" on. For other paths this is empty.
   static std::string_view filePart(std::string_view path);

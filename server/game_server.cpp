@@ -244,7 +244,7 @@ struct GameServer::Impl {
     }
   }
 
-  // Calls the endpoint, and saves its answer under this key.
+  // Calls the endpoint, and saves its answer under `key`, so that a repeated request gets the same answer.
   Text askAnew(const Endpoint& endpoint, const Form& form, const Text& key) {
     Text text;
     change([&] {
@@ -311,7 +311,8 @@ struct GameServer::Impl {
 
   // --- For tests ---
 
-  // Returns what a test has planned for this request. Without a plan, the result is empty and changes nothing.
+  // Returns the script that a test has set for this request. If there is none, `mishap` decides. An empty result
+  // changes nothing.
   ScriptedAnswer takeScript(const ReceivedRequest& request) {
     auto found = scripts.find(request.path);
     bool hasScript = found != scripts.end() && !found->second.empty();
@@ -327,8 +328,8 @@ struct GameServer::Impl {
     return answer;
   }
 
-  // Blocks the thread of this answer until waitingForClock() releases it. Only the test's own thread can read the
-  // test's clock, so the thread of the answer can't know when the delay is over.
+  // Blocks the thread of this answer until releaseDueAnswers() releases it. Only the test's own thread can read
+  // the test's clock, so the thread of the answer can't know when the delay is over.
   void delay(double seconds, std::unique_lock<std::mutex>& lock) {
     if (seconds <= 0) return;
     auto answer = delayedAnswers.insert(delayedAnswers.end(), {seconds, {}});
@@ -336,22 +337,22 @@ struct GameServer::Impl {
     delayedAnswers.erase(answer);
   }
 
-  // Releases the delayed answers that are due, and returns how many still wait. The client's http::pending()
-  // calls this by http::countHeldBack, on the thread that owns the test's clock.
-  int waitingForClock() {
+  // Releases the delayed answers that are due, and returns how many are still delayed. The client's
+  // http::pending() calls this by http::countHeldBack, on the thread that owns the test's clock.
+  int releaseDueAnswers() {
     std::lock_guard lock(guard);
-    int waiting = 0;
+    int delayed = 0;
     for (auto& answer : delayedAnswers) {
       if (!answer.due) answer.due = gameClock.now() + answer.delay;
       answer.isDue = gameClock.now() >= *answer.due;
-      if (!answer.isDue) ++waiting;
+      if (!answer.isDue) ++delayed;
     }
     released.notify_all();
-    return waiting;
+    return delayed;
   }
 
-  // Simulates a lost connection: the header promises the length of the whole answer, but the connection ends
-  // after half of it.
+  // Simulates a lost connection: the connection ends after half of the answer. The header promises one byte more
+  // than the answer has, so that even an empty answer is incomplete.
   static void sendHalf(httplib::Response& response, const Text& text) {
     response.set_content_provider(text.size() + 1, jsonType, [text](size_t, size_t, httplib::DataSink& sink) {
       sink.write(text.data(), text.size() / 2);
@@ -377,10 +378,9 @@ bool GameServer::start(int port) {
   impl_->isStopping = false;
   impl_->listening = std::thread([this] { impl_->http.serve(); });
 
-  // A test can delay the answers of this server on purpose. If the client runs in the same program,
-  // http::waitForAll() must not wait for the delayed answers. So this function tells the client how many there
-  // are.
-  http::countHeldBack = [this] { return impl_->waitingForClock(); };
+  // Tells the client how many answers a test is delaying on purpose. If the client runs in the same program,
+  // http::waitForAll() must not wait for these answers.
+  http::countHeldBack = [this] { return impl_->releaseDueAnswers(); };
   return true;
 }
 

@@ -74,8 +74,8 @@ class GameServer {
   int port() const;
   Text url() const;  // the address that the client needs
 
-  // Endpoints and other rules read and change the player. Tests can do this only while no request is being
-  // answered.
+  // The functions that answer requests read and change the player. Tests can do this only while no request is
+  // being answered.
   Player player;
   Text session;  // from the last login; requests with another session are refused
 
@@ -86,8 +86,8 @@ class GameServer {
 
   // Carries out an order such as "level 27", see server/common/orders.h. Throws a Refusal if that isn't possible.
   void order(const Text& order);
-  // Changes the player as a request does: time passes first, everything is undone if `rule` throws, and else it
-  // is saved.
+  // Changes the player as a request does: lets time pass, and then calls `rule`. If `rule` throws, all changes
+  // are undone. Otherwise the player is saved.
   void change(const std::function<void()>& rule);
   // Answers a request without the network. It needs no session.
   Text ask(const Text& path, const Form& form = {});

@@ -10,7 +10,7 @@
 namespace {
 constexpr const char* thisMachine = "127.0.0.1";
 constexpr timeval socketTimeout{.tv_sec = 5};              // for a client that sends or reads slowly
-constexpr std::chrono::milliseconds retryDelay(1);         // if there are too many open connections
+constexpr std::chrono::milliseconds retryDelay(1);         // between two attempts to accept a connection
 constexpr size_t longestHead = 1 << 20;    // in bytes; limited because the head is kept in memory
 
 // Whether the last request on this thread was refused. The connection must then be closed, because the rest of a
@@ -45,8 +45,8 @@ struct HttpServer::Connection : httplib::Stream {
 
   bool hasMore() const { return begin_ < end_; }
 
-  // Call these before and after the head of a request is read, because only the head is limited here. For the
-  // body, set_payload_max_length sets the limit.
+  // The size of a request's head is limited here. Call beginHead() before the head is read, and endHead() after
+  // it. For the body, set_payload_max_length sets the limit.
   void beginHead() {
     isInHead_ = true;
     headSize_ = 0;
@@ -77,7 +77,8 @@ struct HttpServer::Connection : httplib::Stream {
 HttpServer::HttpServer() : epoll_(epoll_create1(EPOLL_CLOEXEC)) {
   set_tcp_nodelay(true);
 
-  // The connections inherit these options. The library's own options would let two servers share a port.
+  // Each connection inherits these options from the listening socket. The library's own options would let two
+  // servers share a port.
   set_socket_options([](int listener) {
     int on = 1;
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
@@ -99,7 +100,7 @@ bool HttpServer::open(int port) {
   else port_ = bind_to_port(thisMachine, port) ? port : -1;
   if (port_ < 0) return false;
 
-  ::listen(svr_sock_, SOMAXCONN);          // lets more new connections wait than the library does
+  ::listen(svr_sock_, SOMAXCONN);          // makes the library's queue of new connections longer
   watch(svr_sock_, nullptr, EPOLL_CTL_ADD);
   return true;
 }
@@ -143,7 +144,7 @@ bool HttpServer::acceptConnection() {
   int socket = accept4(svr_sock_, nullptr, nullptr, SOCK_CLOEXEC);
   if (socket < 0) {
     bool isClosed = errno == EINVAL;
-    if (!isClosed) std::this_thread::sleep_for(retryDelay);
+    if (!isClosed) std::this_thread::sleep_for(retryDelay);  // probably there are too many open connections
     return !isClosed;
   }
 

@@ -24,6 +24,5 @@ struct ItemKinds {
 // Reads all kinds from the folder `content`.
 ItemKinds itemKinds(const Text& content);
 
-// Makes an item. `family` is gadget, equipment or jewelry. The id also chooses the item's perks, so that items
-// with other ids have other perks.
+// Makes an item. `family` is gadget, equipment or jewelry. The item's perks depend on its id.
 Ptr<ItemData> makeItem(AwardType family, const ItemKind& kind, RarityType rarity, int level, int id);

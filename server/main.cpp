@@ -55,12 +55,12 @@ const char* readOptions(Options& options, int count, char** values) {
   for (int i = 1; i < count; ++i) {
     std::string_view name = values[i];
     if (name == "--new-player" || name == "--seasoned") {
-      options.settings.newPlayer = true;
+      options.settings.newPlayer = true;   // both options replace the saved player
       options.settings.seasoned = name == "--seasoned";
       continue;
     }
 
-    // All other options have a value.
+    // Each of the other options is followed by its value.
     bool isLast = i + 1 == count;
     if (isLast || !setOption(options, name, values[i + 1])) return values[i];
     ++i;
@@ -112,7 +112,7 @@ void allowManyConnections() {
 // only if the server can't start.
 int serve(const Options& options, const sigset_t& ending) {
   GameServer server(options.settings);
-  if (!carryOutOrders(server, options.orders)) return 2;
+  if (!carryOutOrders(server, options.orders)) return 2;   // such as `--order "level 27"`
 
   if (!server.start(options.port)) {
     std::fprintf(stderr, "port %d is taken\n", options.port);

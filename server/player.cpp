@@ -46,7 +46,7 @@ void removeEntry(const Type& list, void* value, size_t index) {
 
 void removeEmptyEntries(const Type& type, void* value);
 
-// Removes the null pointers from a list, and from the lists in its other entries.
+// Removes the null pointers from a list, and from all lists inside its entries.
 void removeEmptyEntriesOfList(const Type& list, void* value) {
   const auto& element = list.element();
   for (size_t i = list.count(value); i-- > 0;) {
@@ -71,6 +71,7 @@ void removeEmptyEntries(const Type& type, void* value) {
     if (held) removeEmptyEntries(type.element(), held);
   }
 
+  // A field can belong to the record's base. `owner` then points at this base.
   if (type.kind == Type::record) {
     eachField(type, value, [](const Field& field, void* owner) { removeEmptyEntries(field.type(), field.in(owner)); });
   }
@@ -143,9 +144,12 @@ Player readSave(std::string_view json) {
   createMissingRecords(player);
   if (player.main.profile->id.empty() || player.level() < 1) throw BadData("there is no player in it");
 
-  for (const auto& state : rules<StateKind>()) {
-    readPart(json, state.of(player), recordOfOneField(state.name, state.type));
-    removeEmptyEntries(state.type(), state.of(player));
+  // readPart() reads only the fields of the given type. So for a feature's record, it gets a type whose only
+  // field is this record.
+  for (const auto& kind : rules<StateKind>()) {
+    const auto& onlyThisRecord = recordOfOneField(kind.name, kind.type);
+    readPart(json, kind.of(player), onlyThisRecord);
+    removeEmptyEntries(kind.type(), kind.of(player));
   }
   return player;
 }

@@ -31,8 +31,8 @@ struct Player {
   FIELD(dice, Dice);
   FIELD(last_item, int) = 0;               // the highest id that an item has got so far
   FIELD(finished, List<Text>);             // the unique ids of the activities on the map that the player has won
-  // The last answers. They are saved together with the changes that they report, so that the player never pays
-  // twice.
+  // The last answers, for the case that the client repeats a request. They are saved together with the changes
+  // that they report, so that the player never pays twice.
   FIELD(answers, List<GivenAnswer>);
   FIELD(main, MainPack);
 
@@ -55,7 +55,7 @@ struct Player {
   mutable Map<const Type*, std::shared_ptr<void>> states_;
 };
 
-// What the macro STATE registers.
+// A kind of record that the save contains for a feature. The macro STATE registers it.
 struct StateKind {
   const char* name;
   const Type& (*type)();
@@ -74,8 +74,8 @@ Player newPlayer();
 
 // --- For saves. Features don't need these functions. ---
 
-// Write and read a save, which includes the records of all features. What an older save lacks begins as for a new
-// player. readSave throws BadData if the text doesn't contain a player.
+// Write and read a save, which includes the records of all features. If an older save lacks a field, the field
+// gets the value that a new player has. readSave throws BadData if the text doesn't contain a player.
 Text writeSave(const Player& player);
 Player readSave(std::string_view json);
 

@@ -23,7 +23,8 @@ size_t placeholderLength(std::string_view text) {
   return end == text.npos ? 0 : end + 1;
 }
 
-// Adds a letter with an accent. A vowel is doubled if a consonant follows. `next` is 0 at the end of the text.
+// Adds a letter with an accent. If a consonant follows a vowel, doubles the vowel to make the word longer. `next`
+// is 0 at the end of the text.
 void appendLetter(Text& text, char letter, char next) {
   const auto* accent = std::ranges::find(accents, letter, &Accent::plain);
   if (accent == std::end(accents)) text += letter;
@@ -34,8 +35,8 @@ void appendLetter(Text& text, char letter, char next) {
 }
 }  // namespace
 
-// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and some vowels are
-// doubled to make the words longer. Placeholders and tags don't change.
+// Makes a text of the test language: "Open {0}" becomes "Øpëeñ {0}". Letters get accents, and vowels before a
+// consonant are doubled to make the words longer. Placeholders and tags don't change.
 Text pseudoLocalized(std::string_view english) {
   Text text;
   size_t i = 0;

@@ -26,7 +26,8 @@ void switchTo(GameServer& server, const OtherPlayer& other) {
 }
 }  // namespace
 
-// Tells the client which player an account belongs to, before the player decides to use it.
+// Tells the client which player an account at Google or the Game Center belongs to, so that the player can decide
+// whether to play on as that one. A new account belongs to the player himself.
 ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   const auto& profile = *server.player.main.profile;
   auto other = ownerOf(post.google_id);
@@ -35,14 +36,14 @@ ENDPOINT("/main/check_game_center", GameCenterCheckPost, GameCenterCheckPack) {
   answer.level = other ? other->level : profile.level;
 }
 
-// Connects the account with the player. If the account already belongs to another player, the client plays on as
-// that other player.
+// Connects the player with an account at Google or the Game Center. If the account already belongs to another
+// player, the client plays on as that other player.
 ENDPOINT("/main/set_game_center_id", GameCenterPost, GameCenterPack) {
   if (post.google_token.empty()) throw Refusal("unknown_account");
 
   auto other = ownerOf(post.google_id);
-  bool isNewAccount = post.google_id != server.player.google_id;
-  if (other && isNewAccount) switchTo(server, *other);     // from here on, server.player is the other player
+  bool isAlreadyConnected = post.google_id == server.player.google_id;
+  if (other && !isAlreadyConnected) switchTo(server, *other);  // from here on, server.player is the other player
 
   server.player.google_id = post.google_id;
   server.player.gamecenter_id = post.gamecenter_id;

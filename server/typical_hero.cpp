@@ -55,7 +55,7 @@ int mostWorn(AwardType family, const ItemKind& kind) {
 }
 
 // Makes the items that a hero of this level wears.
-List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItem) {
+List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level, Dice& dice, int& lastItemId) {
   auto rarity = typicalRarity(family, level);
   std::erase_if(kinds, [&](const ItemKind& kind) { return !isUsual(kind, rarity, level); });
   dice.shuffle(kinds);
@@ -68,8 +68,8 @@ List<Ptr<ItemData>> makeItems(AwardType family, List<ItemKind> kinds, int level,
     if (count == mostWorn(family, kind)) continue;
 
     ++count;
-    ++lastItem;
-    items.push_back(makeItem(family, kind, rarity, level, lastItem));
+    ++lastItemId;
+    items.push_back(makeItem(family, kind, rarity, level, lastItemId));
   }
   return items;
 }
@@ -86,7 +86,7 @@ void upgradeSlots(Profile& hero, int level) {
 }
 
 // Spends the points on the usual talents, one after the other. Returns the learnt talents as text, for example
-// "7:3:,5:1:".
+// "7:3:,5:1:". Each has an id, a level and a choice, which is empty for the usual talents.
 Text learnTalents(int points) {
   Text learnt;
   for (int id : usualTalents) {
@@ -160,7 +160,7 @@ void countTalentPoints(MainPack& main, uint64_t unspent) {
   main.profile->tal_pts = spent + unspent;
 }
 
-void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem) {
+void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItemId) {
   static const auto kinds = itemKinds(contentFolder());
   auto& hero = *main.profile;
   hero.level = level;
@@ -169,9 +169,9 @@ void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem) {
   upgradeSlots(hero, typicalValue(&TypicalProgress::slots, level));
   updateHero(hero);
 
-  main.gadgets = makeItems(AwardType::gadget, kinds.gadgets, level, dice, lastItem);
-  main.equipment = makeItems(AwardType::equipment, kinds.equipment, level, dice, lastItem);
-  main.jewelry = makeItems(AwardType::jewelry, kinds.jewelry, level, dice, lastItem);
+  main.gadgets = makeItems(AwardType::gadget, kinds.gadgets, level, dice, lastItemId);
+  main.equipment = makeItems(AwardType::equipment, kinds.equipment, level, dice, lastItemId);
+  main.jewelry = makeItems(AwardType::jewelry, kinds.jewelry, level, dice, lastItemId);
   dress(main);
 
   main.tal_data = learnTalents(typicalValue(&TypicalProgress::talentPoints, level));

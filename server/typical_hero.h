@@ -5,8 +5,8 @@
 #include "server/common/dice.h"
 
 // Sets the hero's upgrades, items, slot levels, talents, gloves and banners. The items get the ids after
-// `lastItem`, which is raised.
-void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItem);
+// `lastItemId`, which then becomes the id of the last new item.
+void makeTypicalHero(MainPack& main, int level, Dice& dice, int& lastItemId);
 
 // Lets the hero wear the best item for each slot that is still empty.
 void dress(MainPack& main);

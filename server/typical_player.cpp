@@ -79,8 +79,8 @@ void markLastAsNew(const List<Ptr<ItemData>>& items) {
   for (size_t i = firstNew; i < items.size(); ++i) items[i]->is_new = true;
 }
 
-// Makes one item of nearly every kind that the player can have found. Each kind gets the next entry of
-// `qualities`. If the kind doesn't exist in the rarity of this entry, the player has no item of this kind.
+// Makes at most one item of each kind. The items take their rarity and level from the entries of `qualities` in
+// turn. A kind is left out if it doesn't exist in this rarity, or if the player can't have found it yet.
 List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<ItemKind>& kinds) {
   List<Ptr<ItemData>> items;
   int number = 0;                          // of the kind in the list
@@ -93,7 +93,7 @@ List<Ptr<ItemData>> makeCollection(Player& player, AwardType family, const List<
     ++player.last_item;
     items.push_back(makeItem(family, kind, quality.rarity, itemLevel, player.last_item));
   }
-  markLastAsNew(items);
+  markLastAsNew(items);                    // so that the screens also show new items
   return items;
 }
 
@@ -120,7 +120,7 @@ void setMines(MainPack& main, const MapSettingData& map) {
   for (const auto& place : map.globalmap) {
     bool isMine = place->MapType() == MapType::main_baza || place->MapType() == MapType::baza;
     if (!isMine) continue;
-    if (number > takenWindmills) return;
+    if (number > takenWindmills) return;   // the windmills have the numbers from 1 to `takenWindmills`
 
     // Each mine has a lower level than the one before.
     auto& mine = findOrAddMine(main, place->id);
@@ -128,7 +128,7 @@ void setMines(MainPack& main, const MapSettingData& map) {
     mine.capacity_upg_lvl = takenWindmills - number;
     updateMine(mine, main);
 
-    // The main mine is full. The first windmill is half full, the second one third full, and so on.
+    // The main mine is full. The first windmill is filled to 1/2, the second to 1/3, and so on.
     mine.amount = mine.capacity / static_cast<uint64_t>(number + 1);
     ++number;
   }
@@ -141,7 +141,7 @@ Text daysBefore(int32_t today) {
   return days;
 }
 
-// Replaces the player by a new one. The date, the dice and the language stay as they are.
+// Replaces the player by a new one. The date, the language and the random numbers (`dice`) stay as they are.
 void beginAnew(GameServer& server) {
   auto before = std::exchange(server.player, newPlayer());
   server.player.dice = before.dice;
@@ -156,12 +156,14 @@ void skipGuide(GameServer& server) {
 
 // Gives the player the places on the map that he has usually taken at this level.
 void takePlaces(MainPack& main, int playerLevel) {
-  constexpr int bossDelay = 10;  // players usually beat a boss on the map so many levels after he has appeared
+  constexpr int levelsUntilBossIsBeaten = 10;              // from the level at which the boss appears
   for (const auto& place : config<MapSettingData>().globalmap) {
     bool isWindmill = place->MapType() == MapType::baza;
     bool isBoss = place->MapType() == MapType::boss;
+
+    // A windmill is a mine, which earns coins. For a beaten boss, only the place is saved.
     if (isWindmill && place->level < playerLevel) findOrAddMine(main, place->id);
-    if (isBoss && place->level + bossDelay < playerLevel)
+    if (isBoss && place->level + levelsUntilBossIsBeaten < playerLevel)
       main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place->id}));
   }
 }
@@ -177,8 +179,8 @@ ORDER("fresh") {
 static void giveUsualResources(MainPack& main, int level) {
   constexpr uint64_t winsSaved = 3, rubiesPerLevel = 10;
   if (level > 1) {
-    main.profile->coins = winsSaved * coinsOfWin(level);
-    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);
+    main.profile->coins = winsSaved * coinsOfWin(level);   // the first coins are spent by now
+    main.profile->ruby += rubiesPerLevel * static_cast<uint64_t>(level);   // besides the first rubies
     main.energy->count = static_cast<float>(main.energy->limit);
   }
 

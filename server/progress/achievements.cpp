@@ -42,7 +42,9 @@ int goalsReached(const Achievement& achievement, int progress) {
 List<Ptr<AchDatum>> achievementsBy(const std::function<uint64_t(const Achievement&)>& countOf) {
   List<Ptr<AchDatum>> data;
   for (const auto& achievement : settings().achievements) {
-    if (!achievement->IsReady()) continue;
+    bool isInGame = achievement->IsReady();
+    if (!isInGame) continue;
+
     uint64_t counted = countOf(*achievement);
     if (counted == 0) continue;
 
@@ -85,6 +87,8 @@ void raiseRank(AchInfo& info) {
     if (isLastRank || earned < needed) return;
 
     ++info.rank;
+
+    // The coins for a rank are a multiple of `win_coins`, the coins for a won battle.
     info.claim_coins += settings().GetAchRank(info.rank)->Coins(info.win_coins);
     info.claim_tal_pts += talentPointsPerRank;
   }
@@ -96,9 +100,10 @@ Ptr<AchInfo> claimStars(GameServer& server, std::optional<int> id) {
   int stars = 0;
   for (const auto& datum : achievementsOf(server.player)) {
     bool isWanted = !id || *id == datum->ach_id;
-    if (datum->stars == 0 || !isWanted) continue;
+    int unclaimedStars = datum->stars;
+    if (unclaimedStars == 0 || !isWanted) continue;
 
-    stars += datum->stars;
+    stars += unclaimedStars;
     int reachedGoals = datum->iteration;
     std::erase_if(claims, [&](const auto& claimed) { return claimed->id == datum->ach_id; });
     claims.push_back(make<Claimed>(Claimed{.id = datum->ach_id, .goals = reachedGoals}));

@@ -36,7 +36,7 @@ Text& takenLevels(Battlepass& pass, BattlePassType tier) {
 }
 
 // Returns the prize as text for roll(). Prizes such as "jewelry_item:ring1" and "skin:diver" have no amount.
-Text textOf(const PassPrize& prize) {
+Text textWithAmount(const PassPrize& prize) {
   bool hasNoAmount = prize.text.contains(':');
   return hasNoAmount ? prize.text : fmt::format("{}:{}", prize.text, prize.amount);
 }
@@ -51,7 +51,7 @@ PassPrize prizeNow(GameServer& server, const BattlepassTmplDefault& entry, Battl
   auto prize = entry.Prize(tier);
   if (prize.text.empty()) return prize;
 
-  auto awards = rollPreview(server, textOf(prize), /*seed=*/0);
+  auto awards = rollPreview(server, textWithAmount(prize), /*seed=*/0);
   bool isUseful = !useful(server.player, awards).empty();
   return isUseful ? prize : PassPrize{.text = nameOf(AwardType::ruby), .amount = rubiesForUselessPrize};
 }
@@ -65,7 +65,7 @@ Awards takePrize(GameServer& server, const BattlepassTmplDefault& entry, BattleP
   if (prize.text.empty() || isTaken(server, entry.level, tier)) return {};
 
   AppendTo(takenLevels(pass, tier), ',', std::to_string(entry.level));
-  return grant(server, roll(server, textOf(prize)));
+  return grant(server, roll(server, textWithAmount(prize)));
 }
 
 // Returns a prize for the client's list of prizes. If the amount is 0, the client shows the amount from its
@@ -162,16 +162,16 @@ ENDPOINT("/main/battlepass_level_buy", NoForm, BattlepassLevelBuyPack) {
   answer.new_level = pass.level;
 }
 
-// For example `until theme phoenix`: the next month whose pass has this theme. If the present month has it, no
-// time passes. The themes take turns.
+// until theme THEME: when the next month begins whose season pass has this theme, for example `phoenix`. If the
+// present month has it, no time passes. The themes take turns.
 MOMENT("theme") {
   auto theme = words.next();
-  const auto& seasons = config<BattlepassSettingData>().battlepass;
+  const auto& passes = config<BattlepassSettingData>().battlepass;
   auto present = static_cast<size_t>(server.player.main.current_battlepass->season_id - 1);
   int64_t thisMonth = numberOf(Period::month, server.now());
-  for (size_t monthsAhead = 0; monthsAhead < seasons.size(); ++monthsAhead) {
-    const auto& season = *seasons[(present + monthsAhead) % seasons.size()];
-    if (season.set_keyword == theme) return startOf(Period::month, thisMonth + static_cast<int64_t>(monthsAhead));
+  for (size_t monthsAhead = 0; monthsAhead < passes.size(); ++monthsAhead) {
+    const auto& pass = *passes[(present + monthsAhead) % passes.size()];
+    if (pass.set_keyword == theme) return startOf(Period::month, thisMonth + static_cast<int64_t>(monthsAhead));
   }
   throw Refusal("bad_order", "there is no theme " + theme);
 }

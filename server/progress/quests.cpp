@@ -20,6 +20,7 @@ struct ActiveQuest {
 };
 DESCRIBE(ActiveQuest);
 
+// The player's quests of one QuestType.
 struct QuestLine {
   RECORD(QuestLine);
   FIELD(quests, List<ActiveQuest>);
@@ -40,7 +41,8 @@ struct QuestsState {
 };
 STATE(quests, QuestsState);
 
-// state() also lets a const player's records change.
+// Returns a reference that can be changed even if `server` is const. So functions that only read the quests can
+// use it, too.
 QuestsState& stateOf(const GameServer& server) { return server.player.state<QuestsState>(); }
 
 // `id` must be the id of a quest in the settings. All quests that a player has got are from there.
@@ -54,20 +56,20 @@ QuestLine& lineOf(const GameServer& server, QuestType type) {
 
   auto& state = stateOf(server);
   if (type == QuestType::common) return state.common;
-  return type == QuestType::arena ? state.arena : state.crew;
+  return type == QuestType::arena ? state.arena : state.crew;              // saved data calls a clan "crew"
 }
 
-// Returns whether the player has already got quests of this type in this day or week. He may have completed them
-// since then.
+// Returns whether the player has already got quests of this type today, or in this week if they are the clan's.
+// He may have completed them since then.
 bool hadQuests(const QuestLine& line) { return line.deals > 0; }
 
-// A streak counts the best result of the day. All other feats are sums.
+// For a streak, the best result of the day counts. For all other feats, the sum counts.
 bool isStreak(const QuestItem& item) { return enumOf<Feat>(item.feat) == Feat::arena_streak; }
 uint64_t countOf(const Player& player, const QuestItem& item) {
   return tally(player, enumOf<Feat>(item.feat), isStreak(item) ? Period::day : Period::ever);
 }
 
-// Returns the lowest level at which there is a quest of this line.
+// Returns the lowest level at which there is a quest of this type.
 int openingLevel(QuestType type) {
   int level = INT_MAX;
   for (const auto& item : config<QuestsSettingData>().items) {
@@ -100,8 +102,8 @@ List<Ptr<QuestItem>> possibleQuests(const GameServer& server, QuestType type, co
   std::erase_if(quests, [&](const auto& item) {
     if (item->QuestType() != type || item->level > level) return true;
 
-    // A quest about a streak counts the best streak of the whole day. So the player might get a quest that he has
-    // already completed, unless it is among the first quests of the day.
+    // Quests about streaks are only among the first quests of a day. The best streak of the whole day counts, so
+    // the player might have completed a later quest before he gets it.
     bool comesTooLate = isStreak(*item) && hadQuests(line);
     return comesTooLate || !isPossible(server.player.main, *item, level);
   });
@@ -115,7 +117,7 @@ ActiveQuest startedQuest(const Player& player, const QuestItem& item) {
   return {.id = item.id, .from = countBefore};
 }
 
-// Replaces the quests of a line by new ones.
+// Replaces the quests of this type by new ones.
 void chooseQuests(GameServer& server, QuestType type) {
   auto& line = lineOf(server, type);
   auto choices = possibleQuests(server, type, line);
@@ -154,7 +156,7 @@ List<Ptr<QuestData>> questsOf(const GameServer& server, QuestType type) {
   return data;
 }
 
-// The name under which useToday counts the videos for new quests.
+// The player can watch a video to get new quests. Returns the name under which useToday() counts these videos.
 Text videosOf(QuestType type) { return "quests_" + Text(nameOf(type)); }
 uint64_t clanCoins(const GameServer& server) { return clanQuestWins * coinsOfWin(server.player.level()); }
 
@@ -210,7 +212,7 @@ AT_END_OF(day) {
   for (auto type : {QuestType::common, QuestType::arena}) lineOf(server, type) = {};
 }
 
-// The clan's quests begin anew each week. The clan's keys and chests stay.
+// The clan's quests (`crew`) begin anew each week. Its keys and chests are saved in other fields, so they stay.
 AT_END_OF(week) { stateOf(server).crew = {}; }
 
 // The other members of the clan find a key every few hours. If the player was away for long, they fill one chest
@@ -267,7 +269,8 @@ ENDPOINT("/quests/clans", NoForm, QuestPack) {
   answer.info_clans->collect_coins = clanCoins(server);
 }
 
-// Gives the player new quests for a video. The chest of the day must have been taken before.
+// Replaces the quests by new ones after the player has watched a video. He must have taken the chest of the day
+// before.
 ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
   auto type = enumOf<QuestType>(post.type_);
   auto& line = lineOf(server, type);
@@ -286,7 +289,7 @@ ENDPOINT("/quests/ads_refresh", QuestTypePost, QuestAdsRefreshPack) {
 }
 
 // Gives the player the reward of a quest that he has completed: a small chest, and a key for the chest of the
-// day.
+// day. A quest of the clan brings coins and tokens instead.
 ENDPOINT("/quests/claim_quest_reward", QuestClaimRewardPost, QuestClaimRewardPack) {
   auto item = config<QuestsSettingData>().GetById(post.qst_id);
   auto type = item ? item->QuestType() : QuestType::none;
@@ -341,7 +344,7 @@ ENDPOINT("/quests/buy_clan_quest", NoForm, QuestBuyClanPack) {
   answer.data_clans = questsOf(server, QuestType::clans);
 }
 
-// Counts as if the player had done what the quests of a line ask.
+// Completes the quests of this type, by counting the feats that they still need.
 static void completeQuests(GameServer& server, QuestType type) {
   for (const auto& quest : questsOf(server, type)) {
     const auto& item = itemOf(quest->qst_id);
