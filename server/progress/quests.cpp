@@ -363,6 +363,6 @@ ORDER("quest") {
   while (!words.isOver()) {
     auto item = config<QuestsSettingData>().GetById(static_cast<int>(words.number()));
     if (!item || item->type_ != first) throw Refusal("bad_order", "the line has no such quest");
-    line.quests.push_back({.id = item->id, .from = countOf(server.player, *item)});
+    line.quests.push_back(startedQuest(server.player, *item));
   }
 }
