@@ -30,7 +30,7 @@ struct Seen {
 // becomes "# of #". Leaves out countdowns and other texts that change by themselves (RunningText), and news about
 // other players.
 void addTexts(const SceneObject& object, const Text& path, List<Seen>& seen) {
-  static const std::regex numbers(R"([\d.,]+[KMB]?)");
+  static const std::regex numbers(R"(\d[\d.,]*[KMB]?)");
   if (!object.isActive()) return;
 
   bool isNews = static_cast<bool>(object.get<NotificationOverlay>());
