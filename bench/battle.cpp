@@ -29,8 +29,8 @@ double wallMilliseconds() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Returns about how many pixels of a triangle lie inside the clip. For example, if half of the box around the
-// triangle lies inside, half of the triangle's pixels count.
+// Estimates how many pixels of a triangle lie inside the clip: the triangle's area times the share of its
+// bounding box that lies inside.
 double visiblePixels(Vec2 a, Vec2 b, Vec2 c, const Box& clip) {
   Box box{{std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
           {std::max({a.x, b.x, c.x}), std::max({a.y, b.y, c.y})}};
@@ -79,7 +79,8 @@ class BattleMeter {
     }
   };
 
-  // `orders` are orders for the server, with "|" between them. `kind` is the kind of battle as in `do battle`.
+  // `orders` are orders for the server, with "|" between them. `kind` is for StartBattleOfKind(), for example
+  // "pvp 30".
   Measures fight(const Text& orders, const Text& kind) {
     Measures measures;
     goToMenu(orders);
@@ -94,7 +95,7 @@ class BattleMeter {
     // Return to the home page. After a battle against a rival, the game would open the arena instead.
     MainController::Instance().OpenMain = MainController::OpenMainType::home;
     MainController::Instance().InitMain();
-    Journey person([this](double length) { frame(length); });
+    Journey person([this](double seconds) { frame(seconds); });
     person.step("wait MainPopup 30");
     person.pass(3);
     PopupManager::CloseAll({PopupManager::Get<MainPopup>()});
@@ -116,12 +117,12 @@ class BattleMeter {
   // Measures in real time, because loading waits for the server and for other threads.
   void startBattle(const Text& kind, Measures& measures) {
     double lastEnd = wallMilliseconds();
-    Journey loading([&](double length) {
-      frame(length);
+    Journey loading([&](double seconds) {
+      frame(seconds);
       double end = wallMilliseconds();
 
       // On a phone, a frame takes at least this long, because it waits for the display.
-      double shortest = length > 0 ? frameMilliseconds : 0;
+      double shortest = seconds > 0 ? frameMilliseconds : 0;
       measures.toRing += std::max(end - lastEnd, shortest);
       lastEnd = end;
     });
@@ -131,18 +132,18 @@ class BattleMeter {
   }
 
   void playBattle(Measures& measures) {
-    // The time between two frames counts for the second one, because the game handles touches then. Only the time
-    // in which AutoPlayer searches for a chain doesn't count.
     double lastEnd = threadCpuMilliseconds();
     bool hasSearched = false;
-    Journey fighting([&](double length) {
+    Journey fighting([&](double seconds) {
       double begin = threadCpuMilliseconds();
-      bool hasChanged = frame(length);
+      bool hasChanged = frame(seconds);
       double end = threadCpuMilliseconds();
 
       bool isInBattle = BattleController::Instance && !BattleController::Instance->IsClosing();
       if (!isInBattle) return;
 
+      // The longest frame includes the time since the frame before, because touches are handled then. This time
+      // doesn't count if AutoPlayer has searched for a chain in it.
       double countedFrom = hasSearched ? begin : lastEnd;
       hasSearched = false;
       measures.frames.push_back(end - begin);
@@ -159,8 +160,8 @@ class BattleMeter {
   }
 
   // Returns whether something has changed on the screen.
-  bool frame(double length) {
-    gameClock.advance(length);
+  bool frame(double seconds) {
+    gameClock.advance(seconds);
     Scene::current().frame();
     return renderer_.prepareScene();
   }

@@ -14,6 +14,7 @@ constexpr size_t messages = 200;
 // chat.
 SceneObject& openFullChat(Client& client) {
   for (size_t i = 0; i < messages; ++i) {
+    // Every fourth message reports a purchase, which has another kind of row.
     bool isText = i % 4 != 0;
     client.server().order(isText ? "mate msg" : "mate tokens_buy");
   }
@@ -42,9 +43,9 @@ void newMessageInFullChat(benchmark::State& state) {
   renderer.drawScene();
 
   double longest = 0;
-  Journey watched([&](double length) {
+  Journey watched([&](double seconds) {
     double before = threadCpuMilliseconds();
-    gameClock.advance(length);
+    gameClock.advance(seconds);
     Scene::current().frame();
     renderer.drawScene();
     longest = std::max(longest, threadCpuMilliseconds() - before);

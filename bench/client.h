@@ -43,8 +43,8 @@ class Client {
 
   // Runs one frame and builds the list of what to draw, but doesn't draw it. Returns false if nothing has changed on
   // the screen.
-  bool frame(double length = 1 / 60.0) {
-    gameClock.advance(length);
+  bool frame(double seconds = 1 / 60.0) {
+    gameClock.advance(seconds);
     Scene::current().frame();
     if (!Scene::current().needsDrawing) return false;
 
@@ -53,9 +53,9 @@ class Client {
     return true;
   }
 
-  // Opens a screen by the steps `open` and closes it by the steps `close`, again and again. Reports the longest frame
-  // while the screen opens, with painting and drawing: first_longest_ms for the first time, longest_ms for the later
-  // ones.
+  // Opens a screen by the steps `open` and closes it by the steps `close`, again and again. Draws each frame.
+  // Reports the longest frame while the screen opens: first_longest_ms for the first time, longest_ms for the
+  // later ones.
   void measureOpenings(benchmark::State& state, const List<Text>& open, const List<Text>& close) {
     List<double> longestFrames;  // of each opening, in milliseconds
     for (auto _ : state) {
@@ -68,8 +68,8 @@ class Client {
       // Each frame is measured from the end of the one before, because touches are handled between the frames.
       double longest = 0;
       double lastEnd = threadCpuMilliseconds();
-      Journey watched([&](double length) {
-        gameClock.advance(length);
+      Journey watched([&](double seconds) {
+        gameClock.advance(seconds);
         Scene::current().frame();
         renderer.drawScene();
 
@@ -96,7 +96,7 @@ class Client {
   GameServer& server() { return server_; }
 
   DrawList list;  // what the last frame() would draw
-  Journey person{[this](double length) { frame(length); }};
+  Journey person{[this](double seconds) { frame(seconds); }};
 
  private:
   struct HandDrivenClock {

@@ -18,7 +18,7 @@ struct Page {
   List<Ref<SceneObject>> rows;
   DrawList list;
 
-  explicit Page(int count) {
+  explicit Page(int rowCount) {
     Scene::current().clear();
     auto& canvas = Screen::current().canvas();
     auto add = [](SceneObject& parent, Vec2 place, Vec2 size) {
@@ -26,7 +26,7 @@ struct Page {
       object->place({.position = place, .size = size});
       return object;
     };
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; i < rowCount; ++i) {
       int y = i % 40 * 40 - 800;  // from -800 to 760; after 40 rows, the next ones cover the first
       auto row = add(canvas, {0, static_cast<float>(y)}, {1000, 100});
       row->add<Image>()->setSprite(Sprite("frames/panel"));
@@ -60,7 +60,7 @@ BENCHMARK(buildMoving)->Unit(benchmark::kMicrosecond);
 
 // Measures how long it takes to skip objects that a Clip hides.
 void buildClippedAway(benchmark::State& state) {
-  Page page(0);
+  Page page(/*rowCount=*/0);
   auto window = Screen::current().canvas().addChild();
   window->place({.size = {1000, 1000}});
   window->add<Clip>();
@@ -91,7 +91,7 @@ int buildAndPaint(DrawList& list) {
 // Measures a frame in which 20 numbers change. The goal is 0.5 ms. The first frame also paints the digits, so it has a
 // counter of its own.
 void changingNumbers(benchmark::State& state) {
-  Page page(0);
+  Page page(/*rowCount=*/0);
   Atlas::current().clear();
   List<Ref<Label>> numbers;
   for (int i = 0; i < 20; ++i) {
@@ -120,7 +120,7 @@ BENCHMARK(changingNumbers)->Unit(benchmark::kMicrosecond);
 // Measures frames in which the camera zooms into the location of a battle. Sprites that become larger on the
 // screen are painted again.
 void zoomingIntoTheRing(benchmark::State& state) {
-  Page page(0);
+  Page page(/*rowCount=*/0);
   Atlas::current().clear();
   addResourceFolder(contentFolder() + "/download");
   addTemplateFolder(contentFolder() + "/download");

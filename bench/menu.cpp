@@ -30,8 +30,8 @@ void openAndCloseSettings(benchmark::State& state) {
   // Each frame is measured from the end of the one before, because touches are handled between the frames.
   double longest = 0;
   double lastEnd = threadCpuMilliseconds();
-  Journey person([&](double length) {
-    client.frame(length);
+  Journey watched([&](double seconds) {
+    client.frame(seconds);
 
     double end = threadCpuMilliseconds();
     longest = std::max(longest, end - lastEnd);
@@ -41,7 +41,7 @@ void openAndCloseSettings(benchmark::State& state) {
   List<double> longestFrames;  // of each opening, in milliseconds
   for (auto _ : state) {
     longest = 0;
-    for (const char* step : steps) person.step(step);
+    for (const char* step : steps) watched.step(step);
     longestFrames.push_back(longest);
   }
   Client::reportOpenings(state, longestFrames);

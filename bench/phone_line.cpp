@@ -31,7 +31,7 @@ void play(const PhoneLine& line, const Text& device, const Text& journey) {
 
   int status = 0;
   waitpid(process, &status, 0);
-  if (status != 0) throw std::runtime_error("the program never came to its main menu");
+  if (status != 0) throw std::runtime_error("the program failed to play its journey");
 }
 
 // Measures a start of the program over a slow line: the first one on a new device, or a later one on a device
@@ -40,7 +40,7 @@ void startOverLine(benchmark::State& state, bool isFirst) {
   FreshData data;
   Text device = data.folder + "/device", journey = data.folder + "/journey";
   writeFile(journey, "wait MainHomePage 60");
-  GameServer server({.seasoned = true});
+  GameServer server({.seasoned = true});  // a new player would begin with the guide, not with the main menu
   server.start();
   PhoneLine line(server, roundTrip(state));
 

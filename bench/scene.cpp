@@ -22,10 +22,10 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
-constexpr int rows = 100, widgetsInARow = 5;
+constexpr int rows = 100, partsInARow = 4;
 
-// Shows 100 rows of 5 widgets: a frame, two icons and two texts. If `moving`, one icon and one text of each row
-// move to and fro.
+// Shows 100 rows. Each is a frame with four parts: two icons and two texts. If `moving`, one icon and one text of
+// each row move to and fro.
 void fillPage(bool moving) {
   gameClock.driveByHand();
   Scene::current().clear();
@@ -35,7 +35,7 @@ void fillPage(bool moving) {
     auto row = column->addChild("row");
     row->setSize({1000, 15});
     row->add<Image>()->setSprite(Sprite("frames/panel_inset"));
-    for (int j = 1; j < widgetsInARow; ++j) {
+    for (int j = 1; j <= partsInARow; ++j) {
       auto part = row->addChild("part");
       part->place({.position = {static_cast<float>(j * 200 - 500), 0}, .size = {180, 14}});
       bool isIcon = j % 2 == 1;

@@ -52,8 +52,8 @@ class Tour {
  public:
   struct Visits {
     int count = 0;
-    double first = 0;  // the longest frame when the screen opened for the first time, in milliseconds
-    double later = 0;  // the longest frame of all later times
+    double firstMilliseconds = 0;  // the longest frame when the screen opened for the first time
+    double laterMilliseconds = 0;  // the longest frame of all later times
   };
   Map<Text, Visits> screens;  // by class name
   double emptyWindow = 0;  // MB that an empty window needs
@@ -126,17 +126,18 @@ class Tour {
     SettleDevice();
   }
 
-  // Measures from the end of the last frame, because touches are handled between two frames.
   void finishFrame() {
     bool hasChanged = renderer_.prepareScene();
+
+    // Each frame is measured from the end of the one before, because touches are handled between the frames.
     double used = threadCpuMilliseconds() - lastEnd_;
 
     countCoarseFrames();
     if (hasChanged) noteOpenings();
     List<double*> longestFrames = longestFramesOfOpenings();
 
-    // Only the longest frame of each opening screen is reported. Without a graphics card, drawing is slow, so
-    // frames that can't be the longest aren't drawn.
+    // For each screen, only the longest frame while it opens is reported. Without a graphics card, drawing is
+    // slow, so frames that can't be the longest aren't drawn.
     bool mayBeLongest = std::ranges::any_of(
         longestFrames, [&](const double* longest) { return used + mostDrawingMilliseconds > *longest; });
     if (hasChanged && used > mostDrawingMilliseconds && mayBeLongest) {
@@ -168,7 +169,7 @@ class Tour {
     return longestFrames;
   }
 
-  // Finds the screens that are visible now. A screen that was hidden behind another one opens again.
+  // Finds the screens that are visible now. A screen that was hidden behind another one counts as opened again.
   void noteOpenings() {
     auto shownBefore = std::exchange(shown_, {});
     for (const auto& component : Scene::current().root().all<Component>()) {
@@ -183,7 +184,7 @@ class Tour {
 
       bool isFirst = visits.count == 0;
       ++visits.count;
-      shown_[name] = Opening{gameClock.real, isFirst ? &visits.first : &visits.later};
+      shown_[name] = Opening{gameClock.real, isFirst ? &visits.firstMilliseconds : &visits.laterMilliseconds};
     }
   }
 
@@ -196,10 +197,10 @@ class Tour {
 };
 
 void printIfMissed(const Text& name, const Tour::Visits& visits) {
-  bool hasMissed = visits.first > mostFirstMilliseconds || visits.later > mostLaterMilliseconds;
+  bool hasMissed = visits.firstMilliseconds > mostFirstMilliseconds || visits.laterMilliseconds > mostLaterMilliseconds;
   if (!hasMissed) return;
-  fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.first, visits.later,
-             visits.count);
+  fmt::print("{:40} first {:5.1f} ms, later {:5.1f} ms, opened {} times\n", name, visits.firstMilliseconds,
+             visits.laterMilliseconds, visits.count);
 }
 
 // Reports the longest frames of all screens, and how many screens miss the goals.
@@ -207,10 +208,10 @@ void reportFrames(benchmark::UserCounters& counters, const Tour& tour) {
   int missedFirst = 0;
   int missedLater = 0;
   for (const auto& [name, visits] : tour.screens) {
-    counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.first);
-    counters["longest_ms"] = std::max<double>(counters["longest_ms"], visits.later);
-    if (visits.first > mostFirstMilliseconds) ++missedFirst;
-    if (visits.later > mostLaterMilliseconds) ++missedLater;
+    counters["first_longest_ms"] = std::max<double>(counters["first_longest_ms"], visits.firstMilliseconds);
+    counters["longest_ms"] = std::max<double>(counters["longest_ms"], visits.laterMilliseconds);
+    if (visits.firstMilliseconds > mostFirstMilliseconds) ++missedFirst;
+    if (visits.laterMilliseconds > mostLaterMilliseconds) ++missedLater;
     printIfMissed(name, visits);
   }
   counters["first_missed"] = missedFirst;
@@ -232,8 +233,8 @@ void everyScreen(benchmark::State& state) {
   for (auto _ : state)
     for (const auto& file : journeys()) tour.play(file);
 
-  // After one more journey, the game gives free memory back to the system. It also does this when the player
-  // hasn't touched the screen for a while.
+  // The game frees unused memory when the player hasn't touched the screen for a while. So the last journey ends
+  // with such a rest.
   tour.play("tests/journeys/tabs.txt", /*thenRests=*/true);
 
   state.counters["screens"] = static_cast<double>(tour.screens.size());

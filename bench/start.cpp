@@ -26,7 +26,7 @@ constexpr const char* smallestScene = "Prefabs/UI/dot";
 constexpr std::chrono::seconds longestStart(30);
 constexpr std::chrono::milliseconds readInterval(1);  // between two looks at the log
 
-// A data folder in which only the player's consent is stored.
+// The data folder of a new phone, on which the player has already agreed to the use of his data.
 struct Phone : FreshData {
   Phone() { SettleDevice(); }
 };
@@ -86,9 +86,9 @@ class Program {
   Text unread_;  // the log after the last text that waitForLog() has found
 };
 
-// Measures the time from the start of the program to each step of the start, such as the login.
+// Measures the time from the start of the program to the end of each step, such as the login.
 void start(benchmark::State& state, bool isFirst) {
-  Map<Text, double> steps;  // the sums of all iterations
+  Map<Text, double> endsOfSteps;  // in milliseconds; the sums of all iterations
   std::optional<Phone> phone(std::in_place);
 
   // A later start finds the content on the phone. So the program runs once before the measurement.
@@ -100,15 +100,15 @@ void start(benchmark::State& state, bool isFirst) {
 
     // A step ends when the next one begins. So the settings are loaded when the client sends the login to
     // "/auth/", and the login is done when the client asks for "/main".
-    steps["1_window"] += program.waitForLog("Open: DownloadPopup");
-    steps["2_settings"] += program.waitForLog("/auth/");
-    steps["3_login"] += program.waitForLog("/main\n");
-    steps["4_menu"] += program.waitForLog("Open: MainPopup");
+    endsOfSteps["1_window"] += program.waitForLog("Open: DownloadPopup");
+    endsOfSteps["2_settings"] += program.waitForLog("/auth/");
+    endsOfSteps["3_login"] += program.waitForLog("/main\n");
+    endsOfSteps["4_menu"] += program.waitForLog("Open: MainPopup");
     double end = program.waitForLog("Loaded\n");
-    steps["5_shown"] += end;
+    endsOfSteps["5_shown"] += end;
     state.SetIterationTime(end / 1000);
   }
-  for (const auto& [name, sum] : steps)
+  for (const auto& [name, sum] : endsOfSteps)
     state.counters[name + "_ms"] = benchmark::Counter(sum, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK_CAPTURE(start, first, /*isFirst=*/true)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);

@@ -75,7 +75,8 @@ const Map<Text, Mishap> mishaps{
     // Two answers are lost. Meanwhile the player leaves the game for ten minutes.
     {"away",
      {.answer = {.cut = true}, .times = 2, .meanwhile = [] { Journey(JourneyBed::frame).step("do leave 600"); }}},
-    // Two answers are lost. Meanwhile another player logs in.
+    // Two answers are lost. Meanwhile the phone is linked to another player: the client forgets the old one, and
+    // the new one logs in.
     {"relinked", {.answer = {.cut = true}, .times = 2, .meanwhile = [] { MainController::Instance().ResetScena(); }}},
 };
 
@@ -191,7 +192,7 @@ class WholeJourney : public BadDay {
   // Sets what goes wrong with the server's answers from now on. `weather` is a word from the list at the top of
   // this file, such as "late" or "lost".
   void setWeather(const Text& weather, size_t seed) {
-    if (weather == "twice") return;
+    if (weather == "twice") return;  // no answer goes wrong; doubleTaps() changes the steps instead
 
     bed.server.setMishap([this, weather, seed](const ReceivedRequest& request) {
       if (weather == "unheard") return unheard.answer(request);
@@ -380,7 +381,8 @@ List<Text> fingerRuns() {
 constexpr const char* weathers[] = {"late", "lost", "unheard", "twice", "away", "midnight"};
 
 // Returns the cases for the test `WholeJourney`. Each case names a journey, a weather and a seed, for example
-// "shop late 0". The weather says what goes wrong with the requests, see the top of this file.
+// "shop late 0". The weather says what goes wrong with the requests, see the top of this file. KESTROW_WEATHER is
+// the number of seeds.
 List<Text> weatherRuns() {
   auto wish = environment("KESTROW_WEATHER");
   if (wish.empty())
@@ -389,14 +391,14 @@ List<Text> weatherRuns() {
 
   // These journeys never lead back to the menu, so they are left out.
   const List<Text> leftOut{"maintenance", "maintenance_later", "new_version", "spare_screens", "testers_tools"};
-  int runs = std::stoi(wish);
+  int seedCount = std::stoi(wish);
   List<Text> all;
   for (const auto& file : journeys()) {
     Text journey = fs::path(file).stem().string();
     if (leftOut.has(journey)) continue;
 
     for (const char* weather : weathers)
-      for (int seed = 0; seed < runs; ++seed) all.push_back(fmt::format("{} {} {}", journey, weather, seed));
+      for (int seed = 0; seed < seedCount; ++seed) all.push_back(fmt::format("{} {} {}", journey, weather, seed));
   }
   return all;
 }
@@ -498,8 +500,8 @@ TEST_P(WholeJourney, CostsNothing) {
       isAstray = true;
     }
 
-    // A step "do server" changes the player's state only in the server. Usually a later step makes the client
-    // load this state, but here that step may fail. So the client loads the state now.
+    // A step "do server" changes the player's state only in the server. Usually, a later step makes the client
+    // load this state. If the player is astray, the later step may fail. So the client loads the state now.
     if (isAstray && steps[i].starts_with("do server ")) run(MainController::Instance().Refresh());
 
     if (i == randomStep && weather == "away") player.step("do leave 600");
@@ -516,8 +518,8 @@ TEST_P(WholeJourney, CostsNothing) {
 
 // Interrupts a journey at a random frame, then taps 1,000 times at random.
 TEST_P(Touches, LeadNowhereForGood) {
-  // The seed chooses one of these journeys, which all begin in the menu. By default, only the first two are
-  // played: one with a new player, and one with an experienced player.
+  // Each seed stands for one of these journeys, which all begin in the menu. By default, the test runs only for
+  // the seeds 0 and 1: for a new player, and for an experienced one.
   const List<Text> starts{"progress_guide",    "shop",         "hero_items",      "pvp_arena",    "clans_captain",
                           "map_visitors",      "tower_stairs", "clans_chat",      "hero_jewelry", "progress_pass",
                           "events_long_round", "hero_talents", "progress_quests", "clans_fort",   "events_bay",
@@ -549,13 +551,14 @@ TEST_P(Fingers, GetWhatThePlayerSaw) {
 
     // At most one finger acts in a frame.
     auto finger = std::ranges::find_if(hand, [&](const Finger& candidate) { return candidate.isDue(frame); });
-    bool isSeen = true;
-    if (finger != hand.end()) isSeen = finger->act(frame);
+    bool hitsWhatWasSeen = true;
+    if (finger != hand.end()) hitsWhatWasSeen = finger->act(frame);
 
-    // Between two frames, only the touch can have sent a request.
-    bool isAsked = http::pending() > 0;
+    // Nothing else runs between two frames. So if a request is pending now, the finger has sent it.
+    bool hasSentRequest = http::pending() > 0;
     player.pass(1 / 60.0);
-    if (isAsked && !isSeen) ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
+    if (hasSentRequest && !hitsWhatWasSeen)
+      ADD_FAILURE() << bed.server.received().back().path << " by " << finger->words();
   }
   input.cancelAll();
 }

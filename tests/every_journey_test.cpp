@@ -78,12 +78,18 @@ TEST(TallPhone, IsFilledByTheBackground) {
     JourneyBed bed;
     auto path = fmt::format("tests/journeys/{}.txt", journey);
     ASSERT_EQ(app::run({.journey = path, .pictures = bed.data.folder, .pixels = {270, 600}}, JourneyBed::openGame), 0);
+
+    int pictures = 0;
     for (const auto& file : fs::directory_iterator(bed.data.folder)) {
+      if (file.path().extension() != ".png") continue;  // the folder also contains the player's data
+
       auto* picture = IMG_Load(file.path().c_str());
-      if (!picture) continue;
+      ASSERT_TRUE(picture) << file.path();
       EXPECT_TRUE(isFilled(*picture, 0) && isFilled(*picture, picture->h - 1)) << file.path();
       SDL_FreeSurface(picture);
+      ++pictures;
     }
+    EXPECT_GT(pictures, 0) << journey;
   }
 }
 

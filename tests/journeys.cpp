@@ -113,7 +113,7 @@ void edit(GameServer& server, const Text& path, const Text& change) {
   server.script(path, {.body = file}, forever);
 }
 
-// `do server …`
+// `do server …`, see the examples at the top of this file
 void steer(GameServer& server, const Text& order) {
   std::istringstream words(order);
   Text verb, path, rest;

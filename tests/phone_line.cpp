@@ -13,7 +13,7 @@ sockaddr_in localAddress(int port) {
   return {.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
 }
 
-// Sends small packets without waiting for more data.
+// Makes the socket send small packets at once, without waiting for more data.
 void sendAtOnce(int socket) {
   int on = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
@@ -93,9 +93,9 @@ void PhoneLine::accept() {
   sendAtOnce(client->number);
   sendAtOnce(server->number);
 
-  auto connectedSince = Clock::now() + roundTripsToConnect * roundTrip_;
-  streams_.push_back({.from = client, .to = server, .isAnswer = false, .connectedSince = connectedSince});
-  streams_.push_back({.from = server, .to = client, .isAnswer = true, .connectedSince = {}});
+  auto handshakeEnd = Clock::now() + roundTripsToConnect * roundTrip_;
+  streams_.push_back({.from = client, .to = server, .isAnswer = false, .handshakeEnd = handshakeEnd});
+  streams_.push_back({.from = server, .to = client, .isAnswer = true, .handshakeEnd = {}});
 }
 
 // Reads what has arrived from the sender, and puts it into a packet that is delivered later. If the sender has
@@ -108,30 +108,34 @@ void PhoneLine::receive(Stream& stream) {
   stream.isOpen = !bytes.empty();
   if (applyMishap(stream)) return;
 
-  // A request contains the address of this line. Replace it by the server's address, because the server accepts
-  // no other.
+  // A request contains the address of this PhoneLine. Replace it by the server's address, because the server
+  // accepts no other.
   auto host = bytes.find(name_);
   bool namesThisLine = !stream.isAnswer && host != bytes.npos;
   if (namesThisLine) bytes.replace(host, name_.size(), fmt::format("127.0.0.1:{}", serverPort_));
 
-  auto departure = std::max(Clock::now(), stream.connectedSince);
+  auto departure = std::max(Clock::now(), stream.handshakeEnd);
   stream.packets.push_back({departure + roundTrip_ / 2, std::move(bytes)});
 }
 
-// Carries out the mishap that setMishap() has set, if this is an answer. Returns true if the answer is lost,
-// because the mishap has closed the connection.
+// If the stream carries an answer, carries out the mishap that setMishap() has set. Returns true if the answer is
+// lost, because the mishap has closed the connection.
 bool PhoneLine::applyMishap(const Stream& stream) {
   if (!stream.isAnswer || !stream.isOpen) return false;
 
   int server = stream.from->number;
   int client = stream.to->number;
   auto mishap = mishap_.exchange(Mishap::none);
-  if (mishap == Mishap::goesSilent) dropIncomingData(client);
-  if (mishap != Mishap::breaks) return false;
-
-  shutdown(server, SHUT_RDWR);
-  shutdown(client, SHUT_RDWR);
-  return true;
+  if (mishap == Mishap::goesSilent) {
+    dropIncomingData(client);  // the client still gets this answer, but its next requests are lost
+    return false;
+  }
+  if (mishap == Mishap::breaks) {
+    shutdown(server, SHUT_RDWR);
+    shutdown(client, SHUT_RDWR);
+    return true;
+  }
+  return false;
 }
 
 // Passes on all packets whose delivery time has come. An empty packet says that the sender has closed the

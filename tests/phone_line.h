@@ -41,7 +41,7 @@ class PhoneLine {
   struct Stream {
     Ptr<Socket> from, to;
     bool isAnswer;                     // from the server to the client
-    Clock::time_point connectedSince;  // no data leaves earlier
+    Clock::time_point handshakeEnd;    // no data leaves earlier
     std::deque<Packet> packets = {};   // those that are still on their way
     bool isOpen = true;
   };

@@ -11,7 +11,7 @@
 #include "server/common.h"
 
 namespace {
-constexpr int mostVisits = 500;
+constexpr int mostSteps = 500;
 constexpr int mostVisitsToOneDot = 15;     // then the dot is left out, even if it is still lit
 constexpr int mostTapsOnOneButton = 5;     // in one visit
 constexpr double loadingSeconds = 0.5;
@@ -36,8 +36,8 @@ Text pathOf(const SceneObject& dot) {
   return path;
 }
 
-// Returns 0 for a dot on the open page, 1 for a dot on the page's tabs, and 2 for a dot on the tabs of the main
-// menu. Dots with a lower rank are tapped first.
+// Returns when a red dot, which marks something new, is tapped: first the dots on the open page (0), then those
+// on the page's tabs (1), and last those on the tabs of the main menu (2).
 int tapRankOf(const SceneObject& dot) {
   auto path = pathOf(dot);
   if (path.contains("/menuSelect")) return 2;
@@ -49,7 +49,7 @@ bool isFight(const SceneObject& dot) {
   return dot.name == "_battleIndicator" || dot.name == "_attackIndicator" || dot.name == "fightSign";
 }
 
-// Returns whether one of these signals lights its dot. Several signals can stand for the same news, so one is enough.
+// Returns whether at least one of these signals is on.
 template <class... Signals>
 bool isAnyOn() {
   return (IndicatorController::IsSignal<Signals>() || ...);
@@ -68,8 +68,8 @@ void addNamesOfLit(List<Text>& names) {
 
 bool answerContains(GameServer& server, const Text& path, const Text& text) { return server.ask(path).contains(text); }
 
-// Returns the name of the popup that a tap has opened. Returns `popupBefore` if the new popup shows an award or
-// asks for the player's name, because such a popup closes again.
+// Returns the name of the popup that a tap has opened. Popups that show an award or ask for the player's name
+// don't count: goTo() closes them, and then `popupBefore` is on top again.
 Text popupAfterTap(const Text& popupBefore) {
   auto top = PopupManager::GetLastPopup();
   if (!top) return popupBefore;
@@ -113,7 +113,8 @@ void RedDots::expectNewsLit(GameServer& server) {
   }
 
   bool isShopOpen = main.profile->level >= global().shop_open_level;
-  if (isShopOpen && answerContains(server, "/shop", R"("daily_chest":0)")) {
+  const Text waitingChest = R"("daily_chest":0)";
+  if (isShopOpen && answerContains(server, "/shop", waitingChest)) {
     EXPECT_TRUE((isAnyOn<ShopIndicatorSignal, ShopDailyChestIndicatorSignal>())) << "the daily chest waits";
   }
 }
@@ -127,6 +128,7 @@ Ref<SceneObject> RedDots::next() const {
   List<Ref<SceneObject>> dots = Journey::findAll(top->object(), "_notificationSwitch");
   for (const auto& dot : top->object().all<IndicatorComponent>()) dots.push_back(dot->object());
 
+  // The dot of a fight stays lit as long as there is an opponent, so it is left out.
   std::erase_if(dots, [this](const auto& dot) {
     auto visits = _visits.find(pathOf(*dot));
     bool isGivenUp = visits != _visits.end() && visits->second >= mostVisitsToOneDot;
@@ -149,13 +151,13 @@ void RedDots::goTo(const SceneObject& dot) {
   } while (Hands::isCovered());
 
   Text popup = popupAfterTap(popupBefore);
-  _hands.settle(popup);
+  _hands.settle(popup);  // closes everything above this popup
   for (const char* name : rewardButtons)
     for (const auto& button : Hands::all(name)) tapWhilePossible(button, popup);
 }
 
-// Most dots lie on the button that they mark, so a tap on the dot presses the button. On the map, a tap on the
-// dot does nothing, so this taps the map object that has the dot.
+// Taps the object that a red dot marks. Usually the dot lies on this object, so a tap on the dot is enough. On
+// the map, such a tap does nothing, so this function taps the map object itself.
 void RedDots::tapMarkedObject(const SceneObject& dot) {
   auto mapObject = dot.above<MapObjectInfo>();
   if (!mapObject) {
@@ -168,6 +170,7 @@ void RedDots::tapMarkedObject(const SceneObject& dot) {
   auto bubbles = Journey::findAll(mapObject->object(), "_mapResourceCollect/_squareButton");
   if (!bubbles.empty() && _journey.tryTap(*bubbles.front())) _hands.settle();
 
+  // The client may have loaded the map again after the tap. Then this object no longer exists.
   bool isStillThere = static_cast<bool>(mapObject);
   if (isStillThere) _journey.tryTap(mapObject->object());
 }
@@ -185,10 +188,10 @@ void RedDots::follow() {
     _visits.clear();
     _hands.settle();
 
-    int visits = 0;
+    int steps = 0;
     while (next() || !Hands::isOn(Hands::menu)) {
-      if (visits > mostVisits) throw std::runtime_error("the red dots never go out");
-      ++visits;
+      if (steps > mostSteps) throw std::runtime_error("the red dots never go out");
+      ++steps;
 
       auto dot = next();
       if (dot) goTo(*dot);
@@ -196,7 +199,7 @@ void RedDots::follow() {
     }
   }
 
-  // New activities can appear on the map at any time. Their dot goes out when the map is open.
+  // New activities can appear on the map at any time. Open the map, because only that puts out their red dot.
   _hands.tap("mapTab");
 }
 
@@ -226,8 +229,9 @@ List<Text> RedDots::litSignals() {
   return lit;
 }
 
-// New dots may have come up since follow(), for example because a clan member has written a message. So this taps
-// all dots once more. A signal is a fault only if it was on before these taps and is still on afterwards.
+// New red dots may have come up since follow(), for example because a clan member has written a message. So this
+// taps all dots once more. A signal that lights a dot is a fault only if it was on before these taps and is still
+// on afterwards. litSignals() leaves out the signals for fights.
 void RedDots::expectOnlyFightsLeft() {
   refresh();
   auto litBefore = litSignals();

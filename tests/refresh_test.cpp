@@ -30,7 +30,7 @@ struct Seen {
 // becomes "# of #". Leaves out countdowns and other texts that change by themselves (RunningText), and news about
 // other players.
 void addTexts(const SceneObject& object, const Text& path, List<Seen>& seen) {
-  static const std::regex numbers(R"([\d.,]+[KMB]?)");
+  static const std::regex numbers(R"(\d[\d.,]*[KMB]?)");
   if (!object.isActive()) return;
 
   bool isNews = static_cast<bool>(object.get<NotificationOverlay>());
@@ -126,10 +126,11 @@ TEST_P(FreshState, LeavesHimWhereHeIs) {
     // In the menu, a journey saves a picture only when nothing moves on the screen.
     bool isAtRest = step.starts_with("shot ");
     bool isInMenu = MainController::IsEndInitialization && !MainController::IsBattle;
-    // This picture shows a player who has just paid for an upgrade. So the screen doesn't offer an upgrade for a
-    // video. After a refresh it does, because the new state doesn't contain the payment.
-    bool offersVideo = step == "shot upgraded.png";
-    if (isAtRest && isInMenu && !isStaged && !offersVideo) refresh(step);
+
+    // In upgraded.png, the player has just paid for an upgrade, so the screen doesn't offer the next one for
+    // watching a video. After a refresh it would, because the new state doesn't contain the payment.
+    bool wouldOfferVideo = step == "shot upgraded.png";
+    if (isAtRest && isInMenu && !isStaged && !wouldOfferVideo) refresh(step);
 
     player.step(step);
   }

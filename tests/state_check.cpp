@@ -33,8 +33,8 @@ const std::set<std::string_view> newsMembers{
     "time_activities_new", "event_pass",  "guide_ids",     "top_tokens_week_place", "my_top_place"};
 // Members that the client gets only after a battle.
 const std::set<std::string_view> battleMembers{"play_count", "win_cnt", "win_coins"};
-// Texts from which the client makes lists when it loads its state. Later, it changes only the lists, so these texts are
-// outdated. addLists() compares the lists instead.
+// When the client loads its state, it makes lists from these texts. Later, it changes only the lists. So the
+// texts aren't compared, but addLists() adds the lists to the comparison.
 const std::set<std::string_view> textsOfLists{"tal_data",
                                               "skins",
                                               "tower_perks",
@@ -80,8 +80,9 @@ void addEntries(Lines& lines, const Text& path, const json::array& array) {
     Lines entryLines;
     addValues(entryLines, path + "[" + keyOf(array[i], i) + "]", array[i]);
 
-    // The client adds entries that the server leaves out, for example boosters that the player doesn't have.
-    // Their only value is their id. So objects with a single value aren't compared.
+    // The client adds entries that the server leaves out, for example boosters that the player doesn't have. Such
+    // an entry has only one line, for its id, because values of 0 have no line. So objects with a single line
+    // aren't compared.
     bool hasOnlyId = array[i].is_object() && entryLines.size() <= 1;
     if (!hasOnlyId) lines.merge(entryLines);
   }
@@ -117,9 +118,9 @@ void addCollected(Lines& lines, const MainPack& main) {
     if (main.tower_data->PathCollectedMaster.has(level)) add(lines, "stairs, master", level);
   }
 
-  for (auto line : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury})
+  for (auto type : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury})
     for (int level = 1; level <= main.battlepass->level; ++level)
-      if (main.battlepass->IsCollected(line, level)) add(lines, "pass, " + nameOf(line), level);
+      if (main.battlepass->IsCollected(type, level)) add(lines, "pass, " + nameOf(type), level);
 
   for (int day = 1; day <= main.advent->day; ++day)
     if (main.advent->IsCollected(day)) add(lines, "calendar", day);
@@ -134,7 +135,8 @@ void addClanRooms(Lines& lines, const MainPack& main) {
   }
 }
 
-// Adds a line for each entry of the lists that the client makes from the server's texts, see textsOfLists.
+// Adds a line for each talent, skin, tower perk, collected reward and clan room. The client keeps these in lists,
+// which must be compared with the server's.
 void addLists(Lines& lines, const MainPack& main) {
   for (const auto& talent : main.TalentData.talentItems) {
     bool isLearned = talent->level != 0;
@@ -148,7 +150,8 @@ void addLists(Lines& lines, const MainPack& main) {
   addClanRooms(lines, main);
 }
 
-// Returns a line for each value that is compared.
+// Returns a line for each value of the player's state. differencesFromServer() compares the client's lines with
+// the server's.
 Lines linesOf(const MainPack& main) {
   Lines lines;
   addValues(lines, "", json::parse(writeJson(main)));
@@ -203,7 +206,8 @@ List<Text> wrongCounters() {
   const auto& bar = ResourceBar::Instance();
   if (!bar) return {};
 
-  // The counters don't include prizes that are still shown, or that still fly to their counter.
+  // The counters don't include prizes that are still shown, or that still fly to their counter. So the counters
+  // aren't checked then.
   auto top = PopupManager::GetLastPopup();
   bool showsAwards = top && top->get<AwardScreen>();
   if (showsAwards) return {};

@@ -44,7 +44,8 @@ void gatherFields(const Type& type, void* component, Countdowns& found) {
   if (type.base) gatherFields(*type.base, type.toBase(component), found);
 
   for (const auto& field : type.fields) {
-    if (field.type().kind != Type::part) continue;
+    bool isReference = field.type().kind == Type::part;  // to an object or a component
+    if (!isReference) continue;
 
     auto* timer = dynamic_cast<TimerItem*>(partIn(field, component));
     if (timer && timer->isActive()) found[Text(type.name) + "." + field.name] = timer;
@@ -169,7 +170,8 @@ class Countdown : public testing::TestWithParam<Text> {
     }
   }
 
-  // Expects that the screen and the client's state belong to the time after the countdown.
+  // Checks the game after the tested countdown has ended: no countdown on the screen may stay at its end,
+  // something must cost the price that is shown, and the client's state must equal the server's.
   void expectToday() {
     for (const auto& [name, timer] : onScreen()) EXPECT_GT(timer->GetOnTimer(), 0) << name << " has ended";
     expectPrice();
@@ -236,7 +238,7 @@ INSTANTIATE_TEST_SUITE_P(Turnover, Countdown, testing::ValuesIn(namesOfCountdown
                          [](const auto& info) { return testName(info.param + "."); });
 
 namespace {
-// The game in its menu shortly before midnight or another change.
+// The game in its menu, shortly before midnight or before an event is announced.
 class BeforeTurnover {
  public:
   // Prepares the server by these orders. "until day -30" leaves 30 seconds until midnight. Call openMenu() next.
@@ -340,8 +342,8 @@ TEST(Turnover, WhoLooksAtAnAwardMeanwhileComesBackToTheNewDay) {
 
 // Every countdown of the game must be in `whereSeen`, so that the tests above play it.
 TEST(Turnover, IsPlayedForEveryCountdown) {
-  // This countdown runs in a battle, which `Countdown` can't leave. tests/battle/screen_test.cpp tests it in
-  // TheLosePanelOffersWhatIsLeftOfTheDay.
+  // The `Countdown` tests can't play this countdown, because it runs in a battle.
+  // TheLosePanelOffersWhatIsLeftOfTheDay in tests/battle/screen_test.cpp tests it.
   const std::set<Text> others{"BattleLosePanel._premiumReviveTimer"};
   auto isCountdown = [](const Type& type) {
     return type.kind == Type::part && type.element && &type.element() == &TimerItem::type();
@@ -369,7 +371,7 @@ TEST(Turnover, WhereCountdownsAre) {
   std::set<Text> seen;
   int frame = 0;
   JourneyBed::afterFrame = [&] {
-    // To save time, this looks only at every fifth frame.
+    // To save time, look for countdowns only in every fifth frame.
     ++frame;
     if (frame % 5 != 0) return;
 

@@ -134,7 +134,7 @@ TEST_F(Awards, OneAmountIsOnlyShown) {
   EXPECT_EQ(ends, 3);
 }
 
-// If a template was missing, the game would show the plain screen instead, and nobody would notice.
+// If a template was missing, the game would show the plain ScreenResourcePopup instead, and nobody would notice.
 TEST_F(Awards, NoScreenLacksItsTemplate) {
   for (auto type : valuesOf<AwardType>()) {
     EXPECT_EQ(static_cast<bool>(AwardScreen::Open(type)), AwardScreen::HasScreen(type)) << nameOf(type);
@@ -143,7 +143,7 @@ TEST_F(Awards, NoScreenLacksItsTemplate) {
 }
 
 TEST_F(Awards, NoScreenHoldsUpTheOthers) {
-  // If a template is missing, the plain screen is shown.
+  // If the template of an award's screen is missing, the plain ScreenResourcePopup is shown.
   auto& loader = PopupLoader::Instance();
   loader.RemovePopups({TemplateOf<Popup>(*loader.Find(ScreenPremiumPopup::type()))});
   show(list({award(AwardType::premium, 3), award(AwardType::premium, 2), award(AwardType::coins, 1)}));

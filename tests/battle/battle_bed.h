@@ -143,8 +143,8 @@ class BattleBed : public testing::Test {
  private:
   // Closes a popup, or taps the button that leads on. Without such a button, taps the middle of the popup.
   void Leave(Popup& popup) {
-    // Two popups can be closed although they still offer something: the one with boxes, once the free box is
-    // open, and the one with the upgrade of a perk.
+    // Some popups can be closed although they still offer something: those with boxes, once the free box is open,
+    // and the one that upgrades a perk.
     bool hasBoxes = popup.get<TowerChestPopup>() || popup.get<EventChestPopup>();
     bool isFreeBoxOpen = hasBoxes && popup.useCloseButton;
     if (isFreeBoxOpen || popup.get<TowerPerkUpgradePopup>()) {

@@ -179,7 +179,7 @@ TEST_F(Boosters, TheRocketIsOfferedUntilTheBattleHasNoneLeft) {
   EXPECT_EQ(press(rocket->object(), "_useButton"), "") << "a failure leaves the offer open";
   EXPECT_EQ(press(rocket->object(), "_padButton"), "Ready again on your next turn.|");
 
-  // Without rockets of his own, he can buy one. A battle allows two rockets.
+  // A player without rockets can buy one. A battle allows two rockets.
   own(ResourceType::airstrikes, 0);
   rocket->ActivePanel(true);
   EXPECT_EQ(press(rocket->object(), "_buyButton"), "hidden") << "it opens by itself only once";

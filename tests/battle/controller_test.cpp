@@ -343,7 +343,7 @@ TEST_F(BattleFlow, AnalyticsHearsOfEachFightAndOfTheWhole) {
   GoHome();
   EXPECT_EQ(heard, (List<Text>{"level campaign", "stage 1", "win 1", "stage 2", "win 2", "level win", "window win"}));
 
-  // A victory after which a chest opens is reported like any other.
+  // Analytics also hears of a victory if a chest opens after it.
   Begin("level 25", "tower");
   Order("win");
   Do("do play end");

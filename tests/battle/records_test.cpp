@@ -77,7 +77,8 @@ TEST_F(BattleRecords, BotsGetTheirResistancesByPlaceAndBossesTheirOwn) {
       "health_opp": 50, "health_opp_max": 100, "boss_resist": "fire", "boss_resist2": "ice", "boss_resist_off": 1,
       "boss_double_dam": "beast", "booster_use_arr": ["hammer", "spoon", ""]}})");
 
-  // "resists" lists one colour for each bot. The last bot is the boss, who has colours of his own.
+  // `resists` lists the colour that each bot resists. Here only the first bot resists one. The last bot is the
+  // boss, whose colours are in fields of their own.
   const auto& bots = pack->battle_data->Bots;
   ASSERT_EQ(bots.size(), 3);
   EXPECT_EQ(bots[0]->ResistTypes(), List<FigureType>{fire});
@@ -146,7 +147,7 @@ TEST_F(BattleRecords, ActionsOfOtherMomentsAreSortedOut) {
       {"action": "anomaly", "anomaly": 8, "mode": "refresh"}], "tower_box_loot": "coins:5;;ruby:2"})");
   EXPECT_EQ(Marks(*turn), "..");
 
-  // The actions are sorted by the moment at which the client plays them.
+  // There is one list for each moment at which the client plays such actions, for example the end of a turn.
   EXPECT_EQ(turn->BuffStartBossBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffEndTurnBattleArr.size(), 1u);
   EXPECT_EQ(turn->BuffStartTurnBattleArr.size(), 1u);

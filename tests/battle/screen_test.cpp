@@ -126,8 +126,8 @@ TEST_F(BattleScreen, AFighterShowsOnlyHisNewestNumber) {
   hit(match->Player(), 5);
   EXPECT_EQ(numbers(), (List<Text>{"-4", "-5"}));
 
-  // The game reuses the objects of the numbers. So "-6" above the opponent may be the object that showed "-5"
-  // above the player. A new hit on the player must not hide it.
+  // The game reuses the objects that show the numbers. So "-6" above the opponent may be shown by the object that
+  // showed "-5" above the player. A new hit on the player must not hide this "-6".
   person.pass(2);
   hit(match->Enemy(), 6);
   hit(match->Player(), 7);

@@ -22,12 +22,12 @@ constexpr int usualBattles = 8, usualMishaps = 3;
 List<int> Seeds(const char* variable, int usualCount) {
   const char* wish = std::getenv(variable);
   int first = 0;
-  int last = 0;
-  bool isRange = wish && std::sscanf(wish, "%d-%d", &first, &last) == 2;
-  if (!isRange) {
-    int count = usualCount;
-    if (wish) std::sscanf(wish, "%d", &count);
-    first = 0;
+  int last = usualCount - 1;
+  bool isRange = wish && Text(wish).contains('-');
+  if (isRange) {
+    std::sscanf(wish, "%d-%d", &first, &last);
+  } else if (wish) {
+    int count = std::stoi(wish);
     last = count - 1;
   }
 
@@ -36,7 +36,7 @@ List<int> Seeds(const char* variable, int usualCount) {
   return seeds;
 }
 
-// Chooses a battle by a seed: the orders for the server that prepare it, and its kind.
+// A battle that is chosen by a seed: its kind, and the orders by which the server prepares it.
 class Plan {
  public:
   explicit Plan(int seed) : _seed(static_cast<size_t>(seed)), _dice(static_cast<uint64_t>(seed) + 1) {
@@ -299,8 +299,8 @@ TEST_P(SeededBattle, StaysInStepWithTheServer) {
   bool hadBattle = static_cast<bool>(BattleController::Instance);
   GoHome();
 
-  // The client learns how many rockets the player has won only when the menu loads the player's state. So the
-  // number of rockets, the last entry of `resources`, is updated now.
+  // The client learns how many rockets (`airstrikes`) the player has won only when the menu loads the player's
+  // state. So this number, the last entry of `resources`, is updated now.
   resources.back() = Own().GetResource(ResourceType::airstrikes);
   if (hadBattle) EXPECT_EQ(resources, OwnedResources(server.player.main));
   EXPECT_TRUE(server.received("/battle/exit").empty());

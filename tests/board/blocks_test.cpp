@@ -119,7 +119,7 @@ TEST(BoardAnomalies, TheSailCoversItsCornerUntilItsColourHasBeenChained) {
   EXPECT_EQ(bed.vortices, 1);
   EXPECT_EQ(bed.draw("4:0,5:0"), "");
 
-  // Ten figures are needed. Those of another colour don't count.
+  // The sail goes away after ten figures of its colour. Figures of another colour don't count.
   auto sail = bed.board->object().first<BoardBlockageAnomaly>();
   bed.board->SetAnomalyChainData(FigureType::aid_kit, 10);
   for (int length : {4, 4}) bed.board->SetAnomalyChainData(sail->Target(), length);

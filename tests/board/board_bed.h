@@ -115,7 +115,7 @@ struct BoardBed {
   }
 
  private:
-  // Changes the codes of the cells that `rows` names. Returns the whole map.
+  // Puts the codes in `rows` into their cells, see mapOf(). Returns the whole map.
   static Text withCells(CellGrid<Text> codes, const Text& rows) {
     std::istringstream words(rows);
     CellPosition at;

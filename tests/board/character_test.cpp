@@ -36,10 +36,12 @@ TEST_F(Characters, aBodyStandsOnItsGroundAndLacksWhatItLacks) {
   hero->SetPrefab(place, Written("Stump", R"(<Object><Object name="GroundCheck" position="0.25 -1.5"/><CompoundSkin/>
     <SlotHolder name="DAMAGE_Slot"/><SlotHolder name="_boosterShield"/><Object active="false"><SlotHolder name="debuff_slot"/></Object></Object>)"));
 
-  // The body is moved so that GroundCheck lies at the hero's own position. Hidden or misnamed slots don't count.
+  // The body is moved so that GroundCheck lies at the hero's own position.
   EXPECT_EQ(hero->Body()->localPosition(), Vec2(-0.25f, 1.5f));
   EXPECT_FALSE(hero->Body()->isActiveSelf());
   EXPECT_TRUE(hero->Slots()->Get(CharacterSlotType::damage_effect));
+
+  // The body has no slots for these effects, because their objects are missing, hidden or have a wrong name.
   for (auto slot : {CharacterSlotType::heal_effect, CharacterSlotType::booster_shield, CharacterSlotType::booster_rage})
     EXPECT_FALSE(hero->Slots()->Get(slot));
 
@@ -71,7 +73,7 @@ TEST_F(Characters, attacksTakeTurnsAndFallBackOnTheFirst) {
     last = next;
   }
 
-  // If there is no special attack, the first usual one is played.
+  // If there is no special attack, the functions return the first usual one.
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X3)->name, "triple");
   EXPECT_EQ(config->GetRandomBonusAttack(FigureType::X5)->name, "left");
   EXPECT_EQ(config->GetRandomCritAttack()->name, "left");
@@ -87,7 +89,8 @@ TEST_F(Characters, piecesAreWornOneByOneAndTakenOffAgain) {
   EXPECT_EQ(PictureOf("helmet_slot"), "worn/tide/helmet");
   EXPECT_TRUE(IsOn("scarf") && IsOn("worn_r") && !IsOn("headwear") && !IsOn("laces_foot_near"));
 
-  // The hero takes everything off. His body stays, and gets its own pictures back.
+  // The hero takes everything off: gloves with an unknown id aren't shown. His body stays, and gets its own
+  // pictures back.
   auto body = hero->Body();
   frames.result(hero->DownloadBattlePlayerTask(place, {.skin = "male", .glovesId = 99}, {}, nullptr));
   EXPECT_EQ(hero->Body(), body);
@@ -108,7 +111,7 @@ TEST_F(Characters, glovesAreObjectsOrPictures) {
   EXPECT_EQ(std::ranges::count(worn, "claw", [](const auto& part) { return part->name; }), 1);
   EXPECT_FALSE(hero->Body()->find("glove_r")->get<Image>()->isEnabled());
 
-  // Gloves that consist of pictures.
+  // These gloves have pictures instead of a template. So the claw of the former gloves must disappear.
   hero->SetGlove(
       make<GloveInfo>(GloveInfo{.Glove_r = Sprite("worn/gloves/storm"), .Wire = Sprite("worn/gloves/crab")}));
   EXPECT_EQ(PictureOf("wire"), "worn/gloves/crab");
@@ -229,7 +232,7 @@ TEST_F(Characters, looksAreLoadedOnceAndSquaresFindTheirPictures) {
   EXPECT_TRUE(gale->IsPrefab(EquipmentType::armor) && gale->IsPrefab(EquipmentType::helmet));
   EXPECT_EQ(server.received("/download/Settings/Skins.bundle").size(), 1u);
 
-  // For awards, only the items' sets are loaded.
+  // AddAwardsTask() loads the record of each item among the awards.
   frames.result(ItemController::AddAwardsTask(
       {make<AwardItem>(AwardType::coins, 5),
        make<AwardItem>(AwardType::equipment, Piece("tide", EquipmentType::boots, "common"))}));

@@ -40,7 +40,8 @@ TEST_P(FallsLikeTheServer, TurnAfterTurn) {
       auto flight = bed.flight->OnChainSendedTask(bed.chain(textOf(path)), FigureType::fire);
       while (!flight.isDone()) bed.frames.run(1, 0.2);
 
-      // The server does the same on its board, and sends the result to the client.
+      // The server removes the same chain from its own board, lets new figures fall, and sends the result to the
+      // client.
       grid.take(path);
       grid.settle(chance);
       bed.data->ChangeMap(grid.map(), grid.marks());

@@ -50,7 +50,7 @@ void ExpectAttacks(Frames& frames, Character& fighter) {
        {config.attacks, config.critAttacks, config.bonusAttacksX3, config.bonusAttacksX5, config.bonusAttacksX9}) {
     EXPECT_FALSE(list.empty());
     for (const auto& attack : list) {
-      animator.play("idle");
+      animator.play("idle");  // so that no attack depends on the one before
       auto events = EventsOf(*Enter(frames, animator, attack->name));
       for (const char* needed : {"trailStart", "allowBlock", "allowDodge", "attack", "trailStop"})
         EXPECT_TRUE(events.has(needed)) << attack->name << " lacks " << needed;
@@ -59,7 +59,8 @@ void ExpectAttacks(Frames& frames, Character& fighter) {
   }
 }
 
-// Plays the other clips in the order of a battle: blows, the time between two opponents, a defeat and a victory.
+// Plays the clips that aren't attacks, in the order of a battle: blows, the time between two opponents, a defeat
+// and a victory.
 void ExpectOtherClips(Frames& frames, Animator& animator) {
   for (const char* pose : {"damage_take", "damage_block", "damage_dodge", "chargeCharacter"})
     Enter(frames, animator, pose);
@@ -96,7 +97,7 @@ TEST_F(FighterContent, everyBodyHasItsPlacesAndTheEventsThatBattlesWaitFor) {
     ExpectAttacks(frames, *fighter);
     ExpectOtherClips(frames, *fighter->animator);
 
-    // A boss is taller than the others, and has a critical attack of its own.
+    // A boss is taller than a usual bot, and has a critical attack of its own.
     if (!BotsSettingData::Instance()->IsBoss(skin)) continue;
     EXPECT_GT(fighter->BodySize().y, Opponent("brute", place)->BodySize().y);
     EXPECT_EQ(fighter->AttackConfig()->GetRandomCritAttack()->name, "attack_" + skin);

@@ -120,7 +120,7 @@ TEST_F(FighterPictures, wornSets) {
     for (int column = 1; const auto& key : NamesIn("Settings/Skins")) {
       if (!key.ends_with("_legendary")) continue;
 
-      // The gloves and the banners differ, so that all of them appear somewhere.
+      // Each outfit gets other gloves and another banner, so that the picture shows all of them.
       Outfit outfit{.skin = skin,
                     .items = Set(key.substr(0, key.find('_'))),
                     .glovesId = (column + 3 * row) % 14,

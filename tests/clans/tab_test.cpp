@@ -23,7 +23,7 @@ struct ClanTab : RunningGame {
     StartOnHeroPage("level 27|" + orders);
     Play("tap clanTab|pass 0.5");
   }
-  // Lets members of the clan write so many messages.
+  // Lets members of the clan write this number of messages.
   void Say(int messages) {
     for (int i = 0; i < messages; ++i) server.order("mate msg");
   }
@@ -90,9 +90,9 @@ TEST_F(ClanTab, AnAnsweredRequestDoesNotEndThePaging) {
   EXPECT_EQ(Rows().size(), 31u);
 }
 
-// The members of the clan do all that they can. The client learns of it by pushes in any order, doubled or lost,
-// by requests, by older pages, and after the player's own actions. In the end the screen must show the same as
-// after loading everything again.
+// The members of the clan do all that they can. The client learns of it from pushes, which can arrive late, twice
+// or never, and when it asks for new or older messages. In the end the screen must show the same as after loading
+// everything again.
 TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
   Open(
       "clan officer|set main.clan.users_max 60|set main.clan.rooms |set main.clan.level 1|give clan_tokens:300|give "
@@ -130,7 +130,7 @@ TEST_F(ClanTab, HoweverMessagesComeTheChatAndTheClanAreTheServers) {
     try {
       server.order("mate " + action);
     } catch (const Refusal&) {
-      // No member can do this now, so the server has refused the order. That is no fault.
+      // The server refuses the order if no member can carry it out now. That is no fault.
     }
     for (const auto& push : takePushes(server.player)) pushes.push_back(push);
   };

@@ -122,7 +122,7 @@ TEST_F(GlobalSettings, AdvertisementsKeepTheirPace) {
   global->android_autoads_end_repeat = 3;
   global->android_battle_interstitial_reduction = 1;
 
-  // From level 5 on, an advertisement follows the first battle and then every third.
+  // From level 5 on, an advertisement follows the battles 1, 4, 7 and so on.
   constexpr int level = 5;
   Text battlesWithAds;
   for (int battle = 1; battle <= 7; ++battle) {
@@ -171,7 +171,8 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   EXPECT_TRUE(root->IsComplete);
   EXPECT_EQ(std::static_pointer_cast<GuideData::StartNodeData>(root->NodeData)->booster, BoosterType::hammer);
 
-  // Step 4 is a root itself. So the chain of step 1 ends before it, and the rest of its list is ignored.
+  // Step 4 is a root itself. So the chain of step 1 ends before it, and the steps after it in the list of step 1
+  // are ignored.
   auto second = root->ChildNode;
   auto third = second->ChildNode;
   EXPECT_FALSE(second->IsChild);
@@ -180,7 +181,7 @@ TEST_F(GlobalSettings, GuideChainsEndAtTheNextRoot) {
   EXPECT_EQ(GuideSettingData::GetRootNode(third), root);
   EXPECT_NE(guide->GetById(4)->ChildNode, second);
 
-  // `NodeData` contains what the text "data" says about a step.
+  // `NodeData` contains the values from the text `data` of a step, for example "target: shop".
   EXPECT_EQ(std::static_pointer_cast<GuideData::ArrowNodeData>(second->NodeData)->target, " shop");
   auto steps = std::static_pointer_cast<GuideData::BattleArrowNodeData>(third->NodeData);
   EXPECT_TRUE(steps->IsStep(4) && !steps->IsStep(0));
@@ -195,8 +196,8 @@ TEST_F(GlobalSettings, OffersAndChestsAreReadFromTheirTexts) {
   EXPECT_EQ(goods.GetInfo<OfferGoods::ChestInfo>(AwardType::chest)->Count, 1u);
   EXPECT_EQ(std::dynamic_pointer_cast<OfferGoods::ChestInfo>(goods.infos[4])->Count, 3u);
 
-  // The offer may show a discount or a higher value: "bestval_key" has the kinds, and "bestval_val" their
-  // numbers.
+  // The badge on an offer shows its profit: `bestval_key` is the kind of badge, and `bestval_val` its text. If
+  // they have several parts, the last one counts.
   EXPECT_EQ(goods.BonusType, OfferBonusType::profit);
   EXPECT_FLOAT_EQ(goods.PercentProfit, 100.0f / 150);
   EXPECT_EQ(offers->GetById(1)->goodsMinies.size(), 1u);
@@ -267,7 +268,7 @@ TEST_F(GlobalSettings, IconsHaveTheirFallbacks) {
   EXPECT_EQ(icons.achievementIcon.Get("none"), icons.achievementIcon.icons[0].sprite);
   EXPECT_FALSE(SettingForIcon::AchievementIcon().Get("none"));
 
-  // The picture of a block depends on how many hits it needs, and on what lies on it.
+  // The picture of a block depends on how many hits it needs, and on its ExtBlockType.
   const auto& blocks = icons.figures.softBlock;
   for (auto [health, type, picture] : {std::tuple{1, ExtBlockType::none, blocks.Block3},
                                        {4, ExtBlockType::none, blocks.Block6},

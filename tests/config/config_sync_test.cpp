@@ -103,7 +103,8 @@ TEST_F(ConfigSync, FetchesOnlyWhatHasChanged) {
   EXPECT_EQ(fetched(), (List<Text>{"/static/leagues.json", "/static/quests.json"}));
 }
 
-// If an answer has the status 200 but a wrong body, it must neither count as the file nor replace the old one.
+// If an answer isn't a valid configuration file, the client must keep its old file, even if the answer has the
+// status 200.
 TEST_F(ConfigSync, WhatCannotBeReadIsNotInPlace) {
   ASSERT_TRUE(startUp());
   auto old = readFile(kept("bots"));

@@ -41,7 +41,9 @@ std::map<Text, Text> englishTexts() {
 
 // Returns where the expression around `place` ends.
 size_t endOfExpression(const Text& source, size_t place) {
-  constexpr std::string_view ends = ",;}:?";  // ":" because `isNew ? "Guide.new" : "Guide.old"` has two keys
+  // ":" is an end because `isNew ? "Guide.new" : "Guide.old"` has two keys. If a key contains a call such as
+  // `Names::of(item)`, only the beginning of the key is checked.
+  constexpr std::string_view ends = ",;}:?";
   int openBrackets = 0;
   for (; place < source.size(); ++place) {
     char letter = source[place];
@@ -63,6 +65,7 @@ Text restOfKey(const Text& source, size_t place) {
 
   Text pattern;
   while (!rest.empty()) {
+    // The code between two literals is, for example, ` + name + `.
     auto code = takePart(rest, '"');
     auto literal = takePart(rest, '"');
     bool addsVariable = code.contains('+');
@@ -76,6 +79,7 @@ Text restOfKey(const Text& source, size_t place) {
 // it runs: `"Guide." + name` becomes "Guide\..*". `areas` has the first words of all keys that exist, such as
 // "Guide".
 std::set<Text> keysIn(const Text& source, const std::set<Text>& areas) {
+  // Group 1 is the key, and group 2 its first word.
   static const std::regex literal(R"re("(([A-Z][A-Za-z]+)\.[\w.]*)")re");
   static const std::regex dot(R"(\.)");
   std::set<Text> found;

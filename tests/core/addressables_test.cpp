@@ -62,7 +62,7 @@ TEST_F(Addressables, AllWhoAskShareOneDownload) {
   EXPECT_TRUE(handler->IsEmpty());
   EXPECT_EQ(server.received("/download/Settings.bundle").size(), 1u);
 
-  // Everything has been downloaded now, so there is no progress to show, and the caller gets the same record.
+  // The record has been downloaded already, so all callers get the same object.
   auto first = frames.result(AddressablesUtility::DownloadAsync<Lure>("Settings/Lure"));
   EXPECT_EQ(first, frames.result(AddressablesUtility::DownloadAsync<Lure>(AssetReference{"Settings/Lure"})));
 }
@@ -122,7 +122,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
       TemplateOf<PreloadAddressablePopup>("Prefabs/Dev/PreloadAddressablePopup").instantiate(Scene::current().root());
   auto box = tool->object().find("_resultBox");
 
-  // Returns the lines of the tool's list, each with its colour.
+  // Returns the lines that `tool` shows, each with its colour.
   auto lines = [&] {
     List<Text> lines;
     for (const auto& line : box->children())
@@ -139,7 +139,7 @@ TEST_F(Addressables, ThePreloadToolTellsWhatIsThere) {
                                  "#FF0000 Prefabs/Backgrounds/lost_bg (124.0 bytes)", "#FFEB04 Prefabs/Characters/moth",
                                  "#FF0000  not found key: Prefabs/Characters/squid"}));
 
-  // A tap on a line shows the object.
+  // A tap on the line of a character shows this character.
   box->children()[0]->first<PressArea>(true)->onPress();
   EXPECT_TRUE(tool->object().find("crab"));
 

@@ -47,7 +47,7 @@ TEST(BigDigitFormat, ShowsSizes) {
     EXPECT_EQ(Misc::SizeSuffix(size), text);
 }
 
-// Sums and products are exact as long as the result fits, and never wrap around.
+// Sums and products are exact up to 38 digits, and never wrap around.
 TEST(Decimal, IsExact) {
   EXPECT_EQ((Decimal(0.1) + Decimal(0.2)).text(), "0.3");
   EXPECT_EQ((Decimal(UINT64_MAX) * 1000).text(), "18446744073709551615000");

@@ -13,7 +13,7 @@ Text parameters(const StatData& data) {
 }
 }  // namespace
 
-// The parameters must keep the order in which they are sent.
+// Analytics must get the parameters of an event in this order.
 TEST(StatData, BuildsItsTexts) {
   List<Ptr<AwardItem>> awards{make<AwardItem>(AwardType::coins, 100), make<AwardItem>(AwardType::gloves_done, 1),
                               make<AwardItem>(AwardType::ruby, 5)};

@@ -18,7 +18,7 @@ struct Sounds : testing::Test {
   Sounds() { SoundManager::Instance().Initialization(); }
   ~Sounds() override { SingletonComponents::DestroyAll(); }
 
-  // Returns the sources that play music, the oldest first.
+  // Returns the sources that play music, the oldest first. Leaves out the first AudioSource, which plays sounds.
   List<Ref<AudioSource>> Music() {
     auto all = SoundManager::Instance().object().all<AudioSource>();
     all.erase(all.begin());

@@ -69,7 +69,7 @@ struct DrawListTest : testing::Test {
   }
 };
 
-// Draws box 2 as a backdrop.
+// Draws its object as a backdrop, which shown() returns as box 2.
 class Backdrop : public Component {
  public:
   COMPONENT(Backdrop, Component);
@@ -78,7 +78,7 @@ class Backdrop : public Component {
 };
 DESCRIBE_COMPONENT(Backdrop);
 
-// Counts how often it is visited.
+// Counts how often its object is drawn.
 class VisitCounter : public Component {
  public:
   COMPONENT(VisitCounter, Component);

@@ -13,7 +13,8 @@ namespace {
 struct Painting : testing::Test {
   Painting() { atlas.clear(); }
 
-  // Paints all pictures that wait for it. Returns the number of small pictures and of tiles of larger ones.
+  // Paints all pictures that aren't painted yet. Returns how many pieces they had: a small picture is one piece,
+  // and a larger one consists of several tiles.
   int paint() {
     int pieces = 0;
     Atlas::Upload count = [&](int, int, int, const Pixels&) { ++pieces; };

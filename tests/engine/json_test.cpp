@@ -49,8 +49,8 @@ Text after(const char* json) {
   return writeJson(purse);
 }
 
-// Returns the end of the value that begins at `start`. That is the next "," or "}" outside of the value. Texts in
-// quotes need no special care, because those of a default OwnedResources contain no commas or brackets.
+// Returns the end of the value that begins at `start`, which is the next "," or "}" outside of the value. `json`
+// must be a default OwnedResources. Its texts contain no commas or brackets, so quotes need no special care.
 size_t endOfValue(const Text& json, size_t start) {
   int depth = 0;  // how many lists and objects are open in the value
   size_t place = start;

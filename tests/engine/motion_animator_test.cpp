@@ -151,8 +151,8 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   EXPECT_FALSE(animator->flag("hit")) << "the change of state must reset the trigger";
   EXPECT_FLOAT_EQ(animator->stateLength(), 0.5f);
 
-  // Now "hit" gets a clip of 4 s. At double speed, it ends after 2 s. Then come "idle" and, right after it,
-  // "walk".
+  // Now the state "hit" plays a clip of 4 s instead of "short". At double speed, it ends after 2 s. Then come
+  // "idle" and, right after it, "walk".
   animator->replaceClip("short", AnimationClip::find("Clips/other"));
   EXPECT_FLOAT_EQ(animator->stateLength(), 2);
   frames.run(1, 2);
@@ -171,7 +171,7 @@ TEST_F(Animators, followTheirControllerAndSpendTriggers) {
   expect("show");
   EXPECT_TRUE(animator->flag("glove"));
 
-  // The animator can't leave a closed state. Triggers that have no effect in this state are reset, too.
+  // The animator can't leave a closed state. A trigger that has no effect there is reset nevertheless.
   animator->setTrigger("die");
   expect("dead");
   animator->setTrigger("hit");
@@ -257,7 +257,7 @@ TEST_F(Animators, brokenFilesAreToldAndPlayNothing) {
   }
   EXPECT_TRUE(problems.back().contains("Animators/broken.json")) << problems.back();
 
-  // The game itself ignores broken clips and animators.
+  // The game ignores broken clips and animators. Only checkClips() reports them.
   play("Clips/broken/comma");
   play("Animators/broken");
   frames.run(2);

@@ -153,7 +153,8 @@ TEST_F(Tweens, punchAndShakeComeBackExactly) {
   EXPECT_EQ(part->position(), Vec2(3, 4));
 }
 
-// This sequence moves the numbers that show damage. Some of its steps overlap because of their delays.
+// This sequence moves the numbers that show damage. Some of its steps run at the same time, because of join() or
+// a negative delay.
 TEST_F(Tweens, sequencePlacesStepsByDelayJoinAndAppend) {
   Tween numbers = Sequence(nullptr)
                       .append(moveXTo(part, 300, 0.45))
@@ -278,8 +279,8 @@ TEST_F(Tweens, oneThatFailsEndsAlone) {
   EXPECT_FLOAT_EQ(shown, 0.75f);
 }
 
-// A tween whose element has been destroyed doesn't call its callback. A sequence ends silently only if all its
-// elements, or its owner, have been destroyed.
+// A tween doesn't call its callback if its element has been destroyed. A sequence doesn't call its callback if
+// its owner or all of its elements have been destroyed.
 TEST_F(Tweens, endSilentlyWithTheirElementOrOwner) {
   auto other = Scene::current().root().addChild("other");
   auto owner = makeObject<SceneObject>("owner");

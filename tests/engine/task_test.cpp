@@ -4,7 +4,7 @@
 #include "tests/frames.h"
 
 namespace {
-// Writes down when a coroutine is destroyed.
+// A coroutine that has a Note adds `text` to the log when it is destroyed.
 struct Note {
   List<Text>* log;
   Text text;

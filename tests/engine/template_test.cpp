@@ -154,7 +154,7 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
   auto rows = view->object().all<TestRow>();
   ASSERT_EQ(rows.size(), 3u);
 
-  // The first row changes values of the template, of a part in it, and adds a component.
+  // The first row changes values of the template and of a part in it. It also has an additional component.
   EXPECT_EQ(rows[0]->object().name, "changed");
   EXPECT_EQ(rows[0]->object().size(), (Vec2{100, 50}));
   EXPECT_EQ(rows[0]->object().position(), (Vec2{3, 4}));
@@ -167,7 +167,7 @@ TEST_F(Templates, NestedTemplatesTakeOtherValues) {
   EXPECT_EQ(rows[2]->get<TestLabel>()->text, "another component");
   EXPECT_FALSE(view->_title);  // the titles of the rows belong to the rows
 
-  // A field can hold a template without an instance of it.
+  // The field `_row` holds a template. Its values can be read without creating an instance.
   EXPECT_EQ(view->_row.authored()->_count, 5);
   EXPECT_EQ(view->_row.model()->size(), (Vec2{100, 50}));
 }

@@ -19,7 +19,7 @@ struct EventMaps : EventScreen {
   void Begin(const Text& orders) { Start("level 27|until volcano inprogress|" + orders); }
   void Open() { Play("tap _bannerEventLoader/_huntButton|wait MoonBattlePage"); }
   // Returns the state of each place as a letter: "w" won, "c" current, "a" ahead. The nine places of the map come
-  // first, then the three places of the pass.
+  // first, then the three places that need an event pass.
   static Text States() {
     Text states;
     for (const auto& place : Part("_mapPanel")->all<EventMapObject>()) {
@@ -111,7 +111,7 @@ TEST_F(EventMaps, EveryEventLoadsALookOfItsOwnAndCanBeEntered) {
     server.order("prize coins:5");
     Play("tap _buyButton|wait AwardScreen|pass 1|tap AwardScreen|gone AwardScreen");
 
-    // The event of the same name: a hunt or an event map.
+    // `key` is also the name of a hunt or an event map, which the player joins.
     Reload("until " + key + " inprogress");
     Play("tap _bannerEventLoader/_huntButton|tap _JoinButton");
     if (key.starts_with("hunt")) {

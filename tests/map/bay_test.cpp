@@ -165,7 +165,8 @@ bool Overlap(const List<Box>& some, const List<Box>& others) {
 struct Sailors : Bay, testing::WithParamInterface<Text> {
   static constexpr Vec2 phone{1080, 1920}, tallPhone{1080, 2400}, tablet{1536, 2048};
 
-  // Returns whether the object is a visitor. Visitors may be half hidden by the dock.
+  // Returns whether the object is a visitor. Visitors are named after a MapIconType, and only they may be half
+  // hidden by the dock.
   static bool IsVisitor(const SceneObject& place) {
     for (auto type : valuesOf<MapIconType>())
       if (place.name == nameOf(type)) return true;

@@ -102,37 +102,32 @@ void Hands::openTab(const Text& tab) {
 bool Hands::followGuide() {
   if (!GuideArrowPopup::Instance) return false;
 
-  auto lifted = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons/GuideTargetArrow");
-  if (lifted.empty()) return false;
+  // While the guide points at an object, it moves this object to `_containerButtons`.
+  auto targets = Journey::findAll(GuideArrowPopup::Instance->object(), "_containerButtons/GuideTargetArrow");
+  if (targets.empty()) return false;
 
-  auto button = lifted[0]->first<Button>();
-  const SceneObject& target = button ? button->object() : *lifted[0];
+  auto button = targets[0]->first<Button>();
+  const SceneObject& target = button ? button->object() : *targets[0];
   if (!journey_.tryTap(target)) wait(framesBetweenLooks);
   return true;
 }
 
-// Returns the top popup if it was already on top at the last call. Otherwise returns null, because the popup may
-// still be opening.
-Ref<Popup> Hands::popupAtRest() {
-  auto top = PopupManager::GetLastPopup();
-  if (!top) return nullptr;
-
-  bool isAtRest = top == lastTop_;
-  lastTop_ = top;
-  return isAtRest ? top : nullptr;
-}
-
 bool Hands::settle(const Text& popup) {
-  lastTop_ = nullptr;
+  Ref<Popup> lastTop;  // the top popup at the last look
   for (int i = 0; i < mostLooks; ++i) {
     wait(framesBetweenLooks);
     if (followGuide() || isCovered()) {
-      lastTop_ = nullptr;
+      lastTop = nullptr;
       continue;
     }
 
-    auto top = popupAtRest();
+    auto top = PopupManager::GetLastPopup();
     if (!top) continue;
+
+    // A popup that is new since the last look may still be opening.
+    bool isNew = top != lastTop;
+    lastTop = top;
+    if (isNew) continue;
 
     if (isOn(popup)) return true;
     if (isOn(menu)) return false;

@@ -39,6 +39,7 @@ class Hands {
   bool tap(const Objects& choices, const Text& popup = menu);
   // Taps a button that should open `popup`. Returns whether it did.
   bool open(const Text& path, const Text& popup) { return tap(path, popup) && isOn(popup); }
+  bool open(const Objects& choices, const Text& popup) { return tap(choices, popup) && isOn(popup); }
   // Taps the objects with this path until none is left, but at most `mostTaps` times. Looks for them again before each
   // tap, because a tap can remove or add some.
   void tapAll(const Text& path, const Text& popup = menu, int mostTaps = 10);
@@ -46,7 +47,6 @@ class Hands {
   void openTab(const Text& tab);
 
  private:
-  Ref<Popup> popupAtRest();
   bool touch(const Objects& choices);
   bool followGuide();
   void fight();
@@ -54,5 +54,4 @@ class Hands {
   void wait(int frames);
 
   Journey& journey_;
-  Ref<Popup> lastTop_;  // the top popup at the last look of popupAtRest(), or null
 };

@@ -22,7 +22,8 @@ constexpr double sittings[] = {0, 4.5 * hour, 9 * hour};  // seconds since 13:00
 // To save time, a frame lasts this many times longer than on a phone.
 constexpr double menuHaste = 6, battleHaste = 15;
 
-// The player's level when each feature opens, see docs/world.md. The menu first appears at level 2.
+// The player's level when each feature opens, see docs/world.md. The main menu, which leads to them, first
+// appears at level 2.
 const Map<Text, int> openingLevels{{"quests", 2},        {"shop", 5},         {"map", 8},        {"gloves", 10},
                                    {"leaderboards", 10}, {"season pass", 12}, {"calendar", 12},  {"arena", 14},
                                    {"clans", 18},        {"events", 18},      {"lighthouse", 20}};
@@ -88,8 +89,8 @@ TEST(Month, ANewPlayerFindsHisWay) {
       requests += std::ranges::count_if(bed.server.received(),
                                         [](const auto& request) { return Endpoint::find(request.path); });
 
-      // Following the red dots changes the player's state. So the state is saved here and restored afterwards,
-      // for the next sitting.
+      // Following the red dots changes the player's state. So the state is saved here, and restored before the
+      // robot plays on.
       auto stateAfterSitting = writeSave(player);
       RedDots dots(journey);
       dots.expectNewsLit(bed.server);

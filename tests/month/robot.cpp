@@ -42,7 +42,7 @@ Ptr<ItemData> itemIn(const Ref<SceneObject>& square) { return square->get<Slot>(
 int worth(const Ptr<ItemData>& item) {
   if (!item) return 0;
 
-  // With a lower base, a common item of level 3 would be worth more than a legendary one of level 1.
+  // With this base, a legendary item of level 1 is worth as much as a common one of level 7.
   constexpr int baseWorth = 5;
 
   int rarityFactor = 2;
@@ -150,8 +150,7 @@ void Robot::hero() {
     // The slots are looked up again each time, because the page may have been drawn anew after a change of items.
     Text slots = container + "/SkillGradientSlot";
     for (size_t i = 0; i < Hands::all(slots).size(); ++i) {
-      hands.tap({Hands::all(slots)[i]}, "InventoryPopup");
-      if (Hands::isOn("InventoryPopup")) sortItems();
+      if (hands.open({Hands::all(slots)[i]}, "InventoryPopup")) sortItems();
     }
   }
 
@@ -174,6 +173,8 @@ void Robot::sortItems() {
     if (next == squares.end()) break;
 
     const char* button = buttonFor(itemIn(*next), wornWorth);
+
+    // The first tap selects the item, so that its buttons appear.
     bool isDone = hands.tap({*next}, inventoryPopup) && hands.tap(button, inventoryPopup);
     if (!isDone) throw std::runtime_error(Text("no finger reaches ") + button);
   }
@@ -194,6 +195,7 @@ void Robot::bay() {
   if (!enter("map")) return;
 
   const Text placePopup = "MapObjectPopup";
+  // The windmills begin with number 2, because the pier is number 1.
   for (Text producer : {"pier", "windmill_2", "windmill_3", "windmill_4", "windmill_5", "windmill_6"})
     hands.tap(producer + "/_mapResourceCollect/_squareButton");
 
@@ -271,7 +273,8 @@ void Robot::event() {
   if (!enter("events")) return;
 
   const Text eventPopup = "EventPopup";
-  for (const char* gift : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"}) hands.tap(gift, eventPopup);
+  for (const char* button : {"_JoinButton", "_claimTokenButton", "SpinMainPage/_freeButton"})
+    hands.tap(button, eventPopup);
 
   fightInHunt();
   fightOnEventMap();
@@ -298,7 +301,7 @@ void Robot::fightOnEventMap() {
 
     auto button = Journey::findAll(*indicators[0]->parent(), "_button");
     if (!hands.tap(button, "MoonMapBattlePopup")) return;
-    bool hasFought = hands.tap("_battleButton", eventPopup);
+    bool hasFought = hands.tap("_battleButton", eventPopup);  // returns after the battle
     if (!hasFought) hands.settle(eventPopup);  // closes MoonMapBattlePopup
   }
 }

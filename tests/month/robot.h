@@ -14,7 +14,7 @@ class Robot {
   Map<Text, int> opened;  // the player's level when each feature opened, for example {"shop", 5}
   Hands hands;
 
-  // Plays one sitting, whatever the game shows at its beginning.
+  // Plays until nothing is left to do for now. The game may show any popup at the beginning.
   void sit();
 
  private:
@@ -25,7 +25,7 @@ class Robot {
   // Taps the button again and again, as long as each tap costs some of this resource.
   void spend(ResourceType resource, const std::function<Text()>& button);
 
-  // What the robot does in a sitting.
+  // The steps of sit(), and their parts.
   void campaign();
   void upgrade();
   void hero();

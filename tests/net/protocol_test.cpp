@@ -363,7 +363,8 @@ TEST_F(Protocol, WhatIsAskedTellsOfHisDeeds) {
   ASSERT_EQ(queries.size(), 2u);
   EXPECT_NE(queries[0].key, queries[1].key) << "the server would answer as before";
 
-  // The client must also ask again if the player's whole state is loaded while the query runs.
+  // If the player's whole state is loaded while the query runs, the query's answer may be older than this state.
+  // So the client must send the query again.
   server.clearScripts();
   server.script("/test/kite_state", {.body = R"({"height":3})", .delay = 2});
   server.script("/test/kite_state", {.body = R"({"height":4})"});
@@ -410,7 +411,7 @@ TEST_F(Protocol, WaitsForTheConnectionAndTellsTheScreen) {
   NetworkController::OfflineAction.set([&] { ++offline; });
   server.script("/test/kite", {.body = R"({"height":1})"}, 0);
 
-  // Without a network, two requests wait. Only the first one locks the screen.
+  // Without a network, two requests wait. Only `loud` locks the screen, because `silent` runs in the background.
   http::decideOnline(false);
   auto loud = KiteSendServerData::Request();
   auto silent = KiteSendServerData::Request(make<KitePost>(), true);

@@ -129,7 +129,7 @@ TEST_F(Merges, ChangeResources) {
          SetFromUpgradeGadgetSlot(p, FigureType::X3, answer<UpgradeGadgetSlotPack>(R"({"gs_ice_level":4})"));
        },
        "upgrade/gadget/gadget_slot_X3/0/ "},
-      // Map, tower, arena, clans, events.
+      // The map, the tower, the arena, the clans and the events.
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":50})")); }, ""},
       {[](MainPack& p) { SetFromBuildRoom(p, answer<ClansBuildStartPack>(R"({"clan_tokens_sub":20})")); },
        "clan_tokens-20(none,none) clan_tokens=10 "},
@@ -246,7 +246,7 @@ TEST_F(Merges, TakeAwards) {
   EXPECT_EQ(take(R"({"type":"arena_tickets","value":"2"})"), "tickets+2(reward,none) tickets=6 ");
   EXPECT_EQ(take(R"({"type":"valor_marks","value":"2"})"), "valor_marks+2(reward,none) valor_marks=2 ");
 
-  // Items. If the player already owns an item with this id, the new one replaces it. Here the level rises to 4.
+  // Items. If the player already owns an item with this id, the new one replaces it.
   EXPECT_EQ(take(R"({"type":"gadget","data":{"id":"g1","keyword":"coil","rarity":"rare","level":3,"slot":"ice"}})",
                  CategoryType::buy, 300),
             "buy/gadget/gadget_coil_rare/3/ruby:300 ");

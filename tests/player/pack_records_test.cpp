@@ -261,7 +261,7 @@ TEST(BattleStatData, KeepsWhatIsUnfinished) {
   stage->Clear();
   stage->SetStartData(1, false);
 
-  // At the next start, both reports are still there.
+  // At the next start, the reports about the battle (`lData`) and about its stage (`sData`) are still there.
   SaveSettingData().LoadFromFile();
   auto save = SaveSettingData::Instance();
   ASSERT_TRUE(save->lData && save->sData);

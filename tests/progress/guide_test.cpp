@@ -24,7 +24,7 @@ struct BrokenGuide : Guide, testing::WithParamInterface<const char*> {};
 
 // A new player restarts the game during each of the first steps.
 TEST_F(Guide, GoesOnSensiblyAfterANewStartAtEveryStep) {
-  // The steps that are reported to analytics, each only once.
+  // The steps of the guide that are reported to analytics, each only once. They have the numbers 07 to 10.
   List<Text> funnel;
   EventController::TechnicalAction.add([&](TechnicalStatData& data) {
     if (data.step_name >= "07" && data.step_name < "11" && !funnel.has(data.step_name))
@@ -132,7 +132,7 @@ TEST_F(Guide, AChainMayWaitForABoosterAndPointAtSomethingOfItsOwn) {
   sign->setActive(false);
   readData(R"({"isCopy":true})", *GuideTargetArrow::Create(*sign, "sign"));
 
-  // The object appears with the arrow, and is destroyed after the press.
+  // The guide shows `sign` together with its arrow, and destroys it when the player has pressed it.
   GuideController::Instance().OnTrigger(GuideTrigger::map_page, {});
   Play("wait _containerButtons/sign|tap _containerButtons/sign|gone _containerButtons");
   EXPECT_FALSE(sign);

@@ -27,13 +27,13 @@ TEST_F(Pass, OneRowOffersTheLevelsBeyondThirtyInTurn) {
 }
 
 TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
-  // The pass has reached level 2. The free line is open to everybody.
+  // The pass has reached level 2. So the player can take the free prize of this level, but only once.
   for (const char* order : {"level 14", "count win 17"}) server.order(order);
   EXPECT_FALSE(Refuses(2, "free"));
   EXPECT_TRUE(Refuses(2, "free"));
   EXPECT_TRUE(Refuses(3, "free"));
 
-  // Premium opens the second line, and a high league the third.
+  // The pass has three lines of prizes. Premium opens the line "advanced", and a high league the line "luxury".
   EXPECT_TRUE(Refuses(1, "advanced"));
   server.order("give premium:1");
   EXPECT_FALSE(Refuses(1, "advanced"));
@@ -42,7 +42,7 @@ TEST_F(Pass, APrizeIsGivenOnceOnAnOpenLineAndANewMonthBeginsAnew) {
   EXPECT_LT(server.player.main.profile->league, 4);
   EXPECT_FALSE(Refuses(1, "luxury")) << "the season has ended, but not the month";
 
-  // In the next month, the pass begins again, and both lines are closed.
+  // In the next month, the pass begins again, and the prizes of "advanced" and "luxury" are closed.
   for (const char* order : {"until month", "count win 8"}) server.order(order);
   EXPECT_EQ(server.player.main.battlepass->level, 1);
   EXPECT_TRUE(Refuses(1, "advanced"));

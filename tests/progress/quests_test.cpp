@@ -41,7 +41,7 @@ TEST(QuestRecord, AClaimChangesOnlyWhatItsAnswerNames) {
   EXPECT_TRUE(pack->GetByIdClan(201));
   EXPECT_TRUE(pack->GetKeyQuestClan(10, pack->info_clans->chests)->Is(QuestState::open));
 
-  // For a quest of the clan, the answer also contains an award.
+  // A quest of the clan can also bring coins, which GetAwards() returns as an award.
   auto answer = readAnswer<QuestClaimRewardPack>(
       R"({"keys":0,"chests":1,"count":4,"data_clans":[],"coins_add":500,"tokens_add":0})");
   pack->SetFromClaimAward(*answer, 201);
@@ -164,7 +164,7 @@ TEST_F(Quests, TheCrewsLineFromItsLastQuestToItsChest) {
   EXPECT_EQ(TextsOf("_questRespad"), "0");
   EXPECT_TRUE(IndicatorController::IsSignal<QuestsClanAwardMainSignal>());
 
-  // He buys one more quest for 30 rubies.
+  // The player buys one more quest for 30 rubies.
   Play("tap _buyQuestButton|tap _resetButton|pass 0.5|tap _priceButton|gone ConfirmPopup");
   EXPECT_EQ(TextsOf("_questRespad"), "1");
   EXPECT_EQ(Mine().profile->ruby, rubies - 30);

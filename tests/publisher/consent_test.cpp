@@ -13,7 +13,7 @@ namespace {
 struct ConsentFlow : testing::Test, FreshData, Frames {
   ~ConsentFlow() override { ResetSingletons(); }
 
-  // Resets everything that a restart of the game would reset.
+  // Starts the consent flow, as each start of the game does.
   void Start() {
     isFinished = false;
     UserConsentManager::Instance().StartFlow([this] { isFinished = true; });

@@ -106,7 +106,7 @@ struct FtpServer : testing::TestWithParam<bool>, FreshData, Frames {
   pid_t server = 0;
 };
 
-// Accepts every command, but needs 300 ms to delete a file, and as long to end the connection.
+// An FTP server that accepts every command, but needs 300 ms to delete a file, and as long to end the connection.
 class SlowServer {
  public:
   SlowServer() {

@@ -26,10 +26,14 @@ struct Library : testing::Test, FreshData, Frames {
   std::shared_ptr<void> listening = listenToLog([this](LogLevel, const Text& line) { log += line + "\n"; });
 };
 
-Task<int> After(double time, int value) {
-  co_await realSeconds(time);
-  if (value < 0) throw std::runtime_error("torn");
-  co_return value;
+// Returns `result` after this time.
+Task<int> After(double seconds, int result) {
+  co_await realSeconds(seconds);
+  co_return result;
+}
+Task<int> Fail() {
+  co_await realSeconds(0);
+  throw std::runtime_error("torn");
 }
 
 struct Rope {
@@ -60,19 +64,32 @@ TEST_F(Library, AWaitEndsByItsConditionItsTimeOrItsToken) {
   EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {0.5, linked})), Tasks::WaitOutcome{.IsTimeout = true});
   EXPECT_EQ(result(Tasks::WaitWhileOrTimeout(Always, {5, linked})), Tasks::WaitOutcome{.IsCancelled = true});
   EXPECT_FALSE(other.isCancelled());
+}
 
-  EXPECT_EQ(result(Tasks::WithCancellation(ready(3), caller)), 3);
-  EXPECT_THROW(result(Tasks::WithCancellation(After(9, 3), caller)), Cancelled);
+TEST_F(Library, ACancelledTaskThrowsUnlessItHasEnded) {
+  Cancellation cancelled;
+  cancelled.cancel();
+  EXPECT_EQ(result(Tasks::WithCancellation(ready(3), cancelled)), 3);
+  EXPECT_THROW(result(Tasks::WithCancellation(After(9, 3), cancelled)), Cancelled);
+}
 
-  // The result of the second task counts only if the first task takes more than 2 seconds, or is cancelled.
-  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2)), 1);
-  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(3, 1), After(4, 2), 2)), 2);
-  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, 1), After(0, 2), 2, caller)), 2);
+TEST_F(Library, TheSecondTaskCountsOnlyIfTheFirstIsLateOrCancelled) {
+  constexpr int first = 1, second = 2;
+  constexpr double timeout = 2;
+  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, first), After(0, second), timeout)), first);
+  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(3, first), After(4, second), timeout)), second);
 
-  // Catch() logs exceptions, but not cancellations.
-  EXPECT_EQ(result(Tasks::Catch(Tasks::WithCancellation(After(9, 3), caller))), 0);
+  Cancellation cancelled;
+  cancelled.cancel();
+  EXPECT_EQ(result(Tasks::PrimaryOrSecondary(After(1, first), After(0, second), timeout, cancelled)), second);
+}
+
+TEST_F(Library, CatchLogsExceptionsButNoCancellations) {
+  Cancellation cancelled;
+  cancelled.cancel();
+  EXPECT_EQ(result(Tasks::Catch(Tasks::WithCancellation(After(9, 3), cancelled))), 0);
   EXPECT_EQ(log, "");
-  EXPECT_EQ(result(Tasks::Catch(After(0, -1))), 0);
+  EXPECT_EQ(result(Tasks::Catch(Fail())), 0);
   EXPECT_EQ(log, "task: torn\n");
 }
 

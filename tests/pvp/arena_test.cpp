@@ -97,7 +97,7 @@ TEST_F(Arena, ItsAnswerIsReadAndCountsDown) {
   EXPECT_TRUE(pack->IsCollected("1_2") && !pack->IsCollected("1_3"));
   EXPECT_EQ(pack->GetAwardCountById("1_3"), 40u);
 
-  // The shop sells this at most twice, so the player can't buy it a third time.
+  // The shop sells these coins at most twice, so the player can't buy them a third time.
   pack->SetFromArenaBuyShop(*readAnswer<ArenaShopBuyPack>(R"({"buy_cnt": 2})"), "coins");
   EXPECT_FALSE(pack->GetShop("coins")->CanBuy());
 
@@ -137,8 +137,8 @@ TEST_F(Arena, NewRivalsAreReportedAndBecomeFreeWithTime) {
   Play("tap _buyRerollButton");
   EXPECT_EQ(ArenaController::ArenaChangeRivals(), 0);
 
-  // The server changes the rivals, and then once more.
-  server.script("/arena/change_rivals", {.body = R"({"done": true})"});  // an answer without the new number of rubies
+  // The player changes his rivals twice. The first answer lacks the new number of rubies.
+  server.script("/arena/change_rivals", {.body = R"({"done": true})"});
   Play("tap _buyRerollButton");
   auto before = TextsOf("_playerBlockContainer");
   Play("tap _buyRerollButton");

@@ -76,11 +76,14 @@ TEST_F(Duels, TheirAnswersAreReadAndCountDown) {
   gameClock.advance(104);
   EXPECT_EQ(duel->TillEndTime(), -4);
 
-  // Both clans have the same number of victories. The clan that reached this number first is ahead.
   auto stats = Read<DuelsStatsPack>(
       R"({"my_clan": {"victories": 4, "last_stamp": 9}, "opp_clan": {"victories": 4, "last_stamp": 8},
       "my_clan_users": [{"play_cnt": 0}, {"play_cnt": 2}, {"play_cnt": 4}]})");
+
+  // Each member can attack three times. The third member has attacked once more, which reduces the sum.
   EXPECT_EQ(stats->my_clan->AttackFreeCount, 3 + 1 - 1);
+
+  // Both clans have the same number of victories. The clan that reached this number first is ahead.
   EXPECT_EQ(LeadOf(stats->my_clan, stats->opp_clan), DuelLead::enemy);
   EXPECT_EQ(LeadOf(stats->my_clan, stats->my_clan), DuelLead::nobody);
 }

@@ -30,8 +30,8 @@ struct ServerBattle : testing::Test, ServerBed {
   }
 };
 
-// This board has five fire figures in the top row, then a Wild. The heroes of these tests have no perks, so only
-// the spread of the damage is random.
+// This board has five fire figures in the top row, then a Wild (X5), which fits every colour. The heroes of these
+// tests have no perks, so only the spread of the damage is random.
 constexpr const char* fireBoard = "board 1,1,1,1,1,X5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3";
 constexpr const char* fiveFire = "0:0,1:0,2:0,3:0,4:0";
 }  // namespace
@@ -42,7 +42,7 @@ TEST_F(ServerBattle, TheFirstOneCannotBeLostAndOpensTheFirstSlot) {
   EXPECT_EQ(server.player.main.energy->count, 35);
   EXPECT_TRUE(drawChain("1:3,2:3,3:3,3:4,2:4,2:5")->ret_map.contains("X3"));
 
-  // Even a hero who is almost dead and draws short chains wins.
+  // Nobody can lose the first battle, not even a hero who is almost dead and draws short chains.
   battle().hero.health = 2;
   myHealth = 2;
   auto last = playOut(1);
@@ -265,8 +265,8 @@ TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
               "soft_blocks_start_destroy", "soft_blocks_turn_destroy", "vampiric", "reflection"});
 }
 
-// The boss has a counter for each of these two tricks. The client shows the counters, and resets them by the same
-// rules as the server.
+// The boss has two tricks, Payback (`boss_hits_to_serial`) and the Big One (`boss_crushing_hit`), and a counter
+// for each of them. The client shows the counters, and resets them by the same rules as the server.
 TEST_F(ServerBattle, PaybackAndTheBigOneComeWhenTheirCountersAreFull) {
   orders(Text("level 30|hunt 1|trick boss_hits_to_serial|trick boss_crushing_hit|") + fireBoard);
   begin("/battle/hunt_play");
@@ -347,7 +347,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
       for (int stage = 0; stage < stages; ++stage) {
         orders(fmt::format("seed {}|level {}", stage, level));
 
-        // A victory raises the player's level.
+        // Fight until the player wins a battle, which raises his level.
         constexpr int mostTries = 59;
         int tries = 0;
         while (profile().level == level) {
@@ -371,7 +371,7 @@ TEST_F(ServerBattle, StagesGetHarderButStayWithinReach) {
             level, battle().hero.full_health, battle().hero.damage, triedChains, 1.0 * battles / stages,
             100 * wonAtFirstTry / stages, 1.0 * turns / battles, static_cast<double>(figures) / turns);
 
-      // A player of level 1 must win every battle, so he needs only one battle for each stage.
+      // A player of level 1 always wins, so he needs only one battle for each stage.
       if (level == 1) EXPECT_EQ(battles, stages);
     }
   }

@@ -43,7 +43,7 @@ TEST_F(ServerFeats, EveryGoalIsMovedByPlaying) {
   request("/spin/do_spin", {{"method", "free"}});
   request("/arena/shop_buy", {{"keyword", "ruby"}});
 
-  // Draws a chain with a Wild, after a booster.
+  // Uses a booster, then draws a chain with a Wild (X9), which fits every colour.
   orders("board 1,1,X9,2,3,2,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3,4,5,4,5,4,5,2,3,2,3,2,3");
   begin();
   useBooster("rage");

@@ -21,6 +21,7 @@ struct Turnovers {
 STATE(test_turnovers, Turnovers);
 
 // The server calls these rules once when a day or a season has ended. They count the calls for the tests below.
+// AT_END_OF defines `server`.
 AT_END_OF(day) {
   ++server.player.state<Turnovers>().days;
   server.player.state<Turnovers>().wins_of_last_day = tally(server.player, Feat::win, Period::day);
@@ -41,7 +42,7 @@ struct ServerRules : testing::Test, ServerBed {
 };
 }  // namespace
 
-// This is the example in server/game_server.h.
+// This is the example in server/game_server.h. ENDPOINT defines `server`, `post` and `answer`.
 ENDPOINT("/test/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (post.key != "1") throw Refusal("unknown_key");
   payRubies(server.player, 40, answer);
@@ -112,7 +113,8 @@ TEST_F(ServerRules, EveryRequestIsAnsweredOrRefusedWhateverItsFormSays) {
   }
 }
 
-// Some prizes are pieces. If they complete something, the answer also contains what the player gets for that.
+// Some prizes are pieces, for example of a talent point. When the pieces make up a whole one, the answer lists it
+// after the pieces.
 TEST_F(ServerRules, GrantingAppendsWhatItFillsUp) {
   orders("level 30");
   EXPECT_EQ(given("tal_pcs:23"), "tal_pcs talent_pts talent_pts");
@@ -166,8 +168,8 @@ TEST_F(ServerRules, TheSeasonPassGivesWhatItsListTells) {
   int skins = 0;
   for (size_t i = 0; i < 30; ++i) {
     for (auto tier : {BattlePassType::free, BattlePassType::advanced, BattlePassType::luxury}) {
-      // The client knows the usual prizes from the settings. If the list names the usual prize, the listed amount
-      // is added to the usual amount.
+      // The client knows the usual prizes from the settings. If the server's list names the same prize as the
+      // settings, the player gets both amounts together.
       auto listed = list->battlepass_list[i]->Prize(tier);
       auto inSettings = file[i]->Prize(tier);
       if (listed.text.empty()) continue;
@@ -212,7 +214,7 @@ TEST_F(ServerRules, AYearAwayIsSettledAtOnceAndEachTurnoverOnce) {
   auto start = std::clock();
   auto state = main();
   RecordProperty("ms", static_cast<int>((std::clock() - start) * 1000 / CLOCKS_PER_SEC));
-  // The goal is 50 ms. The limit is higher, because sanitizers make the program slower.
+  // The server should settle the year in 50 ms. The limit is higher, because sanitizers make the program slower.
   EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 4);
   const auto& turnovers = server.player.state<Turnovers>();
   EXPECT_EQ(turnovers.days, 1);
@@ -270,7 +272,7 @@ TEST_F(ServerRules, EventsAndDuelsPassThroughAllTheirStates) {
     EXPECT_EQ(main()->duel->status, status);
   }
 
-  // A room of the clan is being built. The fort's level is the level of the clan.
+  // The clan builds the fort of level 5. The clan has the level of its fort.
   orders("set main.clan.build_key fort_5|set main.clan.build_exp 600|until built");
   EXPECT_EQ(server.player.main.clan->level, 5);
   EXPECT_TRUE(server.ask("/clans/build_check").contains("fort_5"));
@@ -382,7 +384,8 @@ TEST_F(ServerRules, TheCrewChatsAndAnswers) {
   EXPECT_EQ(page[0]->uptime, 5);
   EXPECT_EQ(takePushes(server.player).at(1).topic, "ClanChat" + server.player.main.clan->id);
 
-  // Members can write messages of all kinds.
+  // Members can write messages of all kinds. `kick` is left out, because it would remove the player from the
+  // clan.
   orders("give clan_tokens:5000|set main.clan.users 8");
   for (auto type : valuesOf<ChatMessageType>()) {
     if (type == ChatMessageType::none || type == ChatMessageType::kick) continue;

@@ -71,7 +71,8 @@ class ServerBed {
   Ptr<BattleStepPack> drawChain(const Text& path) {
     auto step = ask<BattleStepPack>("/battle/" + prefix_ + "turn", {{"path", path}});
 
-    // If a rival has drawn one or two chains since then, the map after the last chain is the current one.
+    // The answer can also contain one or two chains of the rival. The map after the last chain is the current
+    // one.
     if (!step->ret_map_opp_2.empty()) map = step->ret_map_opp_2;
     else if (!step->ret_map_opp_1.empty()) map = step->ret_map_opp_1;
     else map = step->ret_map;
@@ -163,7 +164,7 @@ class ServerBed {
       if (!action->ret_map.empty()) map = action->ret_map;
 
       if (type == healing_potion || type == aidkit) hasHealed = true;
-      // Against a rival, the battle goes on after the hero was revived.
+      // An answer has no further actions after the hero was revived, except in a battle against a rival.
       bool endsByResurrection = type == resurect_my && prefix_ != "pvp_";
       isOver = type == next_opp || type == you_win || type == you_lose || endsByResurrection;
     }

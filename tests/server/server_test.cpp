@@ -315,7 +315,7 @@ TEST_F(ServerTest, ASeasonedPlayerHasSomethingEverywhereAndTimeGoesOn) {
   logIn();
   auto ask = [&] { return readAnswer<MainPack>(post(session + "/main", {{"login", "1"}})); };
 
-  // The player wears something everywhere, and owns items of each rarity.
+  // The player wears an item in each slot, and owns items of each rarity.
   auto main = ask();
   ASSERT_TRUE(main);
   for (auto figure : {FigureType::fire, FigureType::ice, FigureType::poison, FigureType::electro, FigureType::beast})

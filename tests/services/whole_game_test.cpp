@@ -48,8 +48,8 @@ struct Accounts : BattleBed {
   struct Visit {
     const char *request, *steps;
   };
-  // Opens every screen that caches answers of the server. For a new player, each screen must ask again. Returns
-  // all texts that were visible.
+  // Opens every screen that caches answers of the server. After a login, each screen must ask the server again.
+  // Returns all texts that were visible.
   Text Tour() {
     const Visit visits[]{{"/tops", "tap _topButton|wait TopPopup"},
                          {"/quests", "tap _questButton|wait QuestPopup"},
@@ -152,7 +152,7 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
             (List<Text>{fmt::format("upgrade_stats level=4 value={}", purse.damage),
                         fmt::format("soft_currency item_id=hero_damage value=-{}", coins - purse.coins)}));
 
-  // He wins a battle, in which he uses a booster.
+  // The player wins a battle, in which he uses a booster.
   Do("tap _battleButton");
   AwaitMove();
   auto board = OnServer().map;
@@ -166,8 +166,8 @@ TEST_F(Reports, CarryTheValuesOfWhatHasHappened) {
   auto remainingHealth = OnServer().hero.health;
   GoHome();
 
-  // "merge" reports how many chains of each length he has drawn, for example "3:2/5:1". The path of a chain has
-  // one ":" for each of its figures.
+  // The parameter `merge` tells how many chains of each length the player has drawn, for example "3:2/5:1" for
+  // two chains of 3 figures and one of 5. The path of a chain has one ":" for each of its figures.
   std::map<long, int> chains;
   for (const auto& turn : server.received("/battle/turn")) ++chains[std::ranges::count(turn.field("path"), ':')];
   Text merge;

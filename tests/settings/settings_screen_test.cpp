@@ -136,7 +136,7 @@ TEST_F(SettingsScreen, ALanguageChangesEveryVisibleText) {
   EXPECT_EQ(VisibleTexts(), english);
   EXPECT_EQ(events, List<Text>());
 
-  // In the test language, every text is different, except the player's own data and the version.
+  // In the test language, every text differs from the English one, except the player's own data and the version.
   choose(1);
   auto pseudoLocalized = VisibleTexts();
   ASSERT_EQ(pseudoLocalized.size(), english.size());

@@ -196,8 +196,8 @@ TEST_F(Hub, AsksAgainWhenTheLoginFails) {
 TEST_F(Hub, AFailedLoadNeverLocksThePlayerOut) {
   server.script("/main", ScriptedAnswer::error("server_error"));  // first a request fails, then a step of the client
   int fails = 1;
-  // The constructor of TowerController sets the same callback as the line below. So the controller must be
-  // created first.
+  // The constructor of TowerController also sets IsAvailable.Tower. So create the controller first. Otherwise it
+  // would replace the test's callback.
   TowerController::Instance();
   IndicatorController::IsAvailable.Tower = [&]() -> bool {
     return fails-- > 0 ? throw std::runtime_error("no stairs") : false;
@@ -333,7 +333,7 @@ TEST_F(Hub, ARefusedBattleLeavesThePlayerInTheMenu) {
   EXPECT_EQ(Menu(), menu);
   EXPECT_FALSE(IsLoading());
 
-  // If the menu closes before the refusal arrives, a new menu must open.
+  // If the menu closes before the server has refused the battle, a new menu must open.
   run(hub.OnClickBattle());
   menu->Close();
   frames.pass(2);
@@ -505,7 +505,8 @@ TEST_F(Hub, TheStateIsRefreshedUnderThePlayersHands) {
   frames.pass(1);
   EXPECT_TRUE(Sees("17") && Sees(BigDigitFormat::Get(7654321))) << "the page and its counters";
 
-  // The server sends this news only once. So a refresh must show it, as the start of the game does.
+  // The server sends the result of an arena season only once. So a refresh must show it, as the start of the game
+  // does.
   server.player.main.last_arena_season = make<LastArenaSeason>();
   server.player.main.last_arena_season->season = 4;
   run(hub.Refresh());

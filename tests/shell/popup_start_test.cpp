@@ -162,7 +162,7 @@ TEST_F(StartDialogs, TheConfirmationKnowsWhetherThePlayerAgreed) {
   EXPECT_EQ(heard, (List<Text>{"no", "free", "yes"}));
   heard.clear();
 
-  // If the price is too high, the button opens the shop until the player has enough.
+  // As long as the player can't pay the price, the button opens the shop instead of buying.
   ResourceButton::OpenShopAction.set([&](ResourceType type) { heard.push_back("shop " + nameOf(type)); });
   popup = open();
   popup->InitBuy([&] { heard.push_back("bought"), popup->Close(); }, ResourceType::ruby, 500);

@@ -78,7 +78,8 @@ TEST_F(StartUp, LeadsToTheHub) {
   EXPECT_EQ(Bar(), 1);
   EXPECT_FALSE(Scene::current().root().find("_loadingSwitch")->isActive());
 
-  // If the server closes for maintenance later, the panel for a new try must appear.
+  // If the server closes for maintenance while the game is running, the panel that offers to connect again must
+  // appear.
   ServerHooks::ShowMaintenance();
   EXPECT_TRUE(RetryPanel()->isActive());
 }

@@ -17,7 +17,7 @@ List<Text> calls;
 
 void Say(const Text& what) { calls.push_back(what); }
 
-// Records each call of a virtual function as "name function".
+// Records each call of its virtual functions by the name of the popup and the function, for example "Menu show".
 class Teller : public Popup {
  public:
   COMPONENT(Teller, Popup);

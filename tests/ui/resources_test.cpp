@@ -190,14 +190,14 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
   EXPECT_EQ(button->get<Image>()->sprite().name(), "button_positive");
   button->onClick();
 
-  // The player's state is loaded again, and now he has enough.
+  // The player's state is loaded again, and now he has enough rubies.
   guard->IsCheck(true);
   main = MainPack();
   own(ResourceType::ruby, 500);
   button->onClick();
   EXPECT_EQ(done, "shop ruby, buy, buy, ");
 
-  // The counter of a resource leads to the shop, too, unless the shop doesn't sell that resource at the moment.
+  // A tap on the counter of a resource opens the shop, unless the shop doesn't sell that resource at the moment.
   done.clear();
   auto plus = ResourceBar::GetResourcePad(ResourceType::coins)->get<Button>();
   plus->onClick();
@@ -209,7 +209,7 @@ TEST_F(Resources, APriceThatIsTooHighLeadsToTheShop) {
 }
 
 // If you add a resource, this test tells you what is still missing (docs/howto.md). `shownElsewhere` lists what
-// some resources don't need, because the game shows them in another way.
+// may be missing for some resources, because the game shows them in another way.
 TEST_F(Resources, WhateverCanBeWonIsCountedShownAndNamed) {
   const Map<Text, Text> shownElsewhere{{"booster", " stock counter"},
                                        {"common_resource", " counter"},

@@ -70,11 +70,13 @@ TEST_F(ScreenPlaces, ElementsAndSprites) {
   EXPECT_FALSE(seen->IsScreen());
 }
 
-// On phones, large screens are drawn with fewer pixels. On a desktop, a window keeps all its pixels.
 TEST_F(ScreenPlaces, LargeScreensAreDrawnWithFewerPixels) {
+  // On a desktop, a window keeps all its pixels.
   screen.resize({1440, 3200});
   Misc::SetScreenResolution();
   EXPECT_EQ(screen.pixels(), (Vec2{1440, 3200}));
+
+  // On phones, large screens are drawn with fewer pixels.
   screen.isFull = true;
   for (auto [device, picture] : {std::pair(Vec2{1440, 3200}, Vec2{720, 1600}),
                                  {{1080, 2400}, {720, 1600}},
@@ -95,13 +97,13 @@ TEST_F(ScreenPlaces, PanelsKeepClearOfNotches) {
   auto panel = screen.canvas().addChild();
   auto area = panel->add<SafeAreaGame>();
 
-  // The width of the notches in pixels, and the expected corners of the panel as shares of the screen. A margin
-  // of more than 2 % at the lower edge is reduced to 0.6 %.
+  // The width of the notches in pixels, and the expected corners of the panel as shares of the screen.
   struct Case {
     float left, top, right, bottom;
     Vec2 min, max;
   } cases[] = {{0, 96, 0, 0, {0, 0}, {1, 0.95f}},
                {0, 0, 0, 28.8f, {0, 0.015f}, {1, 1}},
+               // The lower margin is more than 2 %. It is reduced to 0.6 %, so that the panel keeps more space.
                {108, 0, 54, 57.6f, {0.1f, 0.006f}, {0.95f, 1}}};
   for (const auto& [left, top, right, bottom, min, max] : cases) {
     screen.setSafeMargins(left, top, right, bottom);

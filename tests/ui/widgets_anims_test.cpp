@@ -33,7 +33,7 @@ TEST_F(Anims, AnAwardComesUpAnewEveryTimeItIsShown) {
       "name='footerInfoText'/></Object>");
   auto part = [&](const char* name) { return chest->object().child(name); };
   for (int showing = 0; showing < 2; ++showing) {
-    // The item falls into its place. The background grows first.
+    // First the background grows, and then the item falls into its place.
     frames.run(1);
     EXPECT_FLOAT_EQ(part("itemIco")->position().y, 1200);
     EXPECT_FLOAT_EQ(part("shineGlow")->scale().x, 0);

@@ -78,7 +78,7 @@ TEST_F(Bars, AChangeShowsAtOnceAndTheOtherBarFollows) {
   EXPECT_EQ(shares(bar), "0.00 0.00");
 }
 
-// Screens wait for the bar before they continue. So the wait must also end if the movement is interrupted.
+// Screens wait until the bar has finished its movement. So they must also continue if the movement is cut off.
 TEST_F(Bars, WhoeverWaitsForTheCatchUpGoesOnWhenItIsCutOff) {
   for (auto cut : List<std::function<void(Ref<ProgressBar>)>>{
            [](auto bar) { bar->CompleteOverall(); },
@@ -125,8 +125,8 @@ TEST_F(Bars, TimersCountDownInTheLayoutThatFits) {
   EXPECT_EQ(text(), "0Time.s");
   EXPECT_EQ(ends, 1);
 
-  // If the callback sets a new callback, that belongs to the next countdown. A callback that is set after the end
-  // runs at once.
+  // A callback that is set while the old one runs waits for the end of the next countdown. One that is set later,
+  // when no countdown runs, is called at once.
   timer->SetEndTimeAction([&] { timer->SetEndTimeAction([&] { ends += 10; }); });
   for (int expected : {1, 11}) {
     timer->Init(2);

@@ -142,13 +142,13 @@ TEST_F(Slots, AChestsItemAppearsOnceItsPictureIsThere) {
     EXPECT_EQ(icon(item, "_iconEmptyImage"), IconSetting::Icons().skills.GetIconByFigure(FigureType::fire));
   }
 
-  // The slot is closed before its picture has arrived. Then nothing must happen.
+  // The row is emptied before the picture of its slot has arrived. The late picture must be ignored.
   auto late = preview("gadget:rare:fire:lantern");
   row->RemoveAll();
   frames.run(3);
   EXPECT_FALSE(late);
 
-  // Awards without a picture of their own keep the picture of their slot.
+  // If the settings have no icon for a type of award, the slot keeps the icon of its template.
   auto tickets = preview("tickets:20");
   EXPECT_EQ(icon(tickets), Sprite("resources/tickets"));
 }
@@ -189,8 +189,7 @@ TEST_F(Slots, OneSquareOfARowIsSelected) {
     return all;
   };
 
-  // GetLastSlot() returns the selected slot. If none is selected, it returns the last slot of the row that has an
-  // item.
+  // GetLastSlot() returns the selected slot. If none is selected, it returns the row's last filled slot.
   EXPECT_EQ(row->GetLastSlot(), third);
   row->ShowLastSlot();
   EXPECT_EQ(selected(), "...");

@@ -111,7 +111,7 @@ TEST_F(SmallWidgets, HintsFloatAndAreUsedAgain) {
   frames.pass(0.2);
   EXPECT_EQ(shown(), "");
 
-  // If more than ten hints are visible at a time, new ones are made.
+  // The game has ten hints, which it uses again and again. If more are visible at a time, it creates new ones.
   for (int i = 0; i < 12; ++i) Hint::Show(std::to_string(i));
   EXPECT_EQ(layer->children().size(), 12u);
   frames.pass(0.5);
