@@ -280,7 +280,7 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
 
   // Sets the bar to 0 here and in the client. The client does so when the action `radia_bar` has no value.
   fight.battle.bar = 0;
-  if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
+  fight.addAction(ActionType::radia_bar);
 }
 
 void hurtByTurret(Fight& fight, const Anomaly& anomaly) {
