@@ -21,7 +21,7 @@ List<Text> slotPrice(uint64_t level) {
   return {std::to_string(level * level / 2), "tokens"};
 }
 
-// Writes the values for this level. `next` is the value that the next upgrade would bring.
+// Calculates what a slot adds at this level (`value`) and at the next one (`next`), and the price of the upgrade.
 void updateSlot(Text& level, uint64_t& value, uint64_t& next, List<Text>& price) {
   uint64_t reached = ToUlong(level);
   level = std::to_string(reached);

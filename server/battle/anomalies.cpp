@@ -61,7 +61,8 @@ void dropMeteorites(Fight& fight, const Anomaly& anomaly) {
   addAnomalyAction(fight, Mode::none, changedCells);
 }
 
-// Repairs the dents of the last alarm. When the noise reaches its limit, the next alarm leaves new dents.
+// Repairs the dents that the last alarm has left in the board. If the noise has reached its limit, a new alarm
+// leaves new dents.
 void updateSecuritySystem(Fight& fight, const Anomaly&) {
   constexpr auto dent = Token::crater_drone;
   constexpr auto repairAnimation = Mode::scan, alarmAnimation = Mode::kill;
@@ -81,7 +82,7 @@ void updateSecuritySystem(Fight& fight, const Anomaly&) {
   addAnomalyAction(fight, alarmAnimation, newDents);
 }
 
-// Makes the figures fall to the next side of the board.
+// Turns the direction in which the figures fall by 90 degrees.
 void turnGravity(Fight& fight, const Anomaly&) {
   constexpr int directions = 4;
   auto& action = addAnomalyAction(fight, Mode::none);
@@ -91,7 +92,7 @@ void turnGravity(Fight& fight, const Anomaly&) {
   action.direction = fight.grid.direction;
 }
 
-// Lights the lanterns again, or makes damaged soft blocks whole again.
+// Repairs the anomaly's pieces: lights its lanterns again, or makes its damaged soft blocks whole.
 void restorePieces(Fight& fight, const Anomaly& anomaly) {
   bool isLantern = anomaly.piece.mark == Mark::none;
   auto cells = isLantern ? fight.grid.with(Token::flash_light_0) : fight.grid.with(anomaly.piece.mark);
@@ -138,7 +139,7 @@ void burnDynamite(Fight& fight, const Anomaly& anomaly) {
   if (!allDynamite.empty()) addAnomalyAction(fight, Mode::tick_and_deton, exploding);
   if (!exploding.empty()) hurtByDynamite(fight);
 
-  bool isNoneLeft = allDynamite.size() == exploding.size();
+  bool isNoneLeft = fight.grid.where(isDynamite).empty();
   if (isNoneLeft) addAnomalyAction(fight, Mode::spawn, fight.put(anomaly.piece, 1));
 }
 
@@ -237,24 +238,25 @@ int changeBar(Fight& fight, int change, int limit) {
 }
 
 // Radiation rises each turn, and by one more for each irradiated figure in the chain.
-void changeRadiation(Fight& fight, const TakenChain& chain, int remedy) {
-  int change = radiationPerTurn + countInChain(chain, Mark::radiation) - remedy;
+void changeRadiation(Fight& fight, const TakenChain& chain, int barReduction) {
+  int change = radiationPerTurn + countInChain(chain, Mark::radiation) - barReduction;
   int bar = changeBar(fight, change, global().anomaly_radiation_limit);
   fight.addAction(ActionType::radia_bar).radiation = bar;
 }
 
-// Each figure of a chain adds to the noise. A chain that contains a remedy lowers the noise instead.
-void changeNoise(Fight& fight, const TakenChain& chain, int remedy) {
+// Each figure of a chain makes noise, which fills the bar of the anomaly `security_system`. A chain that lowers
+// the bar makes no noise.
+void changeNoise(Fight& fight, const TakenChain& chain, int barReduction) {
   int noiseOfChain = static_cast<int>(chain.figures.size());
-  int change = remedy > 0 ? -remedy : noiseOfChain;
+  int change = barReduction > 0 ? -barReduction : noiseOfChain;
   int bar = changeBar(fight, change, global().anomaly_secsys_noise_limit);
   fight.addAction(ActionType::secsys_bar).noise = bar;
 }
 
 // The crystals that the player leaves on the board fill the bar of the anomaly `super_mutant`.
-void changeMutants(Fight& fight, int remedy) {
+void changeMutants(Fight& fight, int barReduction) {
   int crystalsLeft = static_cast<int>(fight.grid.with(Mark::zombie_crystal).size());
-  int bar = changeBar(fight, crystalsLeft - remedy, global().anomaly_supermutant_limit);
+  int bar = changeBar(fight, crystalsLeft - barReduction, global().anomaly_supermutant_limit);
   fight.addAction(ActionType::supermutant_bar).mutants = bar;
 }
 
@@ -280,7 +282,7 @@ void hurtByRadiation(Fight& fight, int barBeforeChain) {
 
   // Sets the bar to 0 here and in the client. The client does so when the action `radia_bar` has no value.
   fight.battle.bar = 0;
-  if (fight.bothStand()) fight.addAction(ActionType::radia_bar);
+  fight.addAction(ActionType::radia_bar);
 }
 
 void hurtByTurret(Fight& fight, const Anomaly& anomaly) {
@@ -304,16 +306,16 @@ void setUpAnomaly(Fight& fight) {
   if (anomaly.type == lava) fight.put({Token::soft_block_2, Mark::lava_block}, lavaBlocks);
 }
 
-// Three anomalies have a bar that rises from turn to turn. A full bar harms the hero or the board. Chained
-// remedies, which are the figures of the type `drop`, lower the bar.
+// Three anomalies have a bar that rises from turn to turn. A full bar harms the hero or the board. Each of these
+// anomalies has a remedy: figures of the type `anomaly.drop`, which lower the bar when the player chains them.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain) {
   const auto& anomaly = anomalyOf(fight.battle);
-  int remedy = remedyValue * countInChain(chain, anomaly.drop);
+  int barReduction = remedyValue * countInChain(chain, anomaly.drop);
 
   switch (anomaly.type) {
-    case radiation: changeRadiation(fight, chain, remedy); break;
-    case security_system: changeNoise(fight, chain, remedy); break;
-    case super_mutant: changeMutants(fight, remedy); break;
+    case radiation: changeRadiation(fight, chain, barReduction); break;
+    case security_system: changeNoise(fight, chain, barReduction); break;
+    case super_mutant: changeMutants(fight, barReduction); break;
     case volcano:
     case lava: fight.grid.unmark(anomaly.piece.mark); break;  // any chain puts out all fires
     default: break;

@@ -34,14 +34,14 @@ void takeOpponentHealth(Fight& fight, BonusesType perk, BattleBoosterPack& answe
   auto& opponent = fight.opponent();
   bool isLast = &opponent == &fight.battle.opponents.back();
 
-  // If a test has ordered the result of the battle, any knockout ends the battle.
+  // If a test has ordered the result of the battle, a booster must not knock out any opponent.
   bool isResultOrdered = fight.orderedResult() != BattleResult::none;
   int64_t leastHealth = isLast || isResultOrdered ? 1 : 0;
   opponent.health = std::max(opponent.health - opponent.share(percent), leastHealth);
   answer.health_opp = opponent.health;
 }
 
-// Hits each soft block and each stone several times. The booster's value is the number of hits.
+// Hits each soft block and each stone as often as the booster's value says.
 void useHammer(Fight& fight, BattleBoosterPack& answer) {
   auto canBreak = [](const Square& square) {
     return FigureKind::IsSoftBlock(square.token) || square.token == FigureType::stone;
@@ -59,7 +59,8 @@ void useHammer(Fight& fight, BattleBoosterPack& answer) {
   if (hasHit) takeOpponentHealth(fight, booster_hammer_health_take, answer);
 }
 
-// Gives all figures of one colour another one. A perk does the same with some further colours.
+// Gives all figures of the colour `from` the colour `to`. With a perk, the figures of some random other colours
+// get the colour `to` as well.
 void usePaint(Fight& fight, FigureType from, FigureType to) {
   fight.grid.paint(from, to);
 
@@ -91,7 +92,7 @@ void useAidKit(Fight& fight, BattleBoosterPack& answer) {
   takeOpponentHealth(fight, booster_aidkit_reduce_opp, answer);
 }
 
-// Shuffles the board. A perk adds some Wilds.
+// Shuffles the board. A perk adds some Wilds (`X3`).
 void useVortex(Fight& fight) {
   fight.grid.shuffle(fight.chance);
   fight.put({FigureType::X3}, static_cast<int>(fight.hero.perk(booster_vortex_x3_bonus)));
@@ -108,12 +109,13 @@ void useBooster(Fight& fight, BoosterType type, const BattleBoosterPost& post, B
     default: break;
   }
 
+  // The battery charges a gadget now. With a perk, it also increases the damage when the player uses a gadget.
   if (type == BoosterType::battery) useBattery(fight.hero, colourOf(post.slot));
   fight.battle.boosters_on.push_back(nameOf(type));
 }
 
 // The perk `booster_heal` heals the hero after each booster, unless the booster has knocked the opponent out.
-void healAfterBooster(Fight& fight, BattleBoosterPack& answer) {
+void healByBoosterPerk(Fight& fight, BattleBoosterPack& answer) {
   if (!fight.opponent().stands()) return;
   answer.booster_heal = fight.restoreHealth(fight.hero, fight.hero.perk(booster_heal));
 }
@@ -154,7 +156,7 @@ void payAirstrike(Player& player, BattleAirstrikePack& answer) {
   answer.airstrikes = static_cast<int64_t>(inStock);
 }
 
-// Premium gives the player some revivals each day. They don't count towards the battle's limit.
+// Premium gives the player some revivals each day, even when the battle's limit is reached.
 void payReviveWithPremium(Fight& fight) {
   auto& player = fight.server.player;
   if (!hasPremium(player)) throw Refusal("no_premium");
@@ -174,7 +176,7 @@ void payReviveWithVideo(Fight& fight) {
 }
 
 void payRevive(Fight& fight, ResourceType currency) {
-  if (currency == ResourceType::premium) return payReviveWithPremium(fight);
+  if (currency == ResourceType::premium) return payReviveWithPremium(fight);  // the limit below doesn't apply
   if (fight.battle.revives >= global().battle_revive_max) throw Refusal("revive_limit");
 
   switch (currency) {
@@ -209,11 +211,11 @@ ENDPOINT("/battle/use_booster", BattleBoosterPost, BattleBoosterPack) {
   useBooster(fight, booster->BoosterType(), post, answer);
   count(server, Feat::booster);
 
-  healAfterBooster(fight, answer);
+  healByBoosterPerk(fight, answer);
   answer.done = true;
   answer.health_my = fight.hero.health;
 
-  fight.handleKnockout();
+  fight.handleKnockout();  // adds an action with the hero's health if this changes again
   copyStep(fight.finish(), answer);
 }
 

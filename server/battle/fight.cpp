@@ -227,9 +227,9 @@ bool Fight::handleKnockout() {
   if (isResurrected) return true;
 
   bool isLastOpponent = battle.index + 1 == std::ssize(battle.opponents);
-  bool isOrderedWin = orderedResult() == BattleResult::win;
+  bool isWinOrderedByTest = orderedResult() == BattleResult::win;  // the other opponents don't come then
   if (!hero.stands()) lose();
-  else if (isLastOpponent || isOrderedWin) win();
+  else if (isLastOpponent || isWinOrderedByTest) win();
   else nextOpponent();
 
   // The orders "win" and "lose" apply to one battle only.
@@ -239,7 +239,8 @@ bool Fight::handleKnockout() {
 
 // The artifact `ankh` can resurrect a fighter. A buff of the hunt can resurrect the hero, and is used first.
 bool Fight::tryResurrect(Fighter& fighter) {
-  if (orderedResult() != BattleResult::none) return false;
+  bool isResultOrderedByTest = orderedResult() != BattleResult::none;
+  if (isResultOrderedByTest) return false;
 
   bool isHero = &fighter == &hero;
   if (isHero && tryResurrectByBuff()) return true;
@@ -267,7 +268,7 @@ bool Fight::tryResurrectByBuff() {
   return true;
 }
 
-// Gives the hero this percentage of his full health. Returns the action that tells the client.
+// Gives the hero this percentage of his full health. Returns the action that tells the client his new health.
 BattleArr& Fight::resurrectHero(ActionType type, int percent) {
   hero.health = hero.share(percent);
   battle.boosters_used = 0;  // the player can use boosters again
@@ -306,7 +307,8 @@ void Fight::win() {
 void Fight::payForWin(BattleArr& action) {
   const auto& rules = global();
 
-  // Half of the battle's coins is for the win. payForOpponent() pays the other half, a part for each opponent.
+  // Half of the battle's coins is for the opponents, in equal parts. nextOpponent() has already paid for the
+  // earlier ones. The other half is for the win.
   action.fight_coins = payForOpponent();
   action.win_coins = earnCoins(static_cast<double>(coinsOfWin(battle.level)) / 2, BonusesType::win_coins);
 
@@ -327,7 +329,7 @@ void Fight::grantPrizes() {
   auto coinsBefore = stock(server.player, ResourceType::coins);
 
   Awards prizes;
-  if (battle.isAgainstRival()) winAgainstRival(*this);
+  if (battle.isAgainstRival()) winAgainstRival(*this);  // grants its prizes itself
   else prizes = completeWin(*this);
   append(prizes, takeOrderedPrizes(server));
 

@@ -42,7 +42,7 @@ class Fight {
   double boosterValue(BoosterType booster) const;
   // Tests can order how a battle ends, by the order "win" or "lose". Returns the ordered result, or `none`.
   BattleResult orderedResult() const;
-  // In a long battle, both sides do more damage from cycle to cycle. Returns by how many per cent more, or 0 as
+  // In a long battle, both sides do more damage from round to round. Returns by how many per cent more, or 0 as
   // long as the battle is short.
   double longBattlePercent() const;
 
@@ -52,7 +52,7 @@ class Fight {
   BattleArr& addBoard(BattleArr& action, const Cells& cells = {});
 
   // Puts copies of a piece on random cells, and returns these cells. It stops when the board holds `limit` of
-  // them. A piece without a token is put as a mark on the figures that are there.
+  // them. If `piece` is only a mark, the figures in these cells stay and get the mark.
   Cells put(Square piece, int count, int limit = boardSide * boardSide);
   // Clears the cells and fills the board up again.
   void clear(const Cells& cells);
@@ -113,9 +113,9 @@ class Fight {
   int64_t limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const;
   void chargeGadget(Fighter& fighter, const TakenChain& chain);
   void hitWithRitualKnife(Fighter& target, int64_t chainDamage);
-  void knockOutIfOrdered(BattleArr& lastHit);
+  void knockOutIfOrderedByTest(BattleArr& lastHit);
 
-  // What else a hit can cause.
+  // The target's defences against a hit, and what the attacker gains by a hit.
   void earnOverkill(BattleArr& hit, int64_t extraDamage);
   HitSpecialType defend(Fighter& attacker, Fighter& target, double& damage);
   bool rollDodge(const Fighter& attacker, const Fighter& target);
@@ -147,7 +147,7 @@ Fighter fighterOf(const MainPack& hero, const BonusPlayer& bonuses);
 // Returns the bots with these keywords as opponents of this level. A boss must be the last.
 List<Fighter> opponentsOf(int level, const List<Text>& keywords);
 // Starts a battle and fills the answer. The caller sets the fighters, the level and the place. If another battle
-// is still open, the player gives it up by this.
+// is still open, the player leaves it, see leaveBattle().
 void beginBattle(GameServer& server, Battle battle, BattlePack& answer);
 
 // --- The end of a battle (places.cpp) ---
@@ -163,7 +163,8 @@ void setUpAnomaly(Fight& fight);
 // Changes the anomaly's bar or its marks after a chain. Call this before the figures fall.
 void applyChainToAnomaly(Fight& fight, const TakenChain& chain);
 void anomalyHurtsHero(Fight& fight, const TakenChain& chain, int barBeforeChain);
-// If the bar of the anomaly `super_mutant` is full, empties it and returns true. Then the giant crab attacks.
+// Returns whether the bar of the anomaly `super_mutant` is full, and empties a full bar. The caller then lets the
+// giant crab attack.
 bool takeCrabAttack(Fight& fight);
 // Lets the anomaly act if it is due in this turn. Most anomalies put new pieces on the board; others turn the
 // board or heal the opponent, for example.

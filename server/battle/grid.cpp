@@ -19,7 +19,8 @@ constexpr int mostHits = 6;  // that a soft block can need
 
 FigureType anyColor(const Chance& chance) { return static_cast<FigureType>(chance(colors)); }
 
-// Returns the Wild that a chain of this length leaves.
+// Returns the Wild that a chain of this length leaves on the board, or `none`. A Wild is a figure that fits every
+// colour.
 FigureType wildFor(size_t length) {
   if (length >= 10) return FigureType::X9;
   if (length >= 8) return FigureType::X5;
@@ -46,14 +47,14 @@ constexpr Sources sources[] = {
     {{-1, 0}, {-1, -1}, {-1, 1}},  // right: figures come from the left
 };
 
-// Returns a cell of a line. The lines are rows if the figures fall down or up, else columns. Line 0 is where the
-// figures fall to, so it is filled first: if they fall down, line 0 is the lowest row.
+// Returns the cell at `place` in a line. The lines are rows if the figures fall down or up, and columns if they
+// fall to the left or right. Line 0 is the one to which the figures fall, so it is filled first.
 CellPosition cellInLine(int direction, int line, int place) {
   switch (direction) {
-    case 0: return {place, last - line};
-    case 1: return {line, place};
-    case 2: return {place, line};
-    default: return {last - line, place};
+    case 0: return {place, last - line};   // down
+    case 1: return {line, place};          // left
+    case 2: return {place, line};          // up
+    default: return {last - line, place};  // right
   }
 }
 
@@ -127,6 +128,8 @@ BattleGrid BattleGrid::forLevel(int level, bool isBoss, const Chance& chance) {
   }
 
   if (level >= firstLevelWithSoftBlocks) putSoftBlocks(grid, level, chance);
+
+  // The player needs a pair of figures to begin a chain. shuffle() tries until there is one.
   if (!grid.hasFreePair()) grid.shuffle(chance);
   return grid;
 }

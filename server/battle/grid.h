@@ -115,6 +115,7 @@ class BattleGrid {
   CellGrid<Square> squares_;
 };
 
-// Reads "0:0,1:1". Returns an empty list if the text isn't valid, or if a cell isn't on the board.
+// Reads a list of cells. Each is written as "column:row", for example "0:0,1:1". Returns an empty list if the
+// text isn't valid, or if a cell isn't on the board.
 Cells cellsOf(std::string_view text);
 Text textOf(const Cells& cells);

@@ -53,8 +53,8 @@ double takeBatteryPerk(Fight& fight) {
   return wasActive ? fight.hero.perk(booster_battery_gadget_damage) : 0;
 }
 
-// If a hit has also changed the attacker's health, writes this health to the hit. The target's health isn't
-// written, because the client would take it for the attacker's.
+// Writes the attacker's health to the hit. Call this if the attack has changed it. Never write the target's
+// health, because the client would take it for the attacker's.
 void tellAttackerHealth(BattleArr& hit, const Fighter& attacker) {
   bool isHeroAttack = hit.ActionType() == ActionType::hit_my;
   auto& field = isHeroAttack ? hit.health_my : hit.health_opp;
@@ -79,7 +79,8 @@ double colourFactor(const Fighter& attacker, const Fighter& target, FigureType c
   bool resists = target.resists.has(nameOf(colour)) && !isShackled;
   if (resists) {
     double reduction = target.is_champion ? attacker.perk(boss_resistance_reduction) : 0;
-    factor *= less(global().battle_boss_resist * less(reduction));
+    double resistPercent = global().battle_boss_resist * less(reduction);
+    factor *= less(resistPercent);
   }
   return factor;
 }
@@ -95,8 +96,9 @@ double Fight::damageFactor(const Fighter& attacker, const Fighter& target, Figur
   if (battle.isAgainstRival()) percent += attacker.perk(pvp_damage);
   double factor = more(percent);
 
-  bool isLongBattle = longBattlePercent() != 0;
-  if (isLongBattle) factor *= more(longBattlePercent() + attacker.perk(rage_damage_start));
+  // In a long battle, the fighters rage: their damage grows. The perk increases only this growth.
+  double ragePercent = longBattlePercent();
+  if (ragePercent != 0) factor *= more(ragePercent + attacker.perk(rage_damage_start));
 
   return factor * colourFactor(attacker, target, colour);
 }
@@ -111,9 +113,10 @@ void Fight::rollCritical(const Fighter& attacker, const Fighter& target, Hit& hi
   hit.damage *= more(global().battle_crit_hit + attacker.perk(crit_damage));
 }
 
-// Lets the target dodge, block or reflect the hit, which lowers the damage. Returns which of them happened.
+// The target's shield lowers the damage. The target can also dodge, block or reflect the hit. Returns which of
+// these three has happened, or `none`.
 HitSpecialType Fight::defend(Fighter& attacker, Fighter& target, double& damage) {
-  // If a test has ordered how the battle ends, a defence could prevent that.
+  // If a test has ordered how the battle ends, there is no defence, because it could prevent that end.
   bool isResultOrdered = orderedResult() != BattleResult::none;
   if (!target.stands() || isResultOrdered) return HitSpecialType::none;
 
@@ -167,7 +170,8 @@ void Fight::hurtByReflection(Fighter& attacker, double damage, double percent) {
   attacker.health = std::max<int64_t>(attacker.health - std::llround(damage * percent / 100), leastHealth);
 }
 
-// Changes the damage so that the order "lose" is obeyed, and that a gentle opponent doesn't knock the hero out.
+// Changes the damage if a test has ordered a defeat, or if the opponent must leave the hero at least 1 health
+// (`battle.is_gentle`).
 int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAttack) const {
   int64_t knockout = target.health;
   bool mustLose = orderedResult() == BattleResult::lose;
@@ -177,7 +181,7 @@ int64_t Fight::limitDamage(int64_t damage, const Fighter& target, bool isHeroAtt
   return mustSpareTarget ? std::min(damage, knockout - 1) : damage;
 }
 
-// Takes the damage from the target and adds the hit to the answer.
+// Lowers the target's health by the hit's damage, and adds the hit to the answer.
 BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, Hit hit) {
   bool isHeroAttack = &attacker == &hero;
 
@@ -191,7 +195,7 @@ BattleArr& Fight::landHit(ActionType type, Fighter& attacker, Fighter& target, H
   if (isHeroAttack) {
     earnOverkill(action, damage - target.health);
 
-    // A boss can answer a number of hits with an extra attack. A Wild counts as several hits.
+    // With a buff, a boss strikes back once after a certain number of hits. A Wild counts as several hits.
     battle.payback_count += 1 + global().battle_bonus_hit_count.GetByType(hit.effect);
   }
 
@@ -217,9 +221,10 @@ void Fight::earnOverkill(BattleArr& hit, int64_t extraDamage) {
 
 // Lets the attacker heal himself by the first hit of his chain.
 void Fight::healAfterFirstHit(Fighter& attacker, BattleArr& firstHit) {
-  // A reflected hit already contains the attacker's health after the reflection. The hit has no second field for
-  // the attacker's health after the healing.
-  if (firstHit.IsHealthMy() || firstHit.IsHealthOpp()) return;
+  // A reflected hit doesn't heal, because its only field for the attacker's health is already used. Other hits
+  // don't contain anybody's health yet.
+  bool isReflected = firstHit.IsHealthMy() || firstHit.IsHealthOpp();
+  if (isReflected) return;
 
   auto healing = tryHealByHit(attacker);
   if (healing == HitSpecialType::none) return;
@@ -255,7 +260,7 @@ void Fight::attackWithChain(Fighter& attacker, Fighter& target, const TakenChain
 
   bool isHeroAttack = &attacker == &hero;
   if (!isHeroAttack) return;
-  knockOutIfOrdered(*answer.battle_arr.back());
+  knockOutIfOrderedByTest(*answer.battle_arr.back());
   hitWithRitualKnife(target, healthBefore - target.health);
 }
 
@@ -288,8 +293,9 @@ void Fight::hitWithAllFigures(ChainAttack& attack, const TakenChain& chain) {
   if (hasExtraHit) hitWithFigure(attack, chain.kind).add_attack = true;
 }
 
-// Hits the target with one figure of a chain. A Wild does the damage of several hits. When no hits are left, the
-// figure does no damage, but the client still gets an action for it.
+// Hits the target with one figure of a chain. A Wild does the damage of several hits. A boss can have a buff that
+// limits the hits of a chain. When `attack.hitsLeft` is 0, the figure does no damage, but the client still gets
+// an action for it.
 BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   int extraHits = global().battle_bonus_hit_count.GetByType(figure);  // 0 for all figures except Wilds
   int hits = std::min(1 + extraHits, attack.hitsLeft);
@@ -298,7 +304,8 @@ BattleArr& Fight::hitWithFigure(ChainAttack& attack, FigureType figure) {
   Hit hit{.damage = attack.figureDamage * hits, .effect = figure, .move = attack.move};
   if (FigureKind::IsBonusFigure(figure)) {
     hit.type = HitAttackType::bonus;
-    hit.damage *= more(attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0);
+    double perkPercent = attack.target.is_champion ? attack.attacker.perk(boss_bonus_hit) : 0;
+    hit.damage *= more(perkPercent);
   } else {
     rollCritical(attack.attacker, attack.target, hit);
   }
@@ -317,13 +324,13 @@ void Fight::chargeGadget(Fighter& fighter, const TakenChain& chain) {
 }
 
 // Tests can order a win. The last hit of the hero's next attack then takes all of the opponent's health.
-void Fight::knockOutIfOrdered(BattleArr& lastHit) {
+void Fight::knockOutIfOrderedByTest(BattleArr& lastHit) {
   if (orderedResult() != BattleResult::win) return;
   lastHit.damage += static_cast<uint64_t>(opponent().health);
   opponent().health = 0;
 }
 
-// The artifact `ritual_knife` adds a share of the chain's damage.
+// With the artifact `ritual_knife`, the hero hits the target once more, for a share of the chain's damage.
 void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   int64_t damage = chainDamage * hero.artifact(ArtifactType::ritual_knife) / 100;
   if (damage <= 0 || !target.stands()) return;
@@ -333,7 +340,7 @@ void Fight::hitWithRitualKnife(Fighter& target, int64_t chainDamage) {
   addAction(ActionType::ritual_knife).health_opp = target.health;
 }
 
-// Shoots with the gadget of this colour, sometimes twice, and empties its charge.
+// Shoots with the gadget of this colour, and empties its charge. A perk gives the chance of a second shot.
 void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colour, int move) {
   bool isHeroAttack = &attacker == &hero;
   double percent = attacker.perk(gadget_damage_all) + perkFor(attacker, "gadget_damage_", nameOf(colour));
@@ -344,7 +351,7 @@ void Fight::attackWithGadget(Fighter& attacker, Fighter& target, FigureType colo
   if (shootsTwice) hitWithGadget(attacker, target, colour, percent, move).double_attack = true;
 
   auto& lastShot = *answer.battle_arr.back();
-  if (isHeroAttack) knockOutIfOrdered(lastShot);
+  if (isHeroAttack) knockOutIfOrderedByTest(lastShot);
   attacker.charges[static_cast<size_t>(colour)] = 0;
   ++target.attacks_taken;
 }

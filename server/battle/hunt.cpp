@@ -80,9 +80,9 @@ double buffFactor(Fight& fight) {
   return more(percent) * less(shieldPercent);
 }
 
-// With one of his buffs, a boss answers a number of the hero's hits with an extra attack. Returns whether the
-// hero has made so many hits. If so, their count begins again at 0.
-bool takeAnswerToHits(Battle& battle) {
+// A boss can have a buff that lets him strike back each time the hero has hit him a certain number of times.
+// Returns whether he strikes back now. If so, the count of the hits begins again at 0.
+bool takeCounterattack(Battle& battle) {
   int hitsToAnswer = bossBuff(battle, BossBuffType::boss_hits_to_serial);
   bool isDue = hitsToAnswer != 0 && battle.payback_count >= hitsToAnswer;
   if (isDue) battle.payback_count = 0;
@@ -95,12 +95,13 @@ bool missesTurn(const Fight& fight) {
   return fight.isActive(BoosterType::clock) && !mustAttack;
 }
 
-// Plans the attacks that the opponent makes now. Returns a factor for the damage of each attack. For example, 1
-// and 0.5 are an ordinary attack and one with half the damage. The client counts turns and hits in the same way.
+// Plans the attacks that the opponent makes now. After a gadget (`isAfterChain` is false), he can only strike
+// back. Returns a factor for the damage of each attack. For example, 1 and 0.5 are an ordinary attack and one
+// with half the damage. The client counts turns and hits in the same way.
 List<double> planAttacks(Fight& fight, bool isAfterChain) {
-  // This call comes first: if there were enough hits, it sets their count back to 0, even if the opponent then
-  // misses the turn.
-  bool answersHits = takeAnswerToHits(fight.battle);
+  // This call comes first, because it must reset the count of the hero's hits even if the opponent misses the
+  // turn.
+  bool strikesBack = takeCounterattack(fight.battle);
   if (isAfterChain && missesTurn(fight)) return {};
 
   List<double> factors;
@@ -109,7 +110,7 @@ List<double> planAttacks(Fight& fight, bool isAfterChain) {
     int extraAttacks = bossBuff(fight.battle, BossBuffType::boss_hit_counts);
     factors.insert(factors.end(), static_cast<size_t>(extraAttacks), extraAttackFactor);
   }
-  if (answersHits) factors.push_back(extraAttackFactor);
+  if (strikesBack) factors.push_back(extraAttackFactor);
   return factors;
 }
 
@@ -124,9 +125,8 @@ bool takeCrushingHit(Battle& battle) {
 
 // Makes one of the attacks from planAttacks(). Returns whether it was a crushing hit.
 bool attackOnce(Fight& fight, double factor) {
-  // The first value of this buff is the number of turns, and the second the additional damage in per cent.
   bool isCrushing = takeCrushingHit(fight.battle);
-  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;
+  int crushPercent = isCrushing ? infoOf(BossBuffType::boss_crushing_hit).value2 : 0;  // additional damage
 
   // If the bar of the anomaly `super_mutant` is full, a giant crab attacks together with the opponent.
   bool hasCrab = takeCrabAttack(fight);
@@ -137,8 +137,8 @@ bool attackOnce(Fight& fight, double factor) {
   return isCrushing;
 }
 
-// Sets how many figures it takes to charge each gadget. Each stack of the player's buff saves one figure. A buff
-// of the boss multiplies the rest.
+// Sets how many figures it takes to charge each gadget. Each stack of the player's buff `gadget_reload_all` saves
+// one figure. The boss's buff `gadget_slow_recovery` then multiplies the number.
 void changeNeededCharges(Battle& battle) {
   int figuresSaved = stacks(battle.picks, nameOf(PlayerBuffType::gadget_reload_all));
   int slowness = std::max(bossBuff(battle, BossBuffType::gadget_slow_recovery), 1);
@@ -181,7 +181,7 @@ void changeBossStrength(Battle& battle, const List<Text>& weakenings) {
   boss.health = boss.share(100 - playerBuff(battle, PlayerBuffType::boss_health_sub));
 }
 
-// With one of his buffs, the boss also resists other colours than usual.
+// A boss can have a buff that makes him resist additional colours.
 void addResistances(Battle& battle) {
   auto& boss = battle.opponents[0];
   int newResists = bossBuff(battle, BossBuffType::additional_boss_resist);
@@ -312,7 +312,7 @@ static void addBossBlocks(Fight& fight) {
   if (!cells.empty()) addBossAction(fight, BossBuffType::boss_create_soft_blocks, cells);
 }
 
-// Chained mines are replaced, so that the number on the board stays the same.
+// Replaces the mines that the player has taken with his chain, so that the number on the board stays the same.
 static void replaceMines(Fight& fight) {
   int count = bossBuff(fight.battle, BossBuffType::boss_mine_field);
   auto newMines = fight.put({.mark = ExtBlockType::mine}, count, /*limit=*/count);
@@ -343,7 +343,7 @@ void applyBossBuffs(Fight& fight, const TakenChain& chain) {
   hurtByPoison(fight);
 }
 
-// An opponent without buffs attacks once. Each turn with an attack is a cycle.
+// Lets the opponent attack. Without buffs, he attacks once.
 void attackByOpponent(Fight& fight, bool isAfterChain) {
   if (!fight.bothStand()) return;
 
@@ -356,10 +356,12 @@ void attackByOpponent(Fight& fight, bool isAfterChain) {
     wasLastHitCrushing = attackOnce(fight, factor);
   }
 
-  // A turn isn't counted if its last hit was the crushing hit. The client counts in the same way.
+  // With a buff, a boss hits harder every few turns. attackOnce() sets their count to 0 when it makes such a
+  // crushing hit. This turn isn't counted if the crushing hit was its last. The client counts in the same way.
   int& turnsSinceCrushingHit = fight.battle.crush_count;
   if (!wasLastHitCrushing) ++turnsSinceCrushingHit;
-  ++fight.battle.cycle;
+
+  ++fight.battle.cycle;  // the opponent's attack ends the round
 }
 
 void breakBlocksAfterTurn(Fight& fight) { breakSoftBlocks(fight, PlayerBuffType::soft_blocks_turn_destroy); }
@@ -375,14 +377,15 @@ static void healBossByBuff(Fight& fight, BossBuffType type) {
   if (action) setBuff(*action, type);
 }
 
-// Heals the hero by chained aid kits, and both fighters by buffs. The buffs for rage need a long battle.
+// Heals the hero if he has taken aid kits with his chain. Buffs heal both fighters, and some of them work only in
+// a long battle.
 void healAfterTurn(Fight& fight, const TakenChain& chain) {
   bool isLongBattle = fight.longBattlePercent() > 0;
 
   auto aidKits = std::ranges::count(chain.figures, FigureType::aid_kit, &Square::token);
   fight.healHero(ActionType::aidkit, static_cast<double>(aidKitPercent * aidKits));
 
-  healHeroByBuff(fight, PlayerBuffType::health_before_turn);
+  healHeroByBuff(fight, PlayerBuffType::health_before_turn);  // that is, before his next turn
   if (isLongBattle) healHeroByBuff(fight, PlayerBuffType::rage_health_recovery);
   healBossByBuff(fight, BossBuffType::boss_turn_health_recovery);
   if (isLongBattle) healBossByBuff(fight, BossBuffType::boss_rage_health_recovery);
@@ -391,7 +394,7 @@ void healAfterTurn(Fight& fight, const TakenChain& chain) {
 // Removes the boss's weakness to a colour, and one of its resistances, if buffs switch them off. Call this after
 // beginBattle(), which writes all colours to `data`. The client needs all colours, and also the fields that tell
 // which colours are switched off.
-static void switchOffColours(Battle& battle, BattleData& data) {
+static void applyColourBuffs(Battle& battle, BattleData& data) {
   auto& boss = battle.opponents[0];
   data.boss_double_dam_off = bossBuff(battle, BossBuffType::boss_double_dam_off) > 0;
   if (data.boss_double_dam_off) boss.weak_to.clear();
@@ -431,7 +434,7 @@ ENDPOINT("/battle/hunt_play", NoForm, BattlePack) {
   answer.battle_data->boss_id = boss->id;
   answer.battle_data->boss_key = boss->keyword;
   writeBuffs(battle, answer);
-  switchOffColours(battle, *answer.battle_data);
+  applyColourBuffs(battle, *answer.battle_data);
 }
 
 // hunt N: the hunt is on, the player has joined, and the Nth boss is next. Nobody has buffs.

@@ -77,18 +77,18 @@ Text itemsForNewSlots(int level) {
 
   for (auto colour : colours) {
     bool opensNow = global().gadget_slot_from_camp_level.LockLevel(colour) == level;
-    if (opensNow) prizes += ";gadget:common:" + nameOf(colour);
+    if (opensNow) AppendTo(prizes, ';', "gadget:common:" + nameOf(colour));
   }
 
   const auto& slots = global().equipment_type_from_camp_level;
   for (auto piece : {EquipmentType::helmet, EquipmentType::armor, EquipmentType::boots}) {
     bool opensNow = slots.IsLock(piece, level - 1) && !slots.IsLock(piece, level);
-    if (opensNow) prizes += ";equipment:common:" + nameOf(piece);
+    if (opensNow) AppendTo(prizes, ';', "equipment:common:" + nameOf(piece));
   }
 
   for (auto jewel : {JewelryType::ring, JewelryType::bracelet, JewelryType::necklace}) {
     bool opensNow = global().jewelry_type_from_camp_level.GetByType(jewel) == level;
-    if (opensNow) prizes += ";jewelry:common:" + nameOf(jewel);
+    if (opensNow) AppendTo(prizes, ';', "jewelry:common:" + nameOf(jewel));
   }
   return prizes;
 }
@@ -209,12 +209,12 @@ Awards completeOnMap(Fight& fight) {
   }
 
   if (fight.battle.place_type == MapIconType::boss) {
-    // The place now belongs to the player, but earns no coins.
+    // Saves that the player has won this place. Unlike a windmill, it earns no coins.
     main.gm_data.push_back(make<GmDatum>(GmDatum{.glo_id = place}));
     return loot(server, config<MapSettingData>().GetById(place)->ChestType());
   }
 
-  return completeActivity(fight);
+  return completeActivity(fight);  // all other places on the map are activities
 }
 
 // --- The tower ---
@@ -294,6 +294,7 @@ Awards eventPrizes(Fight& fight, const Text& prizes, bool isThirdBattle, bool is
 
   bool hasBoss = fight.battle.opponents.back().is_champion;
   if (hasBoss) {
+    // The server counts the free box, and the award tells the client about it.
     ++fight.server.player.state<EventRun>().boxes_won;
     awards.push_back(make<AwardItem>(AwardType::free_open, 1));
   }
@@ -308,7 +309,7 @@ Awards completeNode(Fight& fight) {
   int& lastWon = lastWonId(player, *node);
   lastWon = node->id;
 
-  // Only the battles of the common path bring gifts.
+  // Only the third and the last battle of the common path bring gifts.
   bool isThirdBattle = node->IsCommon() && node->id == 3;
   bool isLastBattle = node->IsCommon() && node->IsBoss();
   return eventPrizes(fight, node->awards, isThirdBattle, isLastBattle);
@@ -421,8 +422,8 @@ static List<Text> workshopPrizes(const Player& player) {
   return prizes;
 }
 
-// Removes a random prize from the list of prizes that are left, and returns this prize. The list is full again
-// for the first box.
+// Removes a random prize from the list of prizes that are left, and returns this prize. Each won battle at the
+// workshop brings new boxes, so the first of them begins a new list.
 static Text drawWorkshopPrize(Player& player, bool isFirstBox) {
   auto& prizesLeft = player.state<WorkshopState>().prizes;
   if (isFirstBox || prizesLeft.empty()) prizesLeft = workshopPrizes(player);

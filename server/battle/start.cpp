@@ -13,10 +13,10 @@ using StringExtensions::ToStrings;
 
 namespace {
 // A bot's health is this many times its damage, before the factors in StrengthFactors change both.
-constexpr double strengthPerDamage = 6;
+constexpr double healthPerDamage = 6;
 
-// The board of the very first battle. The guide leads the player through six fire figures, and then through the
-// Wild that they leave.
+// The board of the very first battle. The guide lets the player chain six fire figures. They leave a Wild, a
+// figure that fits every colour, and then the guide lets him use it.
 constexpr const char* firstBoard = "2,4,5,5,4,2,2,5,4,2,1,5,3,3,3,2,5,4,3,1,1,1,3,5,4,2,1,1,3,5,4,5,1,5,5,2";
 
 // One talent makes the gadgets of a colour charge faster. Returns the colour that the player has chosen for this
@@ -97,7 +97,7 @@ void setUpBoard(Fight& fight) {
   putHuntPieces(fight);
   auto goldenBlocks = putGoldenBlocks(fight);
 
-  // The actions come last, because each of them holds the whole board.
+  // These actions come last: each contains a copy of the board, which must be complete by then.
   auto anomaly = fight.battle.anomaly;
   if (anomaly != AnomalyType::none) announceAnomaly(fight, anomaly);
   if (!goldenBlocks.empty()) addArtifactAction(fight, ArtifactType::cornucopia, goldenBlocks);
@@ -119,7 +119,7 @@ void tellBossColours(const Fighter& boss, BattleData& data) {
   data.boss_resist3 = ListExtensions::GetByIndex(boss.resists, 2);
 }
 
-// Writes the health, the names and the resistances of all opponents to the data for the client.
+// Writes the first opponent's health, and the names and resistances of all opponents, to the data for the client.
 void tellOpponents(const Battle& battle, BattleData& data) {
   data.health_opp = static_cast<uint64_t>(battle.opponents[0].health);
   data.health_opp_max = static_cast<uint64_t>(battle.opponents[0].full_health);
@@ -193,7 +193,7 @@ void addArtifacts(Fighter& fighter, const MainPack& hero) {
     if (!info || !info->IsOn() || artifact->lvl <= 0) continue;
 
     int value = StringExtensions::ToInt(info->GetParamByLevel(artifact->lvl));
-    fighter.artifacts[static_cast<size_t>(artifact->id)] = value;
+    fighter.artifacts[static_cast<size_t>(artifact->id)] = value;  // the id is an ArtifactType
   }
 }
 
@@ -212,7 +212,7 @@ Fighter opponentOf(const Text& keyword, double strength, double healthFactor, do
   return {.keyword = keyword,
           .health = health,
           .full_health = health,
-          .damage = strength / strengthPerDamage * damageFactor,
+          .damage = strength / healthPerDamage * damageFactor,
           .is_champion = bots.IsBoss(keyword),
           .folk = bot.group,
           .weak_to = bot.double_damage,
@@ -252,11 +252,13 @@ List<Fighter> opponentsOf(int level, const List<Text>& keywords) {
   const auto& factors = hasBoss ? campaign.with_boss : campaign.plain;
 
   // The settings have factors for four bots, or for two bots and a boss. The factors rise from the first to the
-  // last. Fewer bots have the lower factors for health, but the higher ones for damage: such a battle is short,
-  // but not harmless. A boss always has the last factors.
+  // last. If a battle has fewer opponents, they get the highest factors for damage, so that it isn't harmless.
   size_t count = keywords.size();
-  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
   auto damageFactors = lastOf(factors.damage, count);
+
+  // Fewer bots get the lowest factors for health, so that the battle is short. But a boss always gets the last
+  // one.
+  auto healthFactors = hasBoss ? lastOf(factors.health, count) : firstOf(factors.health, count);
 
   double strength = campaign.stage(level).strength;
   List<Fighter> opponents;
@@ -286,7 +288,8 @@ void beginBattle(GameServer& server, Battle battle, BattlePack& answer) {
   tellHero(server.player.main, answer);
 }
 
-// board MAP [MARKS]: the next battle begins with this board, for example `board 1,1,2,…` with 36 pieces.
+// board MAP [MARKS]: the next battle begins with this board. MAP has a code for the piece in each of the 36
+// cells, for example `1,1,2,…`, and MARKS one for the mark on it. See BattleGrid.
 ORDER("board") {
   auto& orders = server.player.state<BattleOrders>();
   orders.map = words.next();

@@ -7,7 +7,7 @@
 
 // A fighter in the battle: the player's hero, a bot, a boss, or another player's hero. `perks` is indexed by
 // BonusesType and `artifacts` by ArtifactType. `gadgets`, `charges` and `needs` are indexed by colour
-// (FigureType::fire to beast). Only heroes have these lists.
+// (FigureType::fire to beast). Only heroes have these five lists.
 struct Fighter {
   RECORD(Fighter);
   FIELD(keyword, Text);
@@ -86,7 +86,7 @@ struct Battle {
   FIELD(tricks, List<Text>);       // the boss's buffs (BossBuffType)
   FIELD(picks, List<Text>);        // the player's buffs (PlayerBuffType)
   FIELD(crush_count, int) = 0;     // the boss's turns since his last crushing hit
-  FIELD(payback_count, int) = 0;   // the hero's hits since the boss last answered them with an extra attack
+  FIELD(payback_count, int) = 0;   // the hero's hits since the boss last struck back
 
   // --- The time ---
   //

@@ -7,16 +7,16 @@ constexpr size_t longChain = 6;    // for Feat::long_chain
 constexpr size_t greatChain = 8;   // for Feat::great_chain
 constexpr int movesInRound = 2;    // against a rival
 
-// Each kind of battle has its own requests.
-enum class Family { ordinary, hunt, rival };
+// Each group of battles has requests of its own.
+enum class BattleGroup { ordinary, hunt, rival };
 
-Family familyOf(const Battle& battle) {
-  if (battle.isAgainstRival()) return Family::rival;
-  return battle.kind == BattleType::hunt ? Family::hunt : Family::ordinary;
+BattleGroup groupOf(const Battle& battle) {
+  if (battle.isAgainstRival()) return BattleGroup::rival;
+  return battle.kind == BattleType::hunt ? BattleGroup::hunt : BattleGroup::ordinary;
 }
 
-void checkFamily(const Battle& battle, Family family) {
-  if (familyOf(battle) != family) throw Refusal("party_expired");
+void checkGroup(const Battle& battle, BattleGroup group) {
+  if (groupOf(battle) != group) throw Refusal("party_expired");
 }
 
 void countChain(GameServer& server, const TakenChain& chain) {
@@ -60,10 +60,10 @@ void endBoosters(Battle& battle) {
 
 // The turn of a bot or a boss. The hero is healed last, because the client plays a healing for a second and would
 // not show a hit during that time.
-void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBefore) {
+void playOpponentTurn(Fight& fight, const TakenChain& chain, int anomalyBarBeforeChain) {
   int attacksBefore = fight.opponent().blows_struck;
   applyBossBuffs(fight, chain);
-  anomalyHurtsHero(fight, chain, anomalyBarBefore);
+  anomalyHurtsHero(fight, chain, anomalyBarBeforeChain);
   attackByOpponent(fight, /*isAfterChain=*/true);
   updateAnomaly(fight);
   breakBlocksAfterTurn(fight);
@@ -97,9 +97,9 @@ void finishMoveAgainstRival(Fight& fight) {
 }
 
 // Plays the chain that the player has drawn, and then the opponent's turn. `cells` is a text such as "0:0,1:1".
-BattleStepPack playChain(GameServer& server, Family family, const Text& cells) {
+BattleStepPack playChain(GameServer& server, BattleGroup group, const Text& cells) {
   Fight fight(server);
-  checkFamily(fight.battle, family);
+  checkGroup(fight.battle, group);
 
   auto path = cellsOf(cells);
   fight.answer.valid = fight.grid.isChain(path);
@@ -108,11 +108,11 @@ BattleStepPack playChain(GameServer& server, Family family, const Text& cells) {
     return fight.finish();
   }
 
-  int anomalyBarBefore = fight.battle.bar;  // takeChain() can raise the radiation, which then hurts the hero
+  int anomalyBarBeforeChain = fight.battle.bar;  // radiation hurts the hero if the chain raises this bar enough
   auto chain = takeChain(fight, path);
   fight.attackWithChain(fight.hero, fight.opponent(), chain);
-  if (family == Family::rival) finishMoveAgainstRival(fight);
-  else playOpponentTurn(fight, chain, anomalyBarBefore);
+  if (group == BattleGroup::rival) finishMoveAgainstRival(fight);
+  else playOpponentTurn(fight, chain, anomalyBarBeforeChain);
   return fight.finish();
 }
 
@@ -128,9 +128,9 @@ FigureType chargedColour(const Fighter& hero, const Text& name) {
 }
 
 // A gadget doesn't end the player's turn.
-BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
+BattleStepPack playGadget(GameServer& server, BattleGroup group, const Text& slot) {
   Fight fight(server);
-  checkFamily(fight.battle, family);
+  checkGroup(fight.battle, group);
 
   auto colour = chargedColour(fight.hero, slot);  // throws a Refusal if this gadget isn't charged
   fight.answer.valid = true;
@@ -138,25 +138,31 @@ BattleStepPack playGadget(GameServer& server, Family family, const Text& slot) {
   count(server, Feat::gadget);
   if (fight.battle.kind == BattleType::pvp) count(server, Feat::arena_gadget);
 
-  // With one of his buffs, a boss makes an extra attack after a number of the hero's hits, also by gadgets.
-  if (family == Family::hunt) attackByOpponent(fight, /*isAfterChain=*/false);
+  // After a gadget, attackByOpponent() does nothing, unless a boss has taken enough hits to strike back.
+  if (group == BattleGroup::hunt) attackByOpponent(fight, /*isAfterChain=*/false);
   fight.handleKnockout();
   return fight.finish();
 }
 }  // namespace
 
-ENDPOINT("/battle/turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::ordinary, post.path); }
-ENDPOINT("/battle/hunt_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::hunt, post.path); }
-ENDPOINT("/battle/pvp_turn", BattleStepPost, BattleStepPack) { answer = playChain(server, Family::rival, post.path); }
+ENDPOINT("/battle/turn", BattleStepPost, BattleStepPack) {
+  answer = playChain(server, BattleGroup::ordinary, post.path);
+}
+ENDPOINT("/battle/hunt_turn", BattleStepPost, BattleStepPack) {
+  answer = playChain(server, BattleGroup::hunt, post.path);
+}
+ENDPOINT("/battle/pvp_turn", BattleStepPost, BattleStepPack) {
+  answer = playChain(server, BattleGroup::rival, post.path);
+}
 
 ENDPOINT("/battle/use_gadget", BattleGadgetPost, BattleStepPack) {
-  answer = playGadget(server, Family::ordinary, post.slot);
+  answer = playGadget(server, BattleGroup::ordinary, post.slot);
 }
 ENDPOINT("/battle/hunt_use_gadget", BattleGadgetPost, BattleStepPack) {
-  answer = playGadget(server, Family::hunt, post.slot);
+  answer = playGadget(server, BattleGroup::hunt, post.slot);
 }
 ENDPOINT("/battle/pvp_use_gadget", BattleGadgetPost, BattleStepPack) {
-  answer = playGadget(server, Family::rival, post.slot);
+  answer = playGadget(server, BattleGroup::rival, post.slot);
 }
 
 // Shuffles the board when the player can't draw a chain. The server trusts the client that there is no chain,

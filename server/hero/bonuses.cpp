@@ -27,7 +27,8 @@ const BonusRules& serverRules() {
   return rules;
 }
 
-// Calculates how much damage each worn jewel adds by the level of its slot.
+// Writes the additional damage of each worn jewel to the hero's profile. It depends on the level of the jewel's
+// slot.
 void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   for (const auto& jewel : hero.jewelry) {
     if (!jewel->is_wearing) continue;
@@ -39,12 +40,11 @@ void setJewelDamage(MainPack& hero, const GlobalSettingData& global) {
   }
 }
 
-// BonusPlayer also needs values that are neither saved nor sent, because the client calculates them when it
-// receives a hero: the talents as a list, the rooms of the clan, and the damage of worn jewels. Returns a copy of
-// the hero with these values, so that the saved hero doesn't change.
+// Returns a copy of the hero with all values from which BonusPlayer calculates his bonuses. Some of them are
+// neither saved nor sent: the talents as a list, the rooms of the clan, and the additional damage of worn jewels.
 MainPack initialisedCopy(const MainPack& hero, const GlobalSettingData& global) {
   MainPack copy;
-  copy.profile = make<Profile>(*hero.profile);
+  copy.profile = make<Profile>(*hero.profile);  // a copy, because setJewelDamage() changes it
   copy.gadgets = hero.gadgets;
   copy.equipment = hero.equipment;
   copy.jewelry = hero.jewelry;

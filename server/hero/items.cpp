@@ -151,9 +151,11 @@ ENDPOINT("/hero/wear_jewelry", EquipJewelryPost, EquipJewelryPack) {
   auto slot = enumOf(post.slot_type, JewelrySlotType::none);
   if (Enums::JewelrySlotToType(slot) != jewel->JewelryType()) throw Refusal("unknown_slot", post.slot_type);
   auto worn = main.GetEquipJewelry(slot);
-  answer.prev_jewelry_id = wear(server.player, *jewel, worn);  // takes `worn` off
-  jewel->slot = post.slot_type;
+  answer.prev_jewelry_id = wear(server.player, *jewel, worn);  // throws a Refusal if the jewel is already worn
+
+  // There are two slots for rings and two for bracelets, so a worn jewel also stores its slot.
   if (worn) worn->slot.clear();
+  jewel->slot = post.slot_type;
 }
 
 ENDPOINT("/hero/clear_gadget_new", ItemPost, DonePack) { answer.done = markSeen(server.player.main.gadgets, post.id); }

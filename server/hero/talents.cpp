@@ -57,10 +57,11 @@ ENDPOINT("/hero/talent_upgrade", UpgradeTalentPost, UpgradeTalentPack) {
   auto learnt = FindFirst(talents.talentItems, &TalentItemData::id, talent->id);
   int level = learnt ? learnt->level : 0;
   if (level >= talent->max_lvl) throw Refusal("max_level");
-  pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
 
   // With the first level of some talents, the player chooses the colour or the kind of item for which they work.
   Text selection = learnt ? learnt->type : checkedSelection(*talent, post.selector);
+
+  pay(server.player, ResourceType::talents, static_cast<uint64_t>(talent->GetPrice(level)));
   answer.level = level + 1;
   talents.SetTalentProgress(talent->id, answer.level, selection);
   main.tal_data = textOf(talents);

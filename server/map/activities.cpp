@@ -36,7 +36,8 @@ BonusesType perkFor(MapIconType type) {
   }
 }
 
-// Returns when the activity comes. Each begins at another time, so that they don't all come at once.
+// Returns how often the activity comes, and when it first came. The first dates differ, so that the activities
+// don't all come at once.
 Rhythm rhythmOf(const Activity& rule, const BonusPlayer& perks) {
   constexpr int64_t secondsBetweenPlaces = 40 * minuteSeconds;
   auto length = static_cast<double>(rule.hours * hourSeconds) * less(perks.GetBonus(perkFor(rule.type)));
@@ -102,5 +103,5 @@ uint64_t coinsOfActivity(const Player& player, uint64_t coins) {
 
 AS_TIME_PASSES { setActivities(server.player, now); }
 
-// Makes orders such as `until visit takeover` possible.
+// `until visit ACTIVITY` lets time pass until this activity next comes, for example `until visit takeover`.
 MOMENT("visit") { return nextActivity(server.player, words.choice<MapIconType>(), server.now()); }

@@ -2,7 +2,7 @@
 #pragma once
 #include "server/common.h"
 
-// Returns whether this chest is the prize for an activity.
+// Returns whether any of the activities has this chest as its prize.
 bool isActivityChest(ChestType chest);
-// Returns how many coins the player gets for an activity that brings this amount. Perks increase it.
+// Returns the coins that an activity of any kind brings, after the player's perk has increased them.
 uint64_t coinsOfActivity(const Player& player, uint64_t coins);

@@ -105,10 +105,12 @@ void addToRubyMine(PremiumData& premium, int64_t rubies) {
 void workMines(MainPack& main, int64_t before, int64_t now) {
   if (main.profile->level >= global().globalmap_open_level) findOrAddMine(main, homePier);
 
-  // The list also holds places of beaten bosses. They have no capacity and earn nothing.
   auto perks = bonusesOf(main);
   for (const auto& mine : main.gm_data) {
-    if (mine->capacity > 0) updateMine(*mine, perks);
+    bool isPlaceOfBoss = mine->capacity == 0;  // the list also holds the places of beaten bosses
+    if (isPlaceOfBoss) continue;
+
+    updateMine(*mine, perks);
     earnCoins(*mine, before, now);
   }
 
@@ -152,7 +154,8 @@ static void writeMine(const GmDatum& mine, MapUpgradePack& answer) {
   answer.am_sec_next = mine.am_sec_next;
 }
 
-// Upgrades the speed of a mine, or the capacity of the Home Pier. The windmills' capacity can't be upgraded.
+// Upgrades the speed of a mine, or the capacity of the Home Pier. The capacity of the other mines, the windmills,
+// can't be upgraded.
 ENDPOINT("/globalmap/upgrade_base", MapUpgradePost, MapUpgradePack) {
   auto& mine = ownedMine(server.player.main, post.id);
   bool isSpeed = post.what == "mine";

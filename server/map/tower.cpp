@@ -14,8 +14,8 @@ constexpr int amps = 6;
 constexpr int stepWithGift = 5;                // of the tower path
 constexpr const char* boxVideos = "lamp_box";  // for useToday
 
-// For the leaderboard of a single amplifier, the score of each other player is the number of all his won floors,
-// divided by this number. With 16, the best players have won about all floors that an amplifier has.
+// The leaderboard of a single amplifier invents the scores of the other players: it divides their total of won
+// floors by this number.
 constexpr uint64_t floorsPerAmpFloor = 16;
 
 struct TowerPathState {
@@ -60,14 +60,16 @@ TowerData& openTower(GameServer& server) {
 
 // --- The tower path ---
 
-// The path has two lines of prizes: the adept line, and the master line for players who have the master path.
+// The tower path has two lines of prizes: the adept line for all players, and the master line for those who have
+// won the master path.
 
 // Returns the steps whose prize the player has taken, for example "1,2,3".
 Text& takenSteps(TowerData& tower, int32_t line) {
   return line == masterLine ? tower.path_collected_master : tower.path_collected_adept;
 }
 
-// Returns the steps of the tower path that the player has reached, and whose prize he can still take.
+// Returns the steps of the tower path that the player has reached, and whose prize he can still take. The prizes
+// of the master line are only for players who have won the master path.
 List<int32_t> stepsToCollect(TowerData& tower, int32_t line) {
   bool isOpen = line == adeptLine || (line == masterLine && tower.HasMaster());
   if (!isOpen) return {};
@@ -103,8 +105,8 @@ void grantPathPrizes(GameServer& server, TowerData& tower, const Awards& prizes,
   }
 }
 
-// Adds the master path to the prizes of a box if the player has just won it in a battle of the tower. After such
-// a battle, the client opens a box at once and shows only the prizes of this box.
+// A battle in the tower can bring the master path as a gift. After such a battle, the client opens a box at once
+// and shows only the prizes of this box. So a new master path is added to these prizes.
 void tellOfMasterPath(Player& player, Awards& prizes) {
   bool hasMasterPath = player.main.tower_data->HasMaster();
   bool& isTold = player.state<TowerPathState>().brass_told;
@@ -123,8 +125,9 @@ void beginPathAnew(TowerData& tower) {
 
 // --- Leaderboards ---
 
-// The other players only have a score for all six amplifiers. This function invents their scores for a single
-// amplifier: it divides each score by `floorsPerAmpFloor`, and lets the players change places.
+// The other players only have a total score, which counts all six amplifiers together. This function invents
+// their scores for a single amplifier: it divides each total by `floorsPerAmpFloor`, and lets the players change
+// places.
 void inventScores(List<Ptr<TopData>>& others, TowerType amp) {
   List<uint64_t> scores;
   for (const auto& entry : others) scores.push_back(entry->value / floorsPerAmpFloor);
@@ -154,8 +157,8 @@ TowerAmp todaysAmp(TowerData& tower) {
   return ampOf(tower, IsSunday(tower) ? tower.tower_sunday : tower.tower_weekday);
 }
 
-// Each level of an amplifier costs some stones, and some levels also bring a perk. Returns these perks as text
-// for roll().
+// Each level of an amplifier costs some stones, and there is no last level. Returns the perks that some of the
+// new levels bring, as text for roll().
 Text addStones(GameServer& server, int32_t stones) {
   TowerAmp amp = todaysAmp(*server.player.main.tower_data);  // its fields refer to the player's data
   amp.stone.progress += stones;
@@ -206,12 +209,12 @@ Awards climbPath(GameServer& server) {
 
 // Switches to the amplifier of today's weekday. Call this only if the answer tells the client about the change.
 // So a battle that lasts beyond midnight still counts for the amplifier that the client shows.
-static void chooseTodaysAmp(GameServer& server) {
+static void chooseTodaysAmplifier(GameServer& server) {
   server.player.main.tower_data->tower_weekday = weekdayOf(server.now());
 }
 
 FOR_MAIN {
-  chooseTodaysAmp(server);
+  chooseTodaysAmplifier(server);
   answer.tower_data->tower_weekday = server.player.main.tower_data->tower_weekday;
 }
 
@@ -219,7 +222,7 @@ AS_TIME_PASSES {
   // Sets what a new player doesn't have yet: the amplifier of the weekday, the one that he can choose for
   // Sundays, and the records of all amplifiers.
   auto& tower = *server.player.main.tower_data;
-  if (tower.tower_weekday == 0) chooseTodaysAmp(server);
+  if (tower.tower_weekday == 0) chooseTodaysAmplifier(server);
   if (tower.tower_sunday == 0) tower.tower_sunday = static_cast<int32_t>(TowerType::red_stone);
   for (int32_t amp = 1; amp <= amps; ++amp) ampOf(tower, amp);
 
@@ -244,10 +247,11 @@ AT_END_OF(day) {
 MOMENT("stairs") { return server.now() + server.player.main.tower_data->path_exp; }
 
 ENDPOINT("/tower", NoForm, TowerPack) {
-  chooseTodaysAmp(server);
+  chooseTodaysAmplifier(server);
   answer.tower_data = make<TowerData>(openTower(server));
 
-  // The client knows the path's prizes from the settings. Only the coins depend on the player's level.
+  // The client knows the prizes of the tower path from the settings, except for the coins, which depend on the
+  // player's level. Only the prizes for all players (`adept`) contain coins.
   for (const auto& step : global().tower_path_list) {
     for (const auto& prize : StringExtensions::ToStrings(step->adept, ';')) {
       if (!prize.starts_with("coins:")) continue;
@@ -264,7 +268,7 @@ ENDPOINT("/tower/buy_keys", TowerBuyKeyPost, TowerBuyKeyPack) {
     payRubies(server.player, global().tower_keys_buy_price, answer);
     answer.keys_add = global().tower_keys_buy_cnt;
   } else if (way == ChestOpenType::free && tower.HasFreeKey()) {
-    ++tower.keys_free_cnt;  // the free keys that were taken today
+    ++tower.keys_free_cnt;  // how often the player has taken free keys today
     answer.keys_free_cnt = tower.keys_free_cnt;
     answer.keys_add = global().tower_keys_day_cnt;
   } else {
@@ -307,7 +311,7 @@ ENDPOINT("/tower/box_open", TowerBoxOpenPost, TowerBoxOpenPack) {
   tower.box_ads_day_cnt = usedToday(server.player, boxVideos);
   answer.tower_amp_progress = amp.stone.progress;
 
-  // The client shows a new level whenever it receives these fields.
+  // The client shows a new level whenever it receives these fields, so they are sent only if there is one.
   bool hasNewLevel = amp.stone.lvl != levelBefore;
   if (hasNewLevel) {
     answer.tower_amp_lvl = amp.stone.lvl;
@@ -324,10 +328,11 @@ ENDPOINT("/tower/last_perk_upgrade", NoForm, TowerPerkUpgradePack) {
   auto nextValue = std::ranges::upper_bound(values, perk.value);
   if (nextValue == values.end()) throw Refusal("max_level");
 
-  answer.tower_perk = perk.keyword;
-  answer.tower_perk_lvl = static_cast<int32_t>(nextValue - values.begin());
-  payRubies(server.player, TowerRules(global()).PerkPrice(answer.tower_perk_lvl), answer);
+  auto newLevel = static_cast<int32_t>(nextValue - values.begin());  // the first value belongs to level 0
+  payRubies(server.player, TowerRules(global()).PerkPrice(newLevel), answer);
   perk.value = *nextValue;
+  answer.tower_perk = perk.keyword;
+  answer.tower_perk_lvl = newLevel;
 }
 
 ENDPOINT("/tower/collect_path", TowerCollectPathPost, TowerCollectPathPack) {

@@ -13,8 +13,8 @@ struct TowerAmp {
 // Returns the amplifier of this weekday. On Sundays, the player chooses it.
 TowerAmp todaysAmp(TowerData& tower);
 
-// Adds stones to the amplifier of this weekday, which raise its level. Returns the prizes for the new levels, as
-// text for roll().
+// Adds stones to today's amplifier. They raise its level. Returns the prizes for the new levels, as text for
+// roll().
 Text addStones(GameServer& server, int32_t stones);
 // Moves the player up the tower path for the floors won since the last call. Returns the gift for a special step.
 // The caller grants it.

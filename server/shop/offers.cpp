@@ -25,7 +25,7 @@ struct Offers {
 };
 STATE(offers, Offers);
 
-// Reads a time such as "7 days".
+// Reads a number of days, such as "7 days", and returns it in seconds.
 int64_t secondsOf(const Text& text) { return StringExtensions::ToInt(text.substr(0, text.find(' '))) * daySeconds; }
 
 // Offers an upgrade of the first gadget that the player wears: the same gadget with more damage.
@@ -86,7 +86,8 @@ void addResource(GameServer& server, AwardType type, int64_t seed, OfferBuffer& 
   }
 }
 
-// Adds one of the goods to the offer. The amount or item depends on the player. `seed` decides random items.
+// Adds goods of one kind to the offer. How many, or which item, depends on the player. `seed` decides random
+// items.
 void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, OfferBuffer& buffer) {
   using namespace OfferGoods;
   const auto& main = server.player.main;
@@ -101,7 +102,7 @@ void addGoods(GameServer& server, const OfferGoods::Info& goods, int64_t seed, O
     Text prize = nameOf(goods.awardType) + ":" + nameOf(item->RarityType);  // for example "gadget:rare"
     buffer.items.push_back(rollPreview(server, prize, seed)[0]->data);
   } else {
-    addResource(server, goods.awardType, seed, buffer);  // adds nothing for goods that the client knows
+    addResource(server, goods.awardType, seed, buffer);  // only coins and tokens; the client knows the rest
   }
 }
 
@@ -125,7 +126,7 @@ void addOffer(GameServer& server, const OfferInfo& info, int64_t end, MainPack& 
 
 // Returns the offer that is on now, and when it ends. The offers take turns in the order of the settings, and
 // then the first offer comes again. For example, 8 offers of a day each make a round of 8 days. If one offer is
-// switched off, the last day of the round has no offer.
+// switched off, the later ones come a day earlier, so the last day of the round has no offer.
 std::pair<Ptr<OfferInfo>, int64_t> timedOfferAt(int64_t now) {
   const auto& offers = config<OfferTriggerSettingData>().items;
 
@@ -210,5 +211,5 @@ ORDER("offer") {
 // offers on, offers off: whether offers come by themselves.
 ORDER("offers") { server.player.state<Offers>().come = words.next() == "on"; }
 
-// For example `until offer_over -60`: a minute before the present offer ends.
+// `until offer_over` lets time pass until the present offer ends, or with `-60` until a minute before.
 MOMENT("offer_over") { return std::max(server.player.state<Offers>().ordered_end, timedOfferAt(server.now()).second); }

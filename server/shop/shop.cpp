@@ -124,7 +124,7 @@ Ptr<ShopSpecialChest> specialChest(GameServer& server, const ShopChest& chest) {
 }
 
 // Counts an opened chest towards the next star of its gloves. Returns the awards if the gloves gain a star.
-Awards countForGloves(GameServer& server, const Text& chest) {
+Awards earnGloves(GameServer& server, const Text& chest) {
   auto gloves = config<GlovesSettingData>().GetByKeyword(chest);
   if (!gloves) return {};
 
@@ -137,7 +137,7 @@ Awards countForGloves(GameServer& server, const Text& chest) {
   ++chestsSinceStar;
   if (std::cmp_less(chestsSinceStar, chestsPerStar[stars])) return {};
   chestsSinceStar = 0;
-  return give(server, "gloves:" + std::to_string(gloves->id));
+  return give(server, "gloves:" + std::to_string(gloves->id));  // one star; the first star brings the gloves
 }
 
 Awards rollChest(GameServer& server, const ShopChest& chest) {
@@ -150,7 +150,7 @@ Awards rollChest(GameServer& server, const ShopChest& chest) {
 
 Awards openChest(GameServer& server, const ShopChest& chest) {
   auto awards = grant(server, rollChest(server, chest));
-  append(awards, countForGloves(server, chest.keyword));
+  append(awards, earnGloves(server, chest.keyword));
 
   count(server, Feat::chest);
   if (chest.ChestType() == ChestType::ruby_gadget) count(server, Feat::gadget_chest);
@@ -263,7 +263,7 @@ ENDPOINT("/shop/buy_chest", BuyChestPost, BuyChestPack) {
   payChests(server.player, *chest, chests, answer);
   for (int i = 0; i < chests; ++i) append(answer.items, openChest(server, *chest));
 
-  // The client shows the progress towards the next star of the gloves.
+  // Some chests earn gloves, which have the same keyword. The client shows the progress towards their next star.
   bool hasGloves = config<GlovesSettingData>().GetByKeyword(chest->keyword) != nullptr;
   if (hasGloves) {
     uint64_t chestsSinceStar = glovesDone(server.player, chest->keyword);
@@ -279,7 +279,7 @@ ENDPOINT("/main/chest_preview", ChestPreviewPost, ChestPreviewPack) {
     ChestInfoAward award(prize);
     if (!award.isDinamic) continue;
 
-    auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();
+    auto value = rollPreview(server, prize, /*seed=*/0)[0]->Value();  // isn't random, so any seed will do
 
     // Perks of the player increase the coins in the chests of activities.
     bool areActivityCoins = award.awardType == AwardType::coins && isActivityChest(chest);
@@ -297,29 +297,27 @@ ENDPOINT("/shop/buy_coins", BuyCoinsPost, BuyCoinsPack) {
   if (feats.contains(post.key)) count(server, feats.at(post.key));
 }
 
-// Sells a booster for its price or for a video. The player can pay by a video only while he has few boosters of
-// this type.
+// Pays a booster with a video. The player can do this only while he has few boosters of this type.
+static void payBoosterWithVideo(Player& player, const BoostersConfig& booster) {
+  auto mostInStock = booster.Price();  // the settings have this limit in place of a price
+  if (std::cmp_greater_equal(boosterStock(player, booster.BoosterType()), mostInStock)) throw Refusal("booster_limit");
+  ++player.state<ShopState>().videos;  // each video also counts for the video chest
+}
+
 ENDPOINT("/shop/buy_booster", BuyBoosterPost, BuyBoosterPack) {
   auto& player = server.player;
   auto booster = global().GetBooster(post.keyword);
   if (!booster) throw Refusal("unknown_booster", post.keyword);
-  payBooster(player, *booster);            // takes nothing for a booster that is given for a video
+  payBooster(player, *booster);  // takes nothing for a booster that is sold for a video
+  if (booster->BuyType() == ResourceType::ads) payBoosterWithVideo(player, *booster);
 
   // If this kind of booster has today's discount, tells the client how many of them the player has bought today.
   bool isBoosterOfTheDay = player.main.booster_discount_keyword == post.keyword;
   if (isBoosterOfTheDay) answer.bd_day_count = player.main.bd_day_count;
 
-  auto& inStock = boosterStock(player, booster->BoosterType());
-  bool isForVideo = booster->BuyType() == ResourceType::ads;
-  if (isForVideo) {
-    auto mostInStock = booster->Price();   // for boosters that are sold for videos, Price() is this limit
-    if (std::cmp_greater_equal(inStock, mostInStock)) throw Refusal("booster_limit");
-    ++player.state<ShopState>().videos;    // each video also counts for the video chest
-  }
-
   writeRubies(player, answer);
   answer.booster_add = 1;
-  ++inStock;
+  ++boosterStock(player, booster->BoosterType());
   countIfFeat(server, post.keyword + "_bought");  // some boosters have such a feat, for example `hammer_bought`
 }
 

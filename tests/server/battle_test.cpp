@@ -240,6 +240,22 @@ TEST_F(ServerBattle, AllAnomaliesAndArtifactsAreToldAsTheyHappen) {
               "tick_and_deton", "spawn",       "dynamit_hp"});
 }
 
+TEST_F(ServerBattle, AFullRadiationBarIsEmptyForTheNextOpponent) {
+  orders(Text("level 30|anomaly radiation|") + fireBoard);
+  begin();
+  battle().bar = global().anomaly_radiation_limit;
+  opponent().health = 1;
+  opponentHealth = 1;
+  auto step = drawChain(fiveFire);
+  EXPECT_TRUE(find(*step, ActionType::next_opp));
+
+  int shownBar = -1;
+  for (const auto& action : step->battle_arr)
+    if (action->ActionType() == ActionType::radia_bar) shownBar = action->radiation;
+  EXPECT_EQ(shownBar, 0);
+  EXPECT_EQ(battle().bar, 0);
+}
+
 // In a hunt, the boss has tricks, and the player picks perks against them. The base class ServerBed checks that
 // the client would show the right health and board after each answer.
 TEST_F(ServerBattle, AllTricksAndPicksAreToldAsTheyHappen) {
