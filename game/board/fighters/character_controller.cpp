@@ -64,8 +64,8 @@ bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hi
 
 // Lets the target of a hit dodge it, block it, or take the damage.
 void ShowReaction(CharacterController& target, const HitStep& step) {
-  if (step.specialType == HitSpecialType::dodge) target.AnimationDodge();
-  else if (step.specialType == HitSpecialType::block) target.AnimationBlock();
+  if (step.IsDefendedBy(HitSpecialType::dodge)) target.AnimationDodge();
+  else if (step.IsDefendedBy(HitSpecialType::block)) target.AnimationBlock();
   else target.AnimationDamage(step.effectType, step.HasAnimationAttack);
 }
 }  // namespace
@@ -237,7 +237,9 @@ void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  bool isPlainHit = step->specialType == HitSpecialType::none;  // the target doesn't dodge or block it
+  // If the target dodges or blocks, an event of the attack's clip has started this reaction already.
+  bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
+  bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
   if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
   else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
