@@ -110,9 +110,18 @@ TEST_F(Fighters, anOverkillPaysFromItsHitOnAndTheOpponentLeaves) {
 
 TEST_F(Fighters, theDefenderReactsByTheOutcome) {
   using enum HitSpecialType;
-  for (auto [outcome, reaction] : {std::pair(none, "hit"), {block, "block"}, {dodge, "dodge"}}) {
+  struct Case {
+    HitSpecialType ofPlayer, ofOpponent;
+    const char* reaction;
+  };
+  for (auto [ofPlayer, ofOpponent, reaction] : {Case{none, none, "hit"},
+                                                {block, none, "block"},
+                                                {dodge, none, "dodge"},
+                                                {none, block, "block"},
+                                                {none, dodge, "dodge"}}) {
     auto step = make<HitStep>(1, 0, 0);
-    step->specialType = outcome;
+    step->specialType = ofPlayer;
+    step->specialOppType = ofOpponent;
     step->countHit = 1;
     auto attack = hero->DoAttack("attack_jab", step, enemy);
     frames.pass(0.25);

@@ -81,12 +81,14 @@ void BoardLockField::Init(bool state, bool isVertical, int num, Vec2 cellSize) {
   _state = state;
   _isVertical = isVertical;
   _num = num;
-  show(_fieldSwitch, state);
+
+  const Ref<SceneObject>& net = _fieldSwitch;
+  show(net, state);
 
   auto distance = static_cast<float>(num);
   Vec2 cellsFromMiddle = isVertical ? Vec2{distance, 0} : Vec2{0, distance};
-  _fieldSwitch->setLocalPosition(cellsFromMiddle * cellSize);
-  _fieldSwitch->setRotation(isVertical ? 0 : -90);  // degrees; the picture shows a vertical net
+  net->setLocalPosition(cellsFromMiddle * cellSize);
+  net->setRotation(isVertical ? 0 : -90);  // degrees; the picture shows a vertical net
 }
 
 bool BoardLockField::IsLock(CellPosition selected, CellPosition check) const {

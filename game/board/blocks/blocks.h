@@ -21,10 +21,9 @@ class SoftBlock : public BoardItem {
   COMPONENT(SoftBlock, BoardItem);
   using Pool = MemoryPool<SoftBlock>;
 
-  // Init and SetExtTypeBlock set the health, the kind and the picture of the crate. Init does nothing if neither
-  // the health nor the kind has changed.
-  void Init(int health, ExtBlockType type);
+  // Sets the kind and the health of the crate, and shows the picture for them.
   void SetExtTypeBlock(ExtBlockType type, int health);
+  void Init(int health, ExtBlockType type);  // does the same, but only if the kind or the health has changed
   // Call this when the server has repaired the crate. An effect hides the crate for `duration` seconds, and the
   // picture changes afterwards.
   void Repair(ExtBlockType type, int health, float duration);
@@ -34,11 +33,11 @@ class SoftBlock : public BoardItem {
   // Returns whether the server can repair the crate. A repair sets the health to 3, so a crate that has this
   // health already needs no repair.
   bool IsBreak() const { return _health > 0 && _health != 3; }
-  bool IsDestroy() const { return _health == 0; }  // also true while the block's last animation is playing
+  bool IsDestroy() const { return _health == 0; }  // also true while the crate's last animation is playing
   void ShowSecurityAlarm(bool state);
-  // Sets a callback that is called when the crate begins to break.
+  // Sets a callback that is called when the crate begins to break. Remove follows at the end of the animation.
   void SetRemovedCallback(std::function<void()> callback) { _onRemovedCallback = std::move(callback); }
-  void BattleEvent(const Text& event);  // called by the block's clips
+  void BattleEvent(const Text& event);  // called by the crate's clips
   void Remove() override;
 
  private:

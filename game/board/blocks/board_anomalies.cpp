@@ -24,8 +24,9 @@ void Board::SetAnomaly() {
     PoolOf(prefab).WithInitialSize(effect.count);
   }
 
+  // The sail and the volcano are hidden until Init shows them.
   if (_anomalyType == AnomalyType::blockage) _blockageAnomaly->Init(_cells, CellSize());
-  _volcanoAnomaly->Init(_anomalyType == AnomalyType::volcano);  // shows or hides the volcano
+  if (_anomalyType == AnomalyType::volcano) _volcanoAnomaly->Init(/*state=*/true);
 }
 
 // Shows the net of the anomaly "force field" at a random place, or hides it if `state` is false. The net lies
@@ -36,7 +37,7 @@ void Board::SetLockFieldRandom(bool state) {
   FigureChain possibleChain = FindChainCount(2);
   if (possibleChain.size() < 2) return;  // the board will be shuffled, because the player can't draw at all
 
-  // Try random places until the player can still draw this chain.
+  // Move the net to random places until it doesn't cut this chain, so that the player can draw at least one.
   bool isChainCut = true;
   while (isChainCut) {
     ShowNetAtRandomPlace();
@@ -72,12 +73,12 @@ void Board::PutOutFire() {
     if (Burns(figure->ExtItemType)) figure->SetBlockType(ExtBlockType::none);
 }
 
-// Removes the sail that covers a corner of the board, if the player has chained enough figures. The caller waits
-// until the returned command is executed: when new figures have landed in the corner. If the sail stays, this is
-// `updateBoard`.
+// Removes the sail that covers a corner of the board, if the player has chained enough figures. New figures then
+// fall into the corner, and the returned command is executed when they have landed. If the sail stays, returns
+// `updateBoard`, the command of the update that is running already.
 Task<Command> Board::SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard) {
-  bool hasChainedEnough = _blockageAnomaly->IsExplosive;
-  if (!hasChainedEnough) co_return updateBoard;
+  bool mustRemoveSail = _blockageAnomaly->IsExplosive;  // the player has chained enough figures
+  if (!mustRemoveSail) co_return updateBoard;
 
   _data->ChangeMap(pack->ret_map, pack->ret_map_ext);
   _blockageAnomaly->ShowLockField(false);
@@ -153,7 +154,7 @@ void Board::StrikeByDrone(Cell& cell) {
 }
 
 // A drone leaves craters in the board ("TE" in the server's map). Removes the craters that BoardData no longer
-// contains. Returns false if there are none.
+// contains. Returns false if there was nothing to remove.
 bool Board::RemoveTE() {
   StopHelpChain();
 
@@ -166,8 +167,8 @@ bool Board::RemoveTE() {
     bool isDroneCrater = block && block->ItemType == FigureType::crater_drone;
     if (!isDroneCrater) continue;
 
-    cell->ClearContained();
-    block->Dissable();  // removes the crater from the board
+    cell->ClearContained();  // lets figures fall into the cell
+    block->Dissable();       // destroys the crater
     hasRemoved = true;
   }
   return hasRemoved;
@@ -225,7 +226,7 @@ void Board::ChangeFigureExtType() {
   }
 }
 
-// Called after the server has repaired lanterns. Shows that they shine, and makes the cells around them light.
+// Called after the server has repaired all lanterns. Shows that they shine, and lights the cells around them.
 void Board::RefreshFlashlight() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {
@@ -233,7 +234,7 @@ void Board::RefreshFlashlight() {
     bool holdsLantern = FigureKind::IsFlashlight(type) && cell->Item<FlashlightBoardItem>();
     if (!holdsLantern) continue;
 
-    CreateItemForCell(type, *cell);  // keeps the lantern, but shows whether it shines
+    CreateItemForCell(type, *cell);  // keeps the lantern, and shows that it shines
     SetDarkAround(*cell, false);
   }
 }

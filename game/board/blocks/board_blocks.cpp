@@ -169,12 +169,15 @@ void Board::UpdateSoftBlock(SoftBlock& block) {
   FigureType type = TypeAt(cell);
   if (!FigureKind::IsSoftBlock(type)) return;  // the server has removed the block
 
-  ExtBlockType extType = ExtTypeAt(cell);
+  ExtBlockType kind = ExtTypeAt(cell);  // for example `gold`
   int health = GetHealthByType(type);
-  if (!IsNewlyRepaired(block, type)) return block.SetExtTypeBlock(extType, health);
+  if (!IsNewlyRepaired(block, type)) {
+    block.SetExtTypeBlock(kind, health);  // also changes the picture
+    return;
+  }
 
   Ref<DestroyBlockEffect> effect = ShowEffect(_settings.repairBlockPrefab, cell);
-  block.Repair(extType, health, effect->LifeTime());  // the block changes its picture when the effect ends
+  block.Repair(kind, health, effect->LifeTime());  // changes the picture when the effect ends
 }
 
 // ---- Damage
@@ -183,7 +186,7 @@ void Board::DamageBlocksForCell(const Cell& cell) {
   for (const Ref<Cell>& neighbor : Neighbors(cell, /*diagonal=*/false)) DamageBlock(*neighbor);
 }
 
-// Damages the block or the stone in the cell. Other figures take no damage.
+// Damages the soft block, the dynamite, the lantern or the stone in the cell. Nothing else can be damaged.
 void Board::DamageBlock(Cell& cell) {
   if (Ref<SoftBlock> softBlock = StandingSoftBlock(cell)) {
     if (!softBlock->IsFreeze) softBlock->ReduceHealth();  // ice protects the block
@@ -194,7 +197,7 @@ void Board::DamageBlock(Cell& cell) {
     lantern->ReduceHealth();  // a lantern breaks at the first hit
     SetDarkAround(cell, true);
   } else {
-    SmashStone(cell);
+    TrySmashStone(cell);
   }
 }
 
@@ -202,7 +205,7 @@ void Board::SetDarkAround(const Cell& lantern, bool state) {
   for (const Ref<Cell>& cell : Neighbors(lantern, /*diagonal=*/true)) cell->SetOff(state);
 }
 
-bool Board::SmashStone(Cell& cell) {
+bool Board::TrySmashStone(Cell& cell) {
   Ref<Figure> figure = cell.OpenFigure();
   if (!figure || !figure->IsStone()) return false;
 
@@ -215,13 +218,13 @@ void Board::ShowHammer(const Cell& cell) {
   _settings.hammerPrefab.instantiate(_skillContainer)->setLocalPosition(cell.Place());
 }
 
-// The booster "hammer" hits each soft block once and smashes stones.
+// The booster "hammer" hits the cells `hits`. Soft blocks there lose 1 of their health, and stones are smashed.
 Task<> Board::HitSoftBlockTask(int delay, List<CellPosition> hits) {
   auto hit = [this](Cell& cell) { return HitWithHammer(cell); };
   return HammerCells(std::move(hits), delay, hit);
 }
 
-// The artifact "hammer" breaks soft blocks at once, whatever their health.
+// The artifact "hammer" breaks the soft blocks in the cells `hits` at once, whatever their health.
 Task<> Board::DestroySoftBlockTask(List<CellPosition> hits, int delay) {
   return HammerCells(std::move(hits), delay, BreakSoftBlock);
 }
@@ -244,7 +247,7 @@ Task<> Board::HammerCells(List<CellPosition> cells, int delay, std::function<boo
 // Hits the soft block or the stone in the cell once. Returns false if the cell holds neither.
 bool Board::HitWithHammer(Cell& cell) {
   Ref<SoftBlock> block = StandingSoftBlock(cell);
-  if (!block) return SmashStone(cell);
+  if (!block) return TrySmashStone(cell);
 
   block->ReduceHealth();
   return true;
@@ -272,7 +275,8 @@ Task<> Board::SetFlyMoney(int delay, Ref<SceneObject> start) {
   FlyMoneyAction(start);
 }
 
-// Explodes all dynamite whose countdown is at 1. The explosion also removes the items around it.
+// Explodes all dynamite whose countdown is at 1. The explosion removes all items around it. Other dynamite there
+// is removed, too, and doesn't explode itself.
 void Board::DynamiteDeton() {
   StopHelpChain();
   for (const Ref<Cell>& cell : _cells) {

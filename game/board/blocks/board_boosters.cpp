@@ -60,10 +60,10 @@ Task<> Board::PaintBoardFiguresTask() {
   StartHelpChain();
 }
 
-// Repaints the figure in this cell, with a sound and a shake. Returns after a short pause, so that the player
-// sees each figure change. Returns false if the board is destroyed before that.
+// Repaints the figure in this cell, with a sound and a shake. Short pauses before and after this let the player
+// see the figures change one by one. Returns false if the board is destroyed meanwhile.
 Task<bool> Board::RepaintFigure(Ref<Cell> cell) {
-  co_await nextFixedStep();
+  co_await nextFixedStep();  // a pause of at most 0.02 seconds
   if (!isAlive()) co_return false;
 
   Ref<Figure> figure = co_await PaintFigureForCellTask(TypeAt(*cell), cell);

@@ -42,13 +42,13 @@ void Board::CheckMinChain() {
   if (!hasNewChain) AutoVortexAction();
 }
 
-// The player can't select figures in dark cells. If these figures could form a chain, makes the cells of this
-// chain light, and returns true.
+// Called when the light cells contain no chain. Searches for a chain that also uses dark cells, where the player
+// can't select figures. Makes its cells light, and returns true. Returns false if there is no such chain either.
 bool Board::LightUpChain() {
-  FigureChain darkChain = FindChainCountFixFlashlight(2);  // also searches the dark cells
-  if (darkChain.size() < 2) return false;
+  FigureChain chain = FindChainCountFixFlashlight(2);  // also searches the dark cells
+  if (chain.size() < 2) return false;
 
-  for (const Ref<Figure>& figure : darkChain) {
+  for (const Ref<Figure>& figure : chain) {
     figure->Cell->SetOff(false);  // makes the cell light
     figure->ResetView(/*punch=*/false, /*animate=*/false);
   }

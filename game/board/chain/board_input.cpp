@@ -62,7 +62,7 @@ void Board::SetInputsDisabled(bool disabled, bool dontReset) {
   DontReset = dontReset;  // also holds for figures that are created later
   if (dontReset) return;
 
-  show(_hitsBadge, false);
+  ShowChainHits({});  // the last chain is over, so hide its number of hits
   if (disabled) DimAllFigures();
   else ResetColors(/*punch=*/true);
 }

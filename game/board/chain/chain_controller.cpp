@@ -12,6 +12,7 @@ namespace {
 // grow at the same time.
 constexpr float firstTurnDegrees = -90;
 constexpr double firstTurnSeconds = 0.35;
+constexpr double damageBlocksAfter = firstTurnSeconds;
 constexpr float grownScale = 2.2f;
 constexpr double growSeconds = 0.3;
 
@@ -46,7 +47,8 @@ Task<> ChainController::OnChainSendedTask(FigureChain figuresChain, FigureType t
   if (hasArrived && _board) _board->SetInputsDisabled(/*disabled=*/true, Board::changeLook);
 }
 
-// Creates the sequence in which the figures fly to the glove, and the blocks beside them are damaged.
+// Creates the sequence in which the figures fly to the glove. During it, the blocks beside the chain are damaged,
+// and a long chain leaves a bonus figure.
 Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureType type) {
   Sequence flight(_board.get());
   int number = 1;
@@ -55,15 +57,15 @@ Sequence ChainController::CreateFlight(const FigureChain& figuresChain, FigureTy
     ++number;
   }
 
-  auto changeBoard = [self = Ref(this), figuresChain] {
-    if (self) self->ChangeBoard(figuresChain);
+  auto damageBlocks = [self = Ref(this), figuresChain] {
+    if (self) self->DamageBlocksAndAddBonus(figuresChain);
   };
-  flight.callAt(firstTurnSeconds, changeBoard);
+  flight.callAt(damageBlocksAfter, damageBlocks);
   return flight;
 }
 
 // Damages the blocks beside the chain. If the chain was long, creates a bonus figure.
-void ChainController::ChangeBoard(const FigureChain& figuresChain) {
+void ChainController::DamageBlocksAndAddBonus(const FigureChain& figuresChain) {
   for (const Ref<Figure>& figure : figuresChain) _board->DamageBlocksForCell(*figure->Cell);
 
   bool hasBonusFigure = std::ranges::any_of(figuresChain, FigureKind::IsBonusFigure, &Figure::ItemType);
@@ -99,14 +101,14 @@ void ChainController::AddWayToGlove(const Sequence& flight, const Ref<Figure>& f
   flight.callAt(leaves + trailAfter, [figure] { figure->ShowTrail(); });
 }
 
-// Adds what happens when the figure reaches the glove: the glove glows in the colour of the chain, and the figure
-// shrinks and is removed.
+// Adds what happens when the figure reaches the glove: sparks fly, the glove glows in the colour of the chain,
+// and the figure shrinks and is removed.
 void ChainController::AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type) {
-  auto lightGlove = [figure, player = _player, type] {
-    figure->OnAnimationDestroy();  // shows a small explosion, with a sound
-    if (player) player->SetCharged(true, type);
+  auto showArrival = [figure, player = _player, type] {
+    figure->OnAnimationDestroy();  // lets sparks fly, with a sound
+    if (player) player->SetCharged(true, type);  // lets the glove glow
   };
-  flight.callAt(arrives, lightGlove);
+  flight.callAt(arrives, showArrival);
   flight.insert(arrives, scaleTo(figure, 0, vanishSeconds));
 
   auto endFlight = [self = Ref(this), figure, type] {

@@ -36,7 +36,7 @@ class ChainController : public Object {
   void AddWayToGlove(const Sequence& flight, const Ref<Figure>& figure, double leaves);
   void AddArrival(const Sequence& flight, const Ref<Figure>& figure, double arrives, FigureType type);
   void EndFlight(const Ref<Figure>& figure, FigureType type);
-  void ChangeBoard(const FigureChain& figuresChain);
+  void DamageBlocksAndAddBonus(const FigureChain& figuresChain);
 
   Ref<CharacterController> _player;
   Ref<Board> _board;

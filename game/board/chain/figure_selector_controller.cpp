@@ -56,15 +56,17 @@ void FigureSelectorController::OnFigureEnter(const Ref<Figure>& figure) {
   if (IsSecondLastFigure(figure)) return RemoveLastFigure();
   if (IsWalledOff(figure)) return;  // the net of an anomaly lies between the figures
 
-  bool hasColour = !IsBonus(_selectedType);  // a bonus figure alone has none
+  // A bonus figure alone has no colour. The next coloured figure that the finger touches decides the chain's
+  // colour, even if it is too far away to be added to the chain.
+  bool hasColour = !IsBonus(_selectedType);
   if (!hasColour) TakeColour(figure);
 
   bool isSuitable = FigureKind::CanShareChain(_selectedType, figure->ItemType);
   if (isSuitable && Board::CanFollow(_figureChain, figure)) AddFigure(figure);
 }
 
-// Gives the chain the colour of this figure, so that the player sees which figures can follow. Does nothing if the
-// figure is a bonus figure, which has no colour.
+// Gives the chain the colour of this figure, so that the player sees which figures can follow. Does nothing if
+// the figure is a bonus figure, which has no colour.
 void FigureSelectorController::TakeColour(const Ref<Figure>& figure) {
   if (IsBonus(figure->ItemType)) return;
 
@@ -84,7 +86,7 @@ void FigureSelectorController::AddFigure(const Ref<Figure>& figure) {
   _board->AddPointToLine(figure->object().worldPosition());
   if (IsBonus(figure->ItemType)) _board->DisableBonuses(figure);  // a chain can contain only one bonus figure
   ShowChain();
-  _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
+  PreviewCharge();
 }
 
 // Called when the player has moved the finger back by one figure.
@@ -97,8 +99,12 @@ void FigureSelectorController::RemoveLastFigure() {
   ShowChain();
 
   bool isOnlyBonusLeft = _figureChain.size() == 1 && IsBonus(LastFigure()->ItemType);
-  if (isOnlyBonusLeft) return ForgetColour();
+  if (isOnlyBonusLeft) ForgetColour();  // also hides the preview, because the chain charges no gadget now
+  else PreviewCharge();
+}
 
+// Lets the battle show how much this chain will charge the gadget of its colour.
+void FigureSelectorController::PreviewCharge() {
   _board->SelectedFigureAction(_selectedType, static_cast<int>(_figureChain.size()), /*isEnd=*/false);
 }
 
@@ -111,8 +117,7 @@ void FigureSelectorController::ForgetColour() {
   _selectedType = bonus->ItemType;
   bonus->Select();
 
-  // While the player draws a chain, the battle shows how much the chain will charge the gadget of its colour. A
-  // chain without a colour charges no gadget, so hide this preview.
+  // Hide the preview of PreviewCharge, because a chain without a colour charges no gadget.
   _board->SelectedFigureAction(_selectedType, 0, /*isEnd=*/true);
 }
 
@@ -150,8 +155,8 @@ void FigureSelectorController::DropChain() {
   _board->SelectedFigureAction(FigureType::none, 0, /*isEnd=*/true);
 }
 
-// Removes the line and the number of hits, and prepares the controller for the next chain. Returns the chain that
-// has been drawn. Its first figure is the one that was selected first.
+// Hides the line through the chain and the badge that counts its hits, and prepares the controller for the next
+// chain. Returns the chain that has been drawn. Its first figure is the one that was selected first.
 FigureChain FigureSelectorController::EndDrawing() {
   _isDragged = false;
   _selectedType = FigureType::none;

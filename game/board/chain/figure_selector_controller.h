@@ -52,6 +52,7 @@ class FigureSelectorController : public IFigureSelectorController {
 
   // ---- Showing it
   void ShowChain();
+  void PreviewCharge();
   void OnSoundFigure() const;
 
   Ref<Board> _board;

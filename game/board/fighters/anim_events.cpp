@@ -140,7 +140,7 @@ void CharacterAnimationListener::MoveAttacked(std::string_view move, float value
 
 bool CharacterAnimationListener::TargetDefendsBy(HitSpecialType way) const {
   if (!_hitStep || _target->IsAttack()) return false;
-  return _hitStep->specialType == way || _hitStep->specialOppType == way;
+  return _hitStep->IsDefendedBy(way);
 }
 
 // ---- AnimEvents, which the clips call

@@ -21,9 +21,10 @@
 class CharacterController;
 struct HitStep;
 
-// Tells which hit of an attack this is, for example hit 2 of 3.
+// Tells which hit of an attack this is, for example hit 2 of 3. If the clip of an attack takes too long, one more
+// hit does all the damage that is left. This hit has the index 0.
 struct MultyAttack {
-  int index = 0;  // counts from 1; 0 stands for all hits that haven't landed in time
+  int index = 0;  // counts from 1
   int count = 0;
   bool operator==(const MultyAttack&) const = default;
 };
@@ -39,8 +40,8 @@ class CharacterAnimationListener {
   void AddComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
   void AddGadgetComplete(Ptr<HitStep> step, const Ref<CharacterController>& target, const Command& command);
 
-  // The attack action is called when a blow lands. The projectile action is called when a part of a gadget must
-  // attack, and `key` tells which part.
+  // The attack action is called when a blow lands. The projectile action is called when a model of the gadget
+  // must shoot. `key` tells which model: see Gadget::GetModelByKey.
   void SetAttackAction(std::function<void(MultyAttack)> action) { _attackAction = std::move(action); }
   void SetProjectileAction(std::function<void(int key)> action) { _projectileAction = std::move(action); }
 
@@ -60,7 +61,8 @@ class CharacterAnimationListener {
   void CallProjectile(int key);
   void SetCompleteAttack();
   void CameraShake(const Text& value);
-  // Handles a named event such as "moveForward".
+  // Handles the event `anim` of a clip, such as "moveForward". `value` is the number that belongs to the event,
+  // for example the speed of the move.
   void Call(std::string_view anim, float value);
 
  private:

@@ -51,7 +51,7 @@ Ref<SceneObject> CharacterSlots::Get(SlotType type) const {
     case SlotType::damage_effect: return damage_slot;
     case SlotType::heal_effect: return debuff_slot;  // healing is shown at the same place as debuffs
     case SlotType::booster_shield: return _boosterShield;
-    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();
+    case SlotType::booster_rage: return _boosterRage.empty() ? nullptr : _boosterRage.front();  // a list of one
     case SlotType::shield_buff: return shielbuff_slot;
     default: return nullptr;
   }
@@ -72,25 +72,33 @@ void CharacterGlove::Set(const Ptr<GloveInfo>& visual) {
     if (part) part->destroy();
   _partGloves.clear();
 
-  SetPictures(*visual);
-  if (visual->IsObjectGloves()) CreateObjects(*visual);
+  // Gloves with moving parts consist of objects, and all others of pictures.
+  if (visual->IsObjectGloves()) {
+    HidePictures();
+    CreateObjects(*visual);
+  } else {
+    SetPictures(*visual);
+  }
 }
 
-// Sets the pictures of the hands. If the gloves are objects, hides the pictures instead.
 void CharacterGlove::SetPictures(const GloveInfo& visual) {
-  bool isShown = !visual.IsObjectGloves();
-  SetPicture(glove_r, visual.Glove_r, isShown);
-  SetPicture(braclet_r, visual.Braclet_r, isShown);
-  SetPicture(wire, visual.Wire, isShown);
-  SetPicture(glove_l, visual.Glove_l, isShown);
-  SetPicture(braclet_l, visual.Braclet_l, isShown);
+  SetPicture(glove_r, visual.Glove_r);
+  SetPicture(braclet_r, visual.Braclet_r);
+  SetPicture(wire, visual.Wire);
+  SetPicture(glove_l, visual.Glove_l);
+  SetPicture(braclet_l, visual.Braclet_l);
 }
 
-void CharacterGlove::SetPicture(const Ref<Image>& picture, const Sprite& sprite, bool isShown) {
+void CharacterGlove::SetPicture(const Ref<Image>& picture, const Sprite& sprite) {
   if (!picture) return;
 
-  picture->setEnabled(isShown);
-  if (isShown) picture->setSprite(sprite);
+  picture->setEnabled(true);
+  picture->setSprite(sprite);
+}
+
+void CharacterGlove::HidePictures() {
+  for (const auto& picture : {glove_r, braclet_r, wire, glove_l, braclet_l})
+    if (picture) picture->setEnabled(false);
 }
 
 void CharacterGlove::CreateObjects(const GloveInfo& visual) {
@@ -137,14 +145,15 @@ void CharacterBanner::StandBehind() {
   container->setScale({-1, 1});
 }
 
-// Adds objects that aren't part of the body but are moved by its clips, such as the shine behind the hero.
+// Adds objects that the body's own template doesn't contain, such as the shine behind the hero.
 void PlayerPartAnimation::Init(const Template& parts) {
   if (_isInit || !parts) return;
 
   Ref<SceneObject> holder = parts.instantiate(_container);
   if (!holder) return;
 
-  // The template's own object only holds the parts together. Move the parts directly into `_container`.
+  // The template's own object only holds the parts together. Take them out of it, so that they are children of
+  // `_container`, as if the body's own template contained them.
   holder->setLocalPosition({});
   List<Keep<SceneObject>> children(holder->children());  // a copy, because setParent changes the holder's list
   for (const auto& part : children) part->setParent(*_container);

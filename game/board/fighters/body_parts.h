@@ -52,7 +52,7 @@ class CharacterSlots : public Component {
   // Each slot is an object of the body that has the name of the field and the component SlotHolder.
   Ref<SceneObject> shielbuff_slot, helmet_slot, weapon_effect_slot, damage_slot, debuff_slot;
   FIELD(_boosterShield, Ref<SceneObject>);  // shown while the booster is active
-  FIELD(_boosterRage, List<Ref<SceneObject>>);
+  FIELD(_boosterRage, List<Ref<SceneObject>>);  // a list, but each body has only one
 };
 
 struct GadgetSlot {
@@ -75,8 +75,8 @@ class CharacterGadgetSlot : public Component {
   FIELD(slots, List<GadgetSlot>);
 };
 
-// Shows the gloves of a fighter. Most gloves only replace the pictures of the hands. Gloves with moving parts are
-// objects of their own, which are created in the containers.
+// Shows the gloves of a fighter. Most gloves consist of pictures, which this component sets. Gloves with moving
+// parts consist of objects, which it adds to the hands.
 class CharacterGlove : public Component {
  public:
   static constexpr bool joinsParent = true;
@@ -86,7 +86,8 @@ class CharacterGlove : public Component {
 
  private:
   void SetPictures(const GloveInfo& visual);
-  void SetPicture(const Ref<Image>& picture, const Sprite& sprite, bool isShown);
+  void SetPicture(const Ref<Image>& picture, const Sprite& sprite);
+  void HidePictures();
   void CreateObjects(const GloveInfo& visual);
   void CreateObject(const Template& prefab, const Ref<SceneObject>& container);
 
@@ -143,8 +144,8 @@ class CharacterBanner : public Component {
   FIELD(container, Ref<SceneObject>);
 };
 
-// Adds objects to a body that aren't part of every body, such as the shine behind a hero who has become stronger.
-// The clips of the body move these objects.
+// Adds objects to a body that its own template doesn't contain, such as the shine behind a hero who has become
+// stronger. The clips of the body move these objects.
 class PlayerPartAnimation : public Component {
  public:
   static constexpr bool joinsParent = true;

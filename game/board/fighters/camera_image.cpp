@@ -45,7 +45,7 @@ void CameraImage::SetToGadgetContainer(const Ref<SceneObject>& item) {
 
   MoveToOrigin(*item, *_gadgetContainer);
   item->setRotation(0);
-  SetItem(item);
+  SetItem(item);  // so that SetCameraLayer makes it visible
 }
 
 void CameraImage::SetCameraLayer() {

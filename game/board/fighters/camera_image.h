@@ -35,7 +35,7 @@ class CameraImage : public Component {
   // Shows the model of a gadget, and destroys the model that was shown before. If `item` is null, only destroys
   // the old one.
   void SetToGadgetContainer(const Ref<SceneObject>& item);
-  // Call this last: makes this image visible, with the fighters and gadgets that it contains.
+  // Makes this image visible, with everything that the two functions above have put into it.
   void SetCameraLayer();
   void SetContainer(const Ref<SceneObject>& container) { _container = container; }
 

@@ -21,7 +21,7 @@
 
 namespace {
 using Loads = List<Task<>>;
-using PartLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::Handler);
+using PartLoader = Task<> (*)(Ptr<SkinInfo>, EquipmentType, Cancellation, Character::ProgressHandler);
 
 // An item on a fighter is loaded in two steps: first its record, which names the templates, and then the
 // templates, from which its objects are created. Returns the record, or null if it isn't loaded.
@@ -50,8 +50,6 @@ bool NeedsGlovesLoaded(const Text& keyword) { return !keyword.empty() && !GloveI
 
 bool IsBanner(int id) { return AppSettings::Banners()->GetById(id) != nullptr; }
 
-bool NeedsBodyLoaded(const Ptr<PlayerInfo>& skin) { return skin && !skin->Prefab(); }
-
 template <class Result>
 void Add(Loads& loads, Task<Result> load) {
   loads.push_back(WithoutResult(std::move(load)));
@@ -60,7 +58,7 @@ void Add(Loads& loads, Task<Result> load) {
 // Calls `load` for each item whose templates aren't loaded yet. `load` is Character::DowloadPartTask, which loads
 // them, or PreloadPartTask, which only downloads their files.
 Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cancellation,
-                const Character::Handler& handler) {
+                const Character::ProgressHandler& handler) {
   Loads loads;
   for (const auto& item : outfit.items) {
     Ptr<SkinInfo> record = RecordOf(*item);  // names the templates; null if it couldn't be loaded
@@ -72,7 +70,7 @@ Loads PartLoads(const Outfit& outfit, PartLoader load, const Cancellation& cance
 
 // Starts loading the records of the skin and the equipment. Each record names its templates, so the records must
 // be loaded before the templates.
-Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
+Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::ProgressHandler& handler) {
   Loads loads;
   Add(loads, ItemController::GetPlayerTask(outfit.skin, cancellation, handler));
   for (const auto& item : outfit.items)
@@ -82,15 +80,17 @@ Loads RecordLoads(const Outfit& outfit, const Cancellation& cancellation, const 
 
 // Starts loading the templates of this outfit: equipment, body, gloves and banner. The records of the equipment
 // and the skin must be loaded already, because they name the templates.
-Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::Handler& handler) {
+Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, const Character::ProgressHandler& handler) {
   Loads loads = PartLoads(outfit, Character::DowloadPartTask, cancellation, handler);
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
-  if (NeedsBodyLoaded(skin)) Add(loads, skin->GetPrefabTask(cancellation, handler));
+  bool needsBody = skin && !skin->Prefab();
+  if (needsBody) Add(loads, skin->GetPrefabTask(cancellation, handler));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves)) Add(loads, GloveInfo::GetGlovesTask(gloves, cancellation, handler));
 
+  // If the banner is loaded already, this task ends at once.
   if (IsBanner(outfit.bannerId)) Add(loads, BannerInfo::GetInfoTask(outfit.bannerId, cancellation, handler));
   return loads;
 }
@@ -98,11 +98,12 @@ Loads TemplateLoads(const Outfit& outfit, const Cancellation& cancellation, cons
 // Starts downloading the files from which TemplateLoads can then load the templates of this outfit. Leaves out
 // the body if `isNewBody` is false.
 Loads FileLoads(const Outfit& outfit, bool isNewBody, const Cancellation& cancellation,
-                const Character::Handler& handler) {
+                const Character::ProgressHandler& handler) {
   Loads loads = PartLoads(outfit, Character::PreloadPartTask, cancellation, handler);
 
   Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
-  if (isNewBody && NeedsBodyLoaded(skin)) Add(loads, skin->PreloadPrefabTask(cancellation, handler));
+  bool needsBody = isNewBody && skin && !skin->Prefab();
+  if (needsBody) Add(loads, skin->PreloadPrefabTask(cancellation, handler));
 
   Text gloves = GlovesKeyword(outfit.glovesId);
   if (NeedsGlovesLoaded(gloves)) Add(loads, GloveInfo::PreloadTask(gloves, cancellation, handler));
@@ -126,21 +127,22 @@ unsigned Character::StartRequest() {
 // Uses this object as the body of the fighter. The body stays hidden until the caller has dressed it and calls
 // Show.
 void Character::Init(const Ref<SceneObject>& body) {
-  Unbind();
+  ForgetParts();  // those of the previous body
   _body = body;
   if (!_body) return;
 
   _body->setScale(1);
-  groundCheck = _body->child("GroundCheck");  // every body contains this object at its feet
-  if (groundCheck) Bind();
-  else logError("GroundCheck not found!");
+  groundCheck = _body->child("GroundCheck");  // the point between its feet
+  if (groundCheck) {
+    _body->setLocalPosition(groundCheck->localPosition() * -1);  // puts the feet at the origin of the parent
+    FindParts();
+  } else {
+    logError("GroundCheck not found!");  // every body must have this object, so this isn't a body
+  }
   Show(false);
 }
 
-// Moves the body so that its feet are at the origin of its parent. Then finds the parts of the body.
-void Character::Bind() {
-  _body->setLocalPosition(groundCheck->localPosition() * -1);
-
+void Character::FindParts() {
   animator = _body->first<Animator>(/*alsoHidden=*/true);
   EnableAnimation(true);
   _animEvents = _body->first<::AnimEvents>(/*alsoHidden=*/true);
@@ -158,8 +160,7 @@ void Character::Bind() {
   _banner = _body->get<CharacterBanner>();
 }
 
-// Forgets the parts of the previous body.
-void Character::Unbind() {
+void Character::ForgetParts() {
   groundCheck = nullptr;
   animator = nullptr;
   _bodySize = {};
@@ -184,7 +185,7 @@ void Character::Dispose() {
     _body->destroy();
   }
   _body = nullptr;
-  Unbind();
+  ForgetParts();
 }
 
 void Character::Show(bool state) {
@@ -265,12 +266,15 @@ Template Character::PrefabOf(const Text& skin) {
   return player && player->Prefab() ? player->Prefab() : GameSetting::HeroDefaultPrefab();
 }
 
-// Returns whether anything must be loaded before the fighter can be shown in this outfit.
+// Returns whether the download must run before the fighter can be shown in this outfit: if anything isn't loaded
+// yet, or if he needs a new body, because only the download stores the skin of this body in `_currentSkin`.
 bool Character::NeedDownload(const Outfit& outfit) const {
-  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
-  if (!skin || NeedsBodyLoaded(skin)) return true;
+  if (NeedsNewBody(outfit.skin)) return true;
 
-  if (NeedsNewBody(outfit.skin)) return true;  // the download also stores the new skin in _currentSkin
+  Ptr<PlayerInfo> skin = ItemController::GetPlayer(outfit.skin);
+  bool isBodyLoaded = skin && skin->Prefab();
+  if (!isBodyLoaded) return true;
+
   if (NeedsGlovesLoaded(GlovesKeyword(outfit.glovesId))) return true;
 
   for (const Ptr<ItemData>& item : outfit.items)
@@ -282,7 +286,7 @@ Task<> Character::DownloadSettings(Outfit outfit, Cancellation cancellation) {
   return all(RecordLoads(outfit, cancellation, nullptr));
 }
 
-Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
+Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler) {
   Loads loads = FileLoads(outfit, NeedsNewBody(outfit.skin), cancellation, handler);
   if (!loads.empty()) Dispose();  // the old outfit mustn't be visible during the download
 
@@ -290,7 +294,7 @@ Task<> Character::PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Ha
   _currentSkin = outfit.skin;  // PlayerSpawner creates the body with this skin after the last step
 }
 
-Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler) {
+Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler) {
   Loads loads = TemplateLoads(outfit, cancellation, handler);
   if (!loads.empty()) Dispose();  // the old outfit mustn't be visible during the download
   return all(std::move(loads));
@@ -298,7 +302,7 @@ Task<> Character::DownloadPlayerTask(Outfit outfit, Cancellation cancellation, H
 
 // Loads the hero of a player and dresses him. If `parent` is hidden or destroyed meanwhile, only loads the files.
 Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
-                                           Handler handler) {
+                                           ProgressHandler handler) {
   bool isNewBody = NeedsNewBody(outfit.skin);
   if (isNewBody) Dispose();
 
@@ -315,7 +319,7 @@ Task<> Character::DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfi
 
 // Loads a bot or a boss. If the skin can't be loaded, shows the default body.
 Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation,
-                                        Handler handler) {
+                                        ProgressHandler handler) {
   Dispose();
 
   Template prefab;
@@ -328,10 +332,10 @@ Task<> Character::DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Canc
   SetPrefab(parent, prefab ? prefab : GameSetting::HeroDefaultPrefab());
 }
 
-// Loads the templates of one piece of equipment. The template of armour and boots is called the skin, and armour
-// can also have a coat.
+// Loads the templates of one piece of equipment: HelmetPrefab for a helmet, and SkinPrefab for armour and boots.
+// Armour can also have a CoatPrefab.
 Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
-                                  Handler handler) {
+                                  ProgressHandler handler) {
   switch (type) {
     case EquipmentType::helmet: co_await record->InitHelmetPrefab(cancellation, handler); break;
     case EquipmentType::boots: co_await record->InitSkinPrefab(cancellation, handler); break;
@@ -345,7 +349,7 @@ Task<> Character::DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Canc
 
 // Downloads the files of the templates for one piece of equipment, but doesn't load the templates.
 Task<> Character::PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
-                                  Handler handler) {
+                                  ProgressHandler handler) {
   switch (type) {
     case EquipmentType::helmet: co_await record->PreloadHelmet(cancellation, handler); break;
     case EquipmentType::boots: co_await record->PreloadSkin(cancellation, handler); break;

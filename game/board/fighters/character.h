@@ -32,7 +32,7 @@ struct Outfit {
 
 class Character : public Object {
  public:
-  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
+  using ProgressHandler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
 
   Character();
   ~Character() override;
@@ -72,26 +72,30 @@ class Character : public Object {
 
   // Loads the hero of a player, and creates his body with all equipment. If `parent` is hidden or destroyed
   // during the download, no body is created.
-  Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation, Handler handler);
+  Task<> DownloadBattlePlayerTask(Ref<SceneObject> parent, Outfit outfit, Cancellation cancellation,
+                                  ProgressHandler handler);
   // Loads a bot or a boss, and creates its body below `parent`.
   Task<> DownloadCharacterTask(Ref<SceneObject> parent, Text skin, Cancellation cancellation = {},
-                               Handler handler = nullptr);
+                               ProgressHandler handler = nullptr);
 
   // ---- Loading for a menu. Menus call PlayerSpawner::Init, which calls these functions.
 
-  // Returns whether anything except the banner has to be loaded before the hero can be shown in this outfit.
+  // Returns whether the hero needs the three steps below before he can be shown in this outfit. He needs them for
+  // a new body, or if anything except the banner has to be loaded.
   bool NeedDownload(const Outfit& outfit) const;
   // The three steps of the download. Call them in this order, and then create the body by SetPrefab. If the
   // second or the third step has to load anything, it first destroys the present body.
   Task<> DownloadSettings(Outfit outfit, Cancellation cancellation);                     // the records
-  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);   // the files
-  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, Handler handler);  // the templates
+  Task<> PreloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);   // the files
+  Task<> DownloadPlayerTask(Outfit outfit, Cancellation cancellation, ProgressHandler handler);  // the templates
   // Returns the body of a skin. If it isn't loaded, returns the default body, which is part of the game.
   static Template PrefabOf(const Text& skin);
 
   // DowloadPartTask loads the templates of one piece of equipment. PreloadPartTask only downloads their files.
-  static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
-  static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation, Handler handler);
+  static Task<> DowloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                ProgressHandler handler);
+  static Task<> PreloadPartTask(Ptr<SkinInfo> record, EquipmentType type, Cancellation cancellation,
+                                ProgressHandler handler);
 
   // If this character is loaded for several requests at the same time, only the latest request may show it.
   unsigned StartRequest();  // returns the number of a new request, and cancels all earlier ones
@@ -113,8 +117,8 @@ class Character : public Object {
   Ref<Animator> animator;
 
  private:
-  void Bind();
-  void Unbind();
+  void FindParts();
+  void ForgetParts();
   void Play(const char* trigger);
   bool NeedsNewBody(const Text& skin) const { return !_body || skin != _currentSkin; }
 

@@ -59,6 +59,8 @@ Task<> CharacterController::Attack(Text attack, Ptr<HitStep> step, Ref<Character
   if (!isInTime) ApplyRemainingDamage();
 
   _listener->OnEvent({.text = "trailStop"});  // if the clip was interrupted, the trail is still visible
+
+  // Let the hits of the next attack be counted from 1 again.
   if (_character && _character->AnimEvents()) _character->AnimEvents()->ResetAttackTurn();
 }
 
@@ -73,8 +75,8 @@ void CharacterController::ListenToAttack(const Ptr<HitStep>& step, const Ref<Cha
 
 // Called if the clip of an attack takes too long. Applies the damage of all hits that haven't landed yet.
 void CharacterController::ApplyRemainingDamage() {
-  // Report one more hit, which gets all the remaining damage. Hit 0 of 1 is never the final hit, so it knocks
-  // nobody out.
+  // Report one more hit, which gets all the remaining damage. Hits are counted from 1, and only the last one can
+  // knock a fighter out. So this hit gets the index 0, which is never the last.
   _listener->CallAttack(/*count=*/1, /*index=*/0);
 }
 
@@ -105,18 +107,21 @@ Task<> CharacterController::AttackWithGadget(Ptr<HitStep> step, Ref<CharacterCon
   Command complete;  // the gadget gets copies of this command, and executes them when it has finished
   _listener->AddGadgetComplete(step, target, complete);
   if (step->gadget) {
-    step->countAttack = step->gadget->CountAttack;  // shots
-    step->countHit = step->gadget->CountHit;        // one shot can make several hits
+    step->countAttack = step->gadget->CountAttack;  // the number of shots
+    step->countHit = step->gadget->CountHit;        // the number of hits of all shots together
   }
 
   StartGadget(step, target, complete);
   bool isInTime = co_await WaitForEnd(complete, waitGadget);
-  if (isInTime) co_return;
+  if (!isInTime) ApplyMissingHits(step);
+}
 
-  // Apply the hits that haven't landed in time, so that the damage is complete.
-  int nextHit = step->indexHit;
-  int lastHit = std::max(step->countHit, 1);
-  for (int hit = nextHit; hit <= lastHit; ++hit) OnHitProjectile(step);
+// Called if an attack with a gadget takes too long. Applies the hits that haven't landed yet, so that the damage
+// is complete.
+void CharacterController::ApplyMissingHits(const Ptr<HitStep>& step) {
+  int allHits = std::max(step->countHit, 1);  // every attack has at least one
+  int landedHits = step->indexHit - 1;        // `indexHit` is the number of the next hit, counted from 1
+  for (int i = landedHits; i < allHits; ++i) OnHitProjectile(step);
 }
 
 // Starts the clip in which the fighter uses his gadget. The clip's events tell when the gadget hits. If the
@@ -141,7 +146,7 @@ void CharacterController::ActionGadget(int key, Ptr<HitStep> step, Ref<Character
   auto model = step->gadget ? step->gadget->GetModelByKey(key) : nullptr;
   if (!model) {
     OnHit({.index = 1, .count = 1}, step);  // without a model, the only hit lands at once
-    start(ExecuteInNextFrame(complete));
+    start(ExecuteInNextFrame(complete));    // so that the hit is seen before the next action begins
     return;
   }
 
@@ -156,11 +161,11 @@ Task<> CharacterController::ActivateGadget(float time) {
   Ref<Animator> animator = BodyAnimator();
   if (!AnimatorHasParameter(animator, "gadget_activate")) co_return;
 
-  bool holdsGadget = animator->whole("gadget_activate") >= 1;  // the call below has set it to 1
+  bool holdsGadget = animator->whole("gadget_activate") >= 1;
   if (holdsGadget) co_return;
 
   co_await WaitIdleAnimation();
-  SetParameter("gadget_activate");
+  SetParameter("gadget_activate", 1);  // starts the clip, and stays 1 until he puts the gadget away
   co_await Pause(time);
 }
 
@@ -190,16 +195,11 @@ Task<> CharacterController::WalkToTarget(float distance) {
   object().setLocalPosition({object().localPosition().x, _positionY});  // the height of all his walks
 
   bool isToRight = WayToTarget() >= 0;
-  float longestStep = 0;  // the fighter makes his first step in the next frame
-
-  while (_moveState == CharacterMoveState::target && HasCharacter()) {
-    bool mustTurnBack = isToRight != (WayToTarget() >= 0);  // because the target has moved
-    bool hasArrived = StepToTarget(longestStep);
-    if (hasArrived || mustTurnBack) break;
-
+  bool mustWalk = HasCharacter() && WayToTarget() != 0;
+  while (mustWalk) {
     SetParameter("walk", isToRight ? _direction : -_direction);  // 1 is forwards, -1 backwards
     co_await nextFrame();
-    longestStep = CharacterConfig::CHARACTER_WALK_SPEED * FrameSeconds();
+    mustWalk = StepToTarget(isToRight);
   }
   SetStop();
 }
@@ -210,12 +210,20 @@ float CharacterController::WayToTarget() const {
   return GetTargetDistanceX(_distanceMove) - object().worldPosition().x;
 }
 
-// Moves the fighter towards his target, but not farther than `longestStep`. Returns true if he has arrived.
-bool CharacterController::StepToTarget(float longestStep) {
+// Moves the fighter towards his target by the distance for one frame. Returns false if the walk ends now.
+bool CharacterController::StepToTarget(bool isToRight) {
+  bool isStopped = _moveState != CharacterMoveState::target || !HasCharacter();  // for example by SetStop
+  if (isStopped) return false;
+
   float way = WayToTarget();
+  float longestStep = CharacterConfig::CHARACTER_WALK_SPEED * FrameSeconds();
   float step = std::clamp(way, -longestStep, longestStep);
   object().setWorldPosition(object().worldPosition() + Vec2{step, 0});
-  return std::abs(way) <= longestStep;
+
+  // The target can move, too. If it has come so close that the fighter would have to turn back, he stops instead.
+  bool hasArrived = std::abs(way) <= longestStep;
+  bool mustTurnBack = isToRight != (way >= 0);
+  return !hasArrived && !mustTurnBack;
 }
 
 // Returns the world x at which this fighter must stand, so that there is a gap of `distance` between the two
@@ -228,7 +236,8 @@ float CharacterController::GetTargetDistanceX(float distance) const {
   return opponent.Body()->worldPosition().x - static_cast<float>(_direction) * betweenOrigins;
 }
 
-// Moves the fighter while another clip is playing, such as an attack. A negative `value` moves him backwards.
+// Moves the fighter while he plays a clip other than a walk, such as an attack. A negative `value` moves him
+// backwards.
 void CharacterController::StepMove(CharacterMoveState state, float value) {
   _moveState = state;
   _moveCoroutine.stop();
@@ -237,6 +246,8 @@ void CharacterController::StepMove(CharacterMoveState state, float value) {
   float clipSpeed = animator ? animator->speed() : 1;
   float speed = value * clipSpeed;  // so that the move keeps pace with the clip
 
+  // Forwards, he moves for a second, or until he reaches his target. Backwards, nobody stands in his way, so the
+  // distance itself is limited.
   bool isForward = speed > 0;
   float longestWay = isForward ? speed * advanceSeconds : retreatDistance;
   _moveCoroutine = start(MoveCoroutine(speed, longestWay));

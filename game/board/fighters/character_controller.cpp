@@ -64,8 +64,8 @@ bool IsFinalHit(const HitStep& step, MultyAttack hit) { return step.isKill && hi
 
 // Lets the target of a hit dodge it, block it, or take the damage.
 void ShowReaction(CharacterController& target, const HitStep& step) {
-  if (step.specialType == HitSpecialType::dodge) target.AnimationDodge();
-  else if (step.specialType == HitSpecialType::block) target.AnimationBlock();
+  if (step.IsDefendedBy(HitSpecialType::dodge)) target.AnimationDodge();
+  else if (step.IsDefendedBy(HitSpecialType::block)) target.AnimationBlock();
   else target.AnimationDamage(step.effectType, step.HasAnimationAttack);
 }
 }  // namespace
@@ -100,7 +100,7 @@ void CharacterController::PrepareBody() {
   auto banner = body->get<CharacterBanner>();
   if (banner) banner->StandBehind();  // so that it doesn't hide the fight
 
-  _characterCharged = body->first<CharacterChargedEffect>(/*alsoHidden=*/true);
+  _characterCharged = body->first<CharacterChargedEffect>(/*alsoHidden=*/true);  // the glow of his glove
 
   const auto& slots = _character->Slots();
   if (slots)
@@ -180,8 +180,8 @@ void CharacterController::ShowOwnHit(uint64_t health) {
   EndHealAction();
 }
 
-// Some kinds of hits also change the hit points of the attacker. The server sends his new hit points as
-// `hitpoint` or as `hitpointEnemy`. An argument that it hasn't sent is -1.
+// If a hit of this kind changes the attacker's hit points, shows his new ones. `hitpoint` and `hitpointEnemy` are
+// those of the two sides. The server sends only the attacker's, and the other argument is -1.
 void CharacterController::ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy) {
   if (!ChangesAttacker(specialType)) return;
 
@@ -207,7 +207,7 @@ Task<> CharacterController::Heal(uint64_t target) {
 
   while (remaining > 0) {
     uint64_t healed = std::min(perStep, remaining);
-    HealOnce(healed, target);
+    HealOnce(healed, /*limit=*/target);
     co_await seconds(healTickSeconds);
     remaining -= healed;
   }
@@ -216,35 +216,37 @@ Task<> CharacterController::Heal(uint64_t target) {
   EndHealAction();
 }
 
-// Heals the fighter by `value`, but not above `target`. The healing takes several such steps, and the fighter may
-// be hit between them.
-void CharacterController::HealOnce(uint64_t value, uint64_t target) {
+// Heals the fighter by `value`, but not above `limit`. The healing takes several such steps, and his hit points
+// may change between them.
+void CharacterController::HealOnce(uint64_t value, uint64_t limit) {
   SoundManager::PlaySound(soundHealing);
-  SetHitpoint(std::min(Hitpoint() + value, target));
+  SetHitpoint(std::min(Hitpoint() + value, limit));
   ShowHealHint(value);
 }
 
 // ---- The hits of this fighter's attacks
 
-// Called when a blow of this fighter lands. Applies the blow's part of the damage to the target. The target then
-// reacts to the hit, or falls if this blow has beaten it.
+// Called when a blow of this fighter lands. Applies the blow's part of the damage to the target, which then
+// reacts to the hit. If the blow ends the fight, the beaten fighter falls instead.
 void CharacterController::OnHit(MultyAttack hit, const Ptr<HitStep>& step) {
   if (!_target) return;
 
   CalculateDamageAndCoins(*step, hit);  // stores this hit's part in `step`
-  ChangeAttackerHitpoint(*step);
+  ChangeAttackerHitpoint(*step);        // for example if he heals himself by the hit
   ShowHit(step);
   bool hadEnoughHealth = _target->AddDamage(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 
-  bool isPlainHit = step->specialType == HitSpecialType::none;  // the target doesn't dodge or block it
-  if (IsFinalHit(*step, hit)) ShowFalls(step->effectType);
+  // If the target dodges or blocks, an event of the attack's clip has started this reaction already.
+  bool isDefended = step->IsDefendedBy(HitSpecialType::dodge) || step->IsDefendedBy(HitSpecialType::block);
+  bool isPlainHit = step->specialType == HitSpecialType::none && !isDefended;
+  if (IsFinalHit(*step, hit)) LetBeatenFall(step->effectType);
   else if (isPlainHit) _target->AnimationDamage(step->effectType, step->HasAnimationAttack);
 }
 
-// Lets the fighters fall who have no hit points left. The attacker may be one of them, for example because the
+// Lets each fighter fall who has no hit points left. This can also be the attacker, for example because the
 // target has reflected the damage.
-void CharacterController::ShowFalls(FigureType element) {
+void CharacterController::LetBeatenFall(FigureType element) {
   bool isAttackerBeaten = CharacterData && Hitpoint() == 0;
   if (isAttackerBeaten) DoAnimationDie();
   if (_target->Hitpoint() == 0) _target->Knockout(element);
@@ -265,12 +267,14 @@ void CharacterController::OnHitProjectile(const Ptr<HitStep>& step) {
   else ShowReaction(*_target, *step);
 
   bool hadEnoughHealth = _target->AddDamage(step);
-  ChangeAttackerHitpoint(*step);
+  ChangeAttackerHitpoint(*step);  // for example if he heals himself by the hit
   ShowHit(step);
   ShowEarnedCoins(*step, hit, /*isOverkill=*/!hadEnoughHealth);
 }
 
-// Some hits also change the hit points of the attacker, which is this fighter.
+// Some hits also change the hit points of the attacker, which is this fighter. `specialType` tells what the
+// player has done, for example healing himself by the hit. `specialOppType` tells what the opponent has done, for
+// example reflecting the damage.
 void CharacterController::ChangeAttackerHitpoint(const HitStep& step) {
   ChangeHitpoint(step.specialType, step.health_my, step.health_opp);
   ChangeHitpoint(step.specialOppType, step.health_opp, step.health_my);
@@ -282,7 +286,7 @@ void CharacterController::ShowHit(const Ptr<HitStep>& step) {
   if (slot) HitAction(slot, step);
 }
 
-// The player earns coins for each hit, which fly out of the target. `isOverkill` is true if the damage was larger
+// Each hit earns the player coins, and they fly out of the target. `isOverkill` is true if the damage was larger
 // than the target's remaining hit points. This brings additional coins.
 void CharacterController::ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill) {
   uint64_t coins = step.deltaCoins.Get();
@@ -389,7 +393,7 @@ Task<> CharacterController::AnimationWinStep(uint64_t health) {
   OnSpeedReset(/*isOn=*/false);
   SetSpeed(CharacterConfig::CHARACTER_WALK_ANIMATION_SPEED);
 
-  // The events of this clip move the fighter back to his place. A locked listener would ignore them.
+  // The clip "step_win" has events that move the fighter back to his place. A locked listener would ignore them.
   _listener->IsLock = false;
   _listener->Add("heal", [this, health] { run(HealPlayer(health)); });
   SetParameter("step_win");
@@ -403,8 +407,8 @@ Task<> CharacterController::UntilPoseEnds(Text event) {
   _listener->Add(event, [ended] { ended.execute(); });
   co_await WaitForEnd(ended, waitPose);
 
-  // Some clips lack the event "heal" or their last event. Report both events here, so that the fighter is healed
-  // in any case.
+  // Some clips lack the event "heal" or `event`. So report both events here. If the clip has had them, this does
+  // nothing, because each callback is called only once.
   _listener->OnEvent({.text = "heal"});
   _listener->OnEvent({.text = event});
 }

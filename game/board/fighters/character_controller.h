@@ -102,10 +102,10 @@ class CharacterController : public Component {
   // `distance` is the gap to the target, and `value` a speed in units a second.
   Task<> MoveTarget(float distance);  // walks to the target
   float GetTargetDistanceX(float distance) const;  // returns the world x at which MoveTarget ends
-  // Move the fighter while another clip is playing, such as an attack.
+  // Move the fighter without the clip of a walk, so that he can go on playing another one, such as an attack.
   void SetMoveForward(float value) { StepMove(CharacterMoveState::moveForward, value); }
   void SetMoveBack(float value) { StepMove(CharacterMoveState::moveBack, -value); }
-  void SetWalkBack(float value);  // also plays the clip of a walk
+  void SetWalkBack(float value);  // moves him back with the clip of a walk
   void SetStop();
 
   // ---- Clips of the body
@@ -156,7 +156,7 @@ class CharacterController : public Component {
   uint64_t Hitpoint() const;
   void SetHitpoint(uint64_t value);
   Task<> Heal(uint64_t target);
-  void HealOnce(uint64_t value, uint64_t target);
+  void HealOnce(uint64_t value, uint64_t limit);
   void ShowOwnHit(uint64_t health);
   void ChangeHitpoint(HitSpecialType specialType, int64_t hitpoint, int64_t hitpointEnemy);
   void ChangeHitpointTo(uint64_t health);
@@ -164,7 +164,7 @@ class CharacterController : public Component {
 
   // ---- Hits and reactions
   void ShowHit(const Ptr<HitStep>& step);
-  void ShowFalls(FigureType element);
+  void LetBeatenFall(FigureType element);
   void ShowEarnedCoins(HitStep& step, MultyAttack hit, bool isOverkill);
   uint64_t TakeOverkillCoins(HitStep& step, MultyAttack hit);
   void ShowContact(FigureType element);
@@ -180,12 +180,13 @@ class CharacterController : public Component {
   void ListenToAttack(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
   void ApplyRemainingDamage();
   Task<> AttackWithGadget(Ptr<HitStep> step, Ref<CharacterController> target);
+  void ApplyMissingHits(const Ptr<HitStep>& step);
   void StartGadget(const Ptr<HitStep>& step, const Ref<CharacterController>& target, const Command& complete);
 
   // ---- Moves
   Task<> WalkToTarget(float distance);
   float WayToTarget() const;
-  bool StepToTarget(float longestStep);
+  bool StepToTarget(bool isToRight);
   bool ContinuesMove(float startX, float longestWay) const;
   bool OverlapsTarget() const;
   void StepMove(CharacterMoveState state, float value);

@@ -60,7 +60,8 @@ void CompoundSkin::SetPart(const Ptr<SkinInfo>& record, EquipmentType type) {
       show(_bootHideParts, !pictures);  // hidden while boots are worn
       break;
     case EquipmentType::armor:
-      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);  // without armour, the coat stays
+      // Without armour, there is no old coat to remove: a fighter who changes his clothes gets a new body.
+      if (pictures) ReplaceContent(_coatContainer, record->CoatPrefab);
       Dress(equipmentParts, pictures);
       show(_armorHideParts, !pictures);  // hidden while armour is worn
       break;

@@ -10,7 +10,7 @@ void HitStep::DeltaVars::CalculateDelta(int index, int count) {
   int countedHits = std::max(count - skippedHits, 1);
   int number = index - skippedHits;  // the position of this hit among the counted ones, from 1
 
-  // Each hit gets an equal part, rounded down. The last hit gets what remains.
+  // Each hit gets an equal part of the total, rounded down. The last hit gets what remains.
   bool isLast = countedHits == 1 || number >= countedHits;
   _delta = isLast ? _left : std::min(_val / countedHits, _left);
   _left -= _delta;

@@ -38,6 +38,8 @@ struct HitStep {
   bool IsHealthOpp() const { return health_opp >= 0; }
   uint64_t HealthMy() const { return IsHealthMy() ? health_my : 0; }
   uint64_t HealthOpp() const { return IsHealthOpp() ? health_opp : 0; }
+  // Returns whether the target defends itself in this way: by `dodge` or by `block`.
+  bool IsDefendedBy(HitSpecialType way) const { return specialType == way || specialOppType == way; }
 
   // ---- What the attack is. These fields are set before it begins.
 
@@ -46,7 +48,8 @@ struct HitStep {
   bool isLast = false;    // the last attack of this fighter in the turn
   bool isKill = false;    // a fighter falls by this attack
   HitAttackType attackType = HitAttackType::common;
-  HitSpecialType specialType = HitSpecialType::none, specialOppType = HitSpecialType::none;
+  HitSpecialType specialType = HitSpecialType::none;     // what the player does, for example dodge the attack
+  HitSpecialType specialOppType = HitSpecialType::none;  // what the opponent does
   FigureType effectType = FigureType::none;
   FigureType lineType = FigureType::none;        // the colour of the chain that has caused the attack
   Ptr<Gadget> gadget;                            // the gadget that attacks instead of the fighter; may be null

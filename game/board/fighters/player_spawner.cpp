@@ -14,7 +14,7 @@ constexpr int noGloves = -1;
 void PlayerSpawner::Init(const Keep<Character>& character, const Text& skin, const List<Ptr<ItemData>>& items,
                          int glovesId, int bannerId, const std::function<void()>& done) {
   Container()->setActive(true);
-  HideLoading();
+  HideLoading();  // an earlier call may still show it
   if (!character) return;
 
   unsigned request = character->StartRequest();  // cancels earlier calls that are still loading this character
@@ -56,7 +56,7 @@ Task<> PlayerSpawner::Load(Keep<Character> character, Outfit outfit, unsigned re
   if (IsWanted(*character, request)) co_await character->DownloadPlayerTask(outfit, untilDestroyed(), _handler);
 }
 
-// Returns false if Init has been called again for this character since the request, also by another spawner.
+// Returns false if this spawner or another one has called Init for this character after this request.
 bool PlayerSpawner::IsWanted(const Character& character, unsigned request) const {
   return isAlive() && character.IsLatestRequest(request);
 }

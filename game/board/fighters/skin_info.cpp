@@ -47,42 +47,42 @@ bool SkinInfo::IsPrefab(EquipmentType type) const {
   }
 }
 
-Task<Template> SkinInfo::InitSkinPrefab(Cancellation cancellation, Handler handler) {
+Task<Template> SkinInfo::InitSkinPrefab(Cancellation cancellation, ProgressHandler handler) {
   return LoadOnce({shared_from_this(), &SkinPrefab}, skinReference, cancellation, handler);
 }
 
-Task<Template> SkinInfo::InitHelmetPrefab(Cancellation cancellation, Handler handler) {
+Task<Template> SkinInfo::InitHelmetPrefab(Cancellation cancellation, ProgressHandler handler) {
   return LoadOnce({shared_from_this(), &HelmetPrefab}, helmetReference, cancellation, handler);
 }
 
-Task<Template> SkinInfo::InitCoatPrefab(Cancellation cancellation, Handler handler) {
+Task<Template> SkinInfo::InitCoatPrefab(Cancellation cancellation, ProgressHandler handler) {
   return LoadOnce({shared_from_this(), &CoatPrefab}, coatReference, cancellation, handler);
 }
 
-Task<> SkinInfo::LoadPrefabsTask(Cancellation cancellation, Handler handler) {
+Task<> SkinInfo::LoadPrefabsTask(Cancellation cancellation, ProgressHandler handler) {
   return all(WithoutResult(InitSkinPrefab(cancellation, handler)),
              WithoutResult(InitHelmetPrefab(cancellation, handler)),
              WithoutResult(InitCoatPrefab(cancellation, handler)));
 }
 
-Task<bool> SkinInfo::PreloadSkin(Cancellation cancellation, Handler handler) const {
+Task<bool> SkinInfo::PreloadSkin(Cancellation cancellation, ProgressHandler handler) const {
   return Preload(SkinPrefab, skinReference, cancellation, handler);
 }
 
-Task<bool> SkinInfo::PreloadHelmet(Cancellation cancellation, Handler handler) const {
+Task<bool> SkinInfo::PreloadHelmet(Cancellation cancellation, ProgressHandler handler) const {
   return Preload(HelmetPrefab, helmetReference, cancellation, handler);
 }
 
-Task<bool> SkinInfo::PreloadCoat(Cancellation cancellation, Handler handler) const {
+Task<bool> SkinInfo::PreloadCoat(Cancellation cancellation, ProgressHandler handler) const {
   return Preload(CoatPrefab, coatReference, cancellation, handler);
 }
 
-Task<Template> PlayerInfo::GetPrefabTask(Cancellation cancellation, Handler handler) {
+Task<Template> PlayerInfo::GetPrefabTask(Cancellation cancellation, ProgressHandler handler) {
   if (LocalPrefab) _prefab = LocalPrefab;
   return LoadOnce({shared_from_this(), &_prefab}, addressablePrefab, cancellation, handler);
 }
 
-Task<bool> PlayerInfo::PreloadPrefabTask(Cancellation cancellation, Handler handler) {
+Task<bool> PlayerInfo::PreloadPrefabTask(Cancellation cancellation, ProgressHandler handler) {
   if (LocalPrefab) _prefab = LocalPrefab;
   return Preload(_prefab, addressablePrefab, cancellation, handler);
 }

@@ -7,7 +7,7 @@
 
 // One set of equipment (helmet, armour and boots) in one rarity.
 struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
-  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
+  using ProgressHandler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(SkinInfo);
   FIELD(skinReference, AssetReference);  // armour and boots: pictures that are named like the parts of a body
   FIELD(helmetReference, AssetReference);
@@ -23,21 +23,21 @@ struct SkinInfo : std::enable_shared_from_this<SkinInfo> {
   bool NeedCoatPrefab() const { return coatReference && !CoatPrefab; }
 
   // Load the templates of the equipment, unless they are loaded already.
-  Task<Template> InitSkinPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
-  Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
-  Task<Template> InitCoatPrefab(Cancellation cancellation = {}, Handler handler = nullptr);
-  Task<> LoadPrefabsTask(Cancellation cancellation = {}, Handler handler = nullptr);
+  Task<Template> InitSkinPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
+  Task<Template> InitHelmetPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
+  Task<Template> InitCoatPrefab(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
+  Task<> LoadPrefabsTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
 
   // The Preload functions only download the files, so that the Init functions are faster later. They return true
   // if files have been downloaded. Callers can ignore this, because the Init functions repeat a failed download.
-  Task<bool> PreloadSkin(Cancellation cancellation = {}, Handler handler = nullptr) const;
-  Task<bool> PreloadHelmet(Cancellation cancellation = {}, Handler handler = nullptr) const;
-  Task<bool> PreloadCoat(Cancellation cancellation = {}, Handler handler = nullptr) const;
+  Task<bool> PreloadSkin(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
+  Task<bool> PreloadHelmet(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
+  Task<bool> PreloadCoat(Cancellation cancellation = {}, ProgressHandler handler = nullptr) const;
 };
 
 // One of the skins that a player can choose for the hero.
 struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
-  using Handler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
+  using ProgressHandler = Ptr<AddressableHandler>;  // collects the progress of the downloads; may be null
   RECORD(PlayerInfo);
   FIELD(indexSort, int32_t) = 0;  // skins are sorted by this number, the highest first
   Text name;                      // the key of the skin
@@ -46,9 +46,9 @@ struct PlayerInfo : std::enable_shared_from_this<PlayerInfo> {
   ::PlayerType PlayerType() const { return playerType; }
 
   const Template& Prefab() const { return _prefab; }  // the body; empty until GetPrefabTask has loaded it
-  Task<Template> GetPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
-  // Only downloads the files of the body, so that GetPrefabTask is faster later.
-  Task<bool> PreloadPrefabTask(Cancellation cancellation = {}, Handler handler = nullptr);
+  Task<Template> GetPrefabTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
+  // Only downloads the files of the prefab, so that GetPrefabTask is faster later.
+  Task<bool> PreloadPrefabTask(Cancellation cancellation = {}, ProgressHandler handler = nullptr);
   const ::AssetReference& AssetReference() const { return addressablePrefab; }
   bool IsRefValid() const { return static_cast<bool>(addressablePrefab); }
 

@@ -139,7 +139,7 @@ Ref<Figure> Board::CreateFigureForCell(FigureType type, Cell& cell) {
   auto present = cell.Item<Figure>();
   if (present && present->HasTypes(type, extType)) return present;
 
-  Ref<Figure> figure = _figurePool->Single();
+  Ref<Figure> figure = _figurePool->Single();  // takes a free figure from the pool
   figure->Initialize(*this);
   cell.ChangeItem(figure, /*clear=*/true);
 

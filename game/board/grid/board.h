@@ -123,7 +123,7 @@ class Board : public Component {
 
   // ---- Chains that the board finds or shows by itself: chain/board_hints.cpp
 
-  // Calls AutoVortexAction if no chain is possible.
+  // If the player can't draw any chain, calls AutoVortexAction, so that the battle has the board shuffled.
   void CheckMinChain();
   // Returns whether `next` can be added at the end of the chain.
   static bool CanFollow(const FigureChain& chain, const Ref<Figure>& next);
@@ -138,14 +138,14 @@ class Board : public Component {
   void StartGuideHand(const FigureChain& figures);  // a hand shows how to draw this chain
   void StopGuideHand();
   // Shows how an opponent draws a chain through these cells. Returns the figures in reverse order: the last
-  // cell's figure is the first one. If the board is destroyed during this, returns an empty chain.
+  // cell's figure is the first one. Returns an empty chain if the board is destroyed before the end.
   Task<FigureChain> SelectedChainEnemy(List<CellPosition> chainPos);
 
   // ---- Blocks: blocks/board_blocks.cpp. All delays are milliseconds.
 
   static int GetHealthByType(FigureType type);
   void CreateBossSoftBlock(const List<CellPosition>& positions);
-  // Replaces all items that differ from BoardData, blocks and figures. Returns false if none differed.
+  // Replaces all blocks and figures that differ from BoardData. Returns false if none differed.
   bool ChangeBlock();
   Task<> ChangeBlockTask(int delay);  // waits only if something has changed
   void RepairBlock();
@@ -163,13 +163,13 @@ class Board : public Component {
   bool IsLockForceField(const Ref<Figure>& selected, const Ref<Figure>& check) const;  // the net separates them
   bool IsBlockageAnomaly() const;
   bool IsCovered(CellPosition at) const;  // by the BoardBlockageAnomaly
-  // Call this after each chain of the player. In the anomaly "blockage", the sail counts its figures, and in
-  // "volcano" and "lava", the fire on all figures goes out.
+  // Call this after each chain of the player. In the anomaly "blockage", the sail counts the figures of the
+  // chain. In "volcano" and "lava", the fire on all figures goes out.
   void SetAnomalyChainData(FigureType figureType, int count);
   // In the anomaly "blockage", a sail covers a corner of the board. If the player has chained enough figures,
   // removes the sail with the figures below it, and lets new figures fall.
   //
-  // `updateBoard` is the command of the last UpdateBoard. Wait for the returned command instead.
+  // `updateBoard` is the command of the last call of UpdateBoard. Wait for the returned command instead.
   Task<Command> SetAnomalyBlockageTask(Ptr<BattleStepPack> pack, Command updateBoard);
   Task<> MeteoritesTask(List<CellPosition> hits);  // meteorites strike these cells, one after the other
   Task<> DroneTask(List<CellPosition> hits);  // a drone strikes these cells, one after the other
@@ -228,9 +228,9 @@ class Board : public Component {
   void DropMap();
   bool DropInto(Cell& cell, int pass);
   bool CanBeReached(const Cell& cell) const;
-  bool IsFilledLater(const Cell& cell) const;
   Ref<Cell> FindSource(const Cell& cell) const;
   void MoveCell(Cell& cell, Cell& fromCell, int pass);
+  void AddWaiting(Figure& figure, int pass);
   void DropTop();
   void DropNewItem(Cell& cell);
   List<Vec2> PathThroughQueue(CellPosition at);
@@ -264,7 +264,7 @@ class Board : public Component {
   void UpdateSoftBlock(SoftBlock& block);
   void DamageBlock(Cell& cell);
   void SetDarkAround(const Cell& lantern, bool state);
-  bool SmashStone(Cell& cell);  // returns false if the cell holds no stone
+  bool TrySmashStone(Cell& cell);  // returns false if the cell holds no stone
   Task<> HammerCells(List<CellPosition> cells, int delay, std::function<bool(Cell&)> hit);
   bool HitWithHammer(Cell& cell);
   void ShowHammer(const Cell& cell);

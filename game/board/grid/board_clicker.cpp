@@ -13,7 +13,8 @@ constexpr float dragStep = 10;      // in pixels; a drag is checked for figures 
 
 void BoardClicker::Initialize(Board& board) { _board = board; }
 
-// Begins a new chain at the figure below the finger.
+// Begins a new chain at the figure below the finger. If there is none, the chain begins with the first figure
+// that the finger reaches.
 void BoardClicker::pressed(const Pointer& pointer) {
   if (!_board) return;
 
@@ -23,7 +24,7 @@ void BoardClicker::pressed(const Pointer& pointer) {
   _figureBelow = _board->FigureAt(_place, pressReach);
 
   if (_figureBelow) _figureBelow->OnPointerDown();
-  else OnPointerDownAction();  // the chain begins with the first figure that the finger reaches
+  else OnPointerDownAction();  // reports a press where there is no figure
 }
 
 // Reports all figures that the finger has touched since the last call.

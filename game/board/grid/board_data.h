@@ -9,7 +9,7 @@ class BoardData {
   // Stores a new map. `map` contains the type of each cell, and `mapExt` the extra type. game_helper.h describes
   // their format. If a text is empty, these types stay as they are.
   void ChangeMap(const Text& map, const Text& mapExt);
-  // Undoes all calls of SetType and SetExtType since the last map.
+  // Undoes all calls of SetType and SetExtType since the last call of ChangeMap.
   void Reset();
   const Text& Map() const { return _map; }
   const Text& MapExt() const { return _mapExt; }

@@ -95,31 +95,27 @@ void Board::DropMap() {
 
 // If the cell is empty, lets a figure fall into it from a neighbouring cell. Returns true if the cell has
 // changed. Then another pass is needed, because its neighbours may change, too.
+//
+// If blocks keep all figures away from an empty cell, locks it. Otherwise the cell below would wait for a figure
+// from there.
 bool Board::DropInto(Cell& cell, int pass) {
-  bool canBeReached = CanBeReached(cell);
-  if (canBeReached) UnlockIfFree(cell);  // perhaps blocks above the cell have been removed
+  if (IsUpLine(cell.Position)) return false;  // DropTop fills the cells at the edge with new figures
 
+  bool canBeReached = CanBeReached(cell);
+  if (canBeReached) UnlockIfFree(cell);  // blocks may have kept the figures away until now
   if (!cell.IsEmpty()) return false;
-  if (IsFilledLater(cell)) return false;
+
+  const Cell& cellAbove = *_cells[cell.Position + GetDropVector()[0]];  // on the side from which figures fall
+  if (cellAbove.IsEmpty()) return false;  // a figure must fall into that cell first, and then into this one
 
   if (Ref<Cell> source = FindSource(cell)) {
     MoveCell(cell, *source, pass);
     return true;
   }
+  if (canBeReached) return false;  // a figure may come near in a later pass
 
-  if (canBeReached) return false;  // a figure may come in a later pass
-
-  // Blocks keep all figures away, so the cell stays empty. Lock it, so that the cell below doesn't wait for a
-  // figure from here.
   cell.IsLockDrop = true;
   return true;
-}
-
-// Returns true for an empty cell into which no figure can fall in this pass.
-bool Board::IsFilledLater(const Cell& cell) const {
-  Ref<Cell> cellAbove = GetCell(cell.Position + GetDropVector()[0]);  // on the side from which figures fall
-  if (!cellAbove) return true;                                   // the cell is at the edge, so DropTop fills it
-  return cellAbove->IsEmpty();                                   // a figure must fall into that cell first
 }
 
 // Returns whether figures can fall into the cell from at least one of the three cells above it.
@@ -143,21 +139,25 @@ Ref<Cell> Board::FindSource(const Cell& cell) const {
   return nullptr;
 }
 
-// Lets the figure in `fromCell` fall into `cell`. In each of the `pass` earlier passes, the figure has either
-// fallen by one cell or waited.
+// Lets the figure in `fromCell` fall into `cell`. `pass` is the number of passes before this one.
 void Board::MoveCell(Cell& cell, Cell& fromCell, int pass) {
   auto figure = fromCell.Item<Figure>();
-
-  // The path has a point for each pass in which the figure has fallen. Add the passes in which it has waited, so
-  // that it also waits on the screen.
-  int passesWaited = std::max(pass - figure->CountPath(), 0);
-  for (int i = 0; i < passesWaited; ++i) figure->AddMovePath(fromCell.Place());
-
-  // While a figure waits at the edge, the new figures behind it wait, too.
-  if (IsUpLine(fromCell.Position)) _cacheDropTop[EntryLine(fromCell.Position)] += passesWaited;
+  AddWaiting(*figure, pass);
 
   BoardItem::EndDrop whenLanded = AddMovedFigure(figure);
-  cell.MoveItemFromOtherCell(fromCell, whenLanded);
+  cell.MoveItemFromOtherCell(fromCell, whenLanded);  // adds `cell` to the figure's path
+}
+
+// A figure's path needs a point for each pass before this one. The passes in which the figure has fallen have
+// added theirs already. In all others it has waited in its cell, so add this cell for each of them.
+void Board::AddWaiting(Figure& figure, int pass) {
+  const Cell& cell = *figure.Cell;
+  int passesWaited = std::max(pass - figure.CountPath(), 0);
+  for (int i = 0; i < passesWaited; ++i) figure.AddMovePath(cell.Place());
+
+  // While a figure waits at the edge, the new figures behind it wait, too. So they start farther outside.
+  int& queueLength = _cacheDropTop[EntryLine(cell.Position)];
+  if (IsUpLine(cell.Position)) queueLength += passesWaited;
 }
 
 // Fills the cells that are still empty with new figures.
@@ -227,7 +227,7 @@ BoardItem::EndDrop Board::AddMovedFigure(const Ref<Figure>& figure) {
   return WhileAlive(this, &Board::RemoveMovedFigures);
 }
 
-// Called when a figure has landed.
+// Removes a figure that has landed from the list of falling figures. Ends the update if it was the last one.
 void Board::RemoveMovedFigures(const Ref<Figure>& figure) {
   std::erase(_movedFigures, figure);
   EndUpdateIfAllLanded();
@@ -237,8 +237,8 @@ void Board::EndUpdateIfAllLanded() {
   if (_movedFigures.empty()) run(FinishUpdate());
 }
 
-// Executes the commands of UpdateBoard one frame after the last figure has landed. If UpdateBoard is called again
-// in this frame, figures fall again, and the commands of both calls are executed after that.
+// Executes the commands of UpdateBoard one frame after the last figure has landed. If figures are falling again
+// by then, because UpdateBoard has been called once more, the commands wait until these figures have landed, too.
 Task<> Board::FinishUpdate() {
   co_await nextFrame();
   if (_movedFigures.empty()) ExecuteUpdateCommands();

@@ -46,7 +46,7 @@ void BoardItem::ShowFreeze(bool state) {
   IsFreeze = state;
   ExtItemType = state ? ExtBlockType::freeze : ExtBlockType::none;  // as in the server's map
 
-  // A frozen item looks bright. A thawed one is dimmed until the next turn, when the board undims all figures.
+  // Items freeze and thaw after the player's turn, when all figures are dimmed. Only frozen ones look bright.
   if (state) ResetView(/*punch=*/false, /*animate=*/true);
-  else Dissable();  // dims the item
+  else Dissable();  // dims the item like the others
 }
