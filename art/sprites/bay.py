@@ -260,7 +260,6 @@ place_of('kite_fair', [flying(x, y, size, name, 160 + 190j, False) for x, y, siz
          solid(drum(160, 196, 80, 80, 13, ['spark', 'rose'], sides=6, tilt=.3) + drum(160, 183, 80, 0, 46, ['rose', 'canvas'], sides=6, tilt=.3)))
 picture('map/places/beam', 400, 160, washed('400 74  400 86  0 160  0 0', 'beam', 400, 0, 0, 0, (0, 'white', .85), (1, 'white', 0)))
 icon('map/upgrade', fold('arrow', 'leaf', outline=10))
-icon('map/target', fold(ring(64, 64, 50, 30, 8, 22.5), 'white', outline=0, depth=0), around(flat(plate(56, 2, 16, 40), 'white'), 4))
 icon('map/spyglass', turn([fold(plate(4, 52, 40, 26, 4), 'wood'), fold(plate(36, 46, 46, 38, 4), 'spark'),
                            fold('74 42  116 34  116 96  74 88', 'sky'), fold(plate(110, 30, 16, 70, 5), 'spark', outline=5)], -32))
 picture('map/island', 400, 190, flat(disc(200, 112, 198, 6, .38), '#74D3C0'), flat(disc(200, 110, 178, 6, .38), '#E4FBEA'),

@@ -169,6 +169,7 @@ void MapResourceCollect::InitRuby(const MainPack& main) {
   auto stored = main.premium ? main.premium->ruby_amount : 0;
 
   bool isAdvertising = !hasPremium && stored <= 0;
+  ShowPromise(isAdvertising);
   if (isAdvertising) {
     Show(true);
     _countText->setText(BigDigitFormat::Get(global.premium_instant_ruby));
@@ -198,6 +199,12 @@ void MapResourceCollect::InitEvent(const Ptr<MainPack>& main) {
   GameEventController::JoinEventAction = [bubble = Ref<MapResourceCollect>(this), main] {
     if (bubble) bubble->InitEvent(main);
   };
+}
+
+// Shows a lock instead of the "+" if the player can't collect the amount yet.
+void MapResourceCollect::ShowPromise(bool isPromise) {
+  show(_promiseSwitch, isPromise);
+  show(_gainSwitch, !isPromise);
 }
 
 // Shows the icon with many coins or rubies, or the one with few.

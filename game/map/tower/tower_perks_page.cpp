@@ -40,7 +40,12 @@ Text DamageText(const MainPack& main, TowerType amp) {
 
 void TowerPerksDamageBlock::SetInfo(const Text& text) { setText(_nameText, text); }
 void TowerPerksDamageBlock::SetDamage(const Text& text) { setText(_damageText, text); }
-void TowerPerksDamageBlock::ShowColor(bool hasDamage) { setColor(_damageText, hasDamage ? _color : _colorOfNone); }
+
+void TowerPerksDamageBlock::ShowColor(bool hasDamage) {
+  setColor(_damageText, hasDamage ? _color : _colorOfNone);
+  setColor(_lens, hasDamage ? Color{} : _lensColorOfNone);
+  show(_light, hasDamage);
+}
 
 void TowerPerksPage::Init(const MainPack& main) {
   ShowDamage(main);
