@@ -9,6 +9,7 @@
 #include "game/core/call.h"
 #include "game/hero/skins/skin_character_item.h"
 #include "game/player/main_pack.h"
+#include "game/player/main_server_data.h"
 #include "game/pvp/duels/duels_answers.h"
 #include "game/ui/widgets/insets.h"
 #include "game/ui/widgets/select_box.h"
@@ -33,6 +34,9 @@ void DuelsStatsMenuItem::Init(const Ptr<Clan>& clan) {
   setText(_clanName, clan->name);
   setText(_wins, std::to_string(clan->victories));
   setText(_attackFreeCount, std::to_string(clan->AttackFreeCount));
+
+  const auto& ownClan = MainServerData::Own()->clan;
+  show(_ownSwitch, ownClan && ownClan->id == clan->id);
 }
 
 void DuelsStatsMenuItem::SetWinner(bool state) { show(_winnerSwitch, state); }

@@ -32,6 +32,7 @@ class DuelsStatsMenuItem : public SelectItem {
   REQUIRED_FIELD(_attackFreeCount, Ref<Label>);
   REQUIRED_FIELD(_winnerSwitch, Ref<SceneObject>);
   REQUIRED_FIELD(_leaderSwitch, Ref<SceneObject>);
+  FIELD(_ownSwitch, Ref<SceneObject>);  // marks the player's own clan
 };
 
 // The row of a clan's member.

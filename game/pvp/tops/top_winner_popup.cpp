@@ -4,8 +4,10 @@
 #include "engine/ui/ref_helpers.h"
 #include "game/board/fighters/character.h"
 #include "game/board/fighters/player_spawner.h"
+#include "game/clans/emblem/clan_emblem.h"
 #include "game/config/text/localize_key.h"
 #include "game/core/sound_manager.h"
+#include "game/player/clan.h"
 #include "game/player/main_server_data.h"
 #include "game/ui/resources/resource_pad.h"
 #include "game/ui/widgets/square_buttons.h"
@@ -80,6 +82,15 @@ void ClanWinnerScreen::Init(const TopWin& win, std::function<void()> closeAction
   _bronzePlace.DeInit();
   _commonPlace.DeInit();
   ByPlace(win.place, _goldPlace, _silverPlace, _bronzePlace, _commonPlace).Init(win);
+  ShowClan();
+}
+
+void ClanWinnerScreen::ShowClan() {
+  const auto& clan = MainServerData::Own()->clan;
+  if (!clan) return;  // the player has left it since
+
+  _clanEmblem->InitClan(clan);
+  setText(_clanName, clan->name);
 }
 
 void MainWinnerScreen::Init(const Ptr<TopWin>& win, std::function<void()> closeAction) {

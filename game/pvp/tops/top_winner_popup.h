@@ -4,6 +4,7 @@
 #include "engine/template/template.h"
 #include "game/ui/popups/popup.h"
 
+class ClanEmblem;
 class Character;
 class Label;
 class PlayerSpawner;
@@ -46,9 +47,13 @@ class ClanWinnerScreen : public Component {
   void Init(const TopWin& win, std::function<void()> closeAction);
 
  private:
+  void ShowClan();
+
   REQUIRED_FIELD(_squareButton, Ref<SquareButtons>);
   REQUIRED_FIELD(_placeText, Ref<Label>);
   REQUIRED_FIELD(_reviewText, Ref<Label>);
+  REQUIRED_FIELD(_clanEmblem, Ref<ClanEmblem>);
+  REQUIRED_FIELD(_clanName, Ref<Label>);
   FIELD(_goldPlace, PlaceObject);
   FIELD(_silverPlace, PlaceObject);
   FIELD(_bronzePlace, PlaceObject);
