@@ -126,10 +126,7 @@ void TowerMasterBlock::Init(const MainPack& main) {
     for (const auto& award : step->MasterAwards) totals[award->AwardType] += award->Value();
   }
   _awardContainer->destroyChildren();
-  for (const auto& [type, total] : totals) {
-    auto slot = ResourceSlot::Create(_awardContainer, type, total);
-    if (slot) slot->ShowName(_namePrefab);
-  }
+  for (const auto& [type, total] : totals) ResourceSlot::Create(_awardContainer, type, total);
 
   show(_activeSwitch, tower.HasMaster());
 }

@@ -69,6 +69,5 @@ class TowerMasterBlock : public Component {
  private:
   REQUIRED_FIELD(_reviewLocText, Ref<LocalizedText>);
   REQUIRED_FIELD(_awardContainer, Ref<SceneObject>);
-  REQUIRED_FIELD(_namePrefab, Template);  // the name below each award
   REQUIRED_FIELD(_activeSwitch, Ref<SceneObject>);
 };
