@@ -1,39 +1,42 @@
 #include "game/map/places/map_shortcuts.h"
 
-#include "engine/draw/view.h"
 #include "game/map/places/map_labels.h"
+#include "game/progress/guide/guide_controller.h"
+#include "game/ui/loading/circle_loading.h"
 
 DESCRIBE(MapShortcut);
 DESCRIBE_COMPONENT(MapShortcuts);
 
 namespace {
-constexpr double fadeSeconds = 0.15;
+constexpr double growSeconds = 0.15;
 
 // Returns whether the object contains something to show. For example, the arena has no button before it opens.
 bool HasContent(const SceneObject& object) {
   return std::ranges::any_of(object.children(), [](const auto& child) { return child->isActiveSelf(); });
 }
 
-// Fades the object in or out a little more. An invisible object is switched off, so that it takes no touches.
-void Fade(SceneObject& object, bool isShown) {
-  auto tint = object.getOrAdd<Tint>();
-  auto step = static_cast<float>(gameClock.frame / fadeSeconds);
-  float currentAlpha = object.isActiveSelf() ? tint->alpha() : 0;
-  float alpha = std::clamp(isShown ? currentAlpha + step : currentAlpha - step, 0.f, 1.f);
+bool IsLoading(const SceneObject& place) { return !place.all<CircleLoading>().empty(); }
 
-  tint->setAlpha(alpha);
-  object.setActive(alpha > 0);
+// Lets the object grow or shrink a little more. At the size 0, it takes no touches. It stays active all the same,
+// so that it keeps its place between the other buttons.
+void Resize(SceneObject& object, bool isShown) {
+  auto step = static_cast<float>(gameClock.frame / growSeconds);
+  float scale = isShown ? object.scale().x + step : object.scale().x - step;
+  object.setScale(std::clamp(scale, 0.f, 1.f));
 }
 }  // namespace
 
 void MapShortcuts::update() {
+  // The guide may point at any of the buttons.
+  bool isGuideWaiting = GuideController::Instance().IsWaiting();
+
   for (const auto& [button, place] : _shortcuts) {
-    bool isNeeded = HasContent(*button) && !IsInSight(*place);
-    Fade(*button, isNeeded);
+    button->setActive(HasContent(*button));
+    if (!IsLoading(*place)) Resize(*button, isGuideWaiting || !IsInSight(*place));
   }
 }
 
-// Returns whether the player can read the place's name. A place that is still loading has no name yet.
+// Returns whether the player can read the place's name. A place that isn't on the map now has no name.
 bool MapShortcuts::IsInSight(const SceneObject& place) const {
   auto labels = place.all<MapLabel>();
   if (labels.empty()) return false;

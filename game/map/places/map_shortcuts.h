@@ -10,7 +10,7 @@
 // A button, and the place of the map to which it leads.
 struct MapShortcut {
   RECORD(MapShortcut);
-  FIELD(button, Ref<SceneObject>);  // an object around the real button; MapShortcuts switches it on and off
+  FIELD(button, Ref<SceneObject>);  // an object around the real button; MapShortcuts changes its scale
   FIELD(place, Ref<SceneObject>);
 };
 
