@@ -45,14 +45,7 @@ int tapRankOf(const SceneObject& dot) {
   return 0;
 }
 
-// The map's page gives a button no size while the player can see the place to which it leads.
-bool hasNoSize(const SceneObject& dot) { return dot.worldScale().x == 0; }
-
 bool isFight(const SceneObject& dot) {
-  // The dot of the arena's place on the map marks tickets and quests.
-  auto place = dot.above<MapObjectInfo>();
-  if (place && place->mapType == MapType::arena) return false;
-
   return dot.name == "_battleIndicator" || dot.name == "_attackIndicator" || dot.name == "fightSign";
 }
 
@@ -139,7 +132,7 @@ Ref<SceneObject> RedDots::next() const {
   std::erase_if(dots, [this](const auto& dot) {
     auto visits = _visits.find(pathOf(*dot));
     bool isGivenUp = visits != _visits.end() && visits->second >= mostVisitsToOneDot;
-    return isGivenUp || hasNoSize(*dot) || isFight(*dot);
+    return isGivenUp || isFight(*dot);
   });
 
   auto first = std::ranges::min_element(dots, {}, [](const auto& dot) { return tapRankOf(*dot); });

@@ -182,17 +182,6 @@ struct Sailors : Bay, testing::WithParamInterface<Text> {
   }
 };
 
-TEST_F(Bay, HasAButtonForAPlaceOnlyWhileThatIsOutOfSight) {
-  OpenMap("level 27");
-  auto hasButton = [](const Text& name) { return Page()->object().find(name)->scale().x == 1; };
-  for (const Text& name : {"eventShortcut", "arenaShortcut", "towerShortcut"}) EXPECT_FALSE(hasButton(name)) << name;
-
-  constexpr int farNorth = 12;
-  Page()->ScrollTo(farNorth, 0);
-  frames.pass(0.5);
-  for (const Text& name : {"eventShortcut", "arenaShortcut", "towerShortcut"}) EXPECT_TRUE(hasButton(name)) << name;
-}
-
 TEST_P(Sailors, FindNoPlaceUnderAButton) {
   OpenMap(GetParam());
   for (Vec2 size : {phone, tallPhone, tablet}) {

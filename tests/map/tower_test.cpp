@@ -15,7 +15,7 @@ namespace {
 struct TowerScreens : RunningGame {
   ~TowerScreens() override { EventController::TopAction.clear(); }
 
-  void Enter() { Play("tap mapTab|tap _towerLoader/_towerButton|wait TowerBattlePage|gone screenPanel"); }
+  void Enter() { Play("tap mapTab|tap towerDoor|wait TowerBattlePage|gone screenPanel"); }
   // Opens the popup with the boxes, as the game does after the player has won a floor of the tower.
   void OpenBoxes(const Text& battle) {
     auto answer = readAnswer<BattleStepPack>(battle);
@@ -94,7 +94,7 @@ TEST_F(TowerScreens, WhoeverLoadsItsContentAfterAFailureOpensItsDialogsAndCannot
 TEST_F(TowerScreens, WithoutAnAnswerNothingOpensAndNothingIsInTheWay) {
   StartOnHeroPage("level 20");
   server.script("/tower", ScriptedAnswer::error("server_error"));
-  Play("tap mapTab|tap _towerLoader/_towerButton|pass 2|gone screenPanel");
+  Play("tap mapTab|tap towerDoor|pass 2|gone screenPanel");
   EXPECT_FALSE(PopupManager::Get<TowerPopup>());
   Enter();
 }

@@ -30,7 +30,7 @@ const Map<Text, Entrance> entrances{
     {"arena", {"mapTab", "_arenaObjectInfo", "ArenaStartFirst", "ArenaStartFirst/_battleButton"}},
     {"clans", {"clanTab", "_clanButton", menu, "ClanSearchPage"}},
     {"events", {"homeTab", "_bannerEventLoader/_huntButton", "EventPopup", "EventPopup"}},
-    {"lighthouse", {"mapTab", "_towerLoader/_towerButton", "TowerPopup", "TowerPopup"}},
+    {"lighthouse", {"mapTab", "towerDoor", "TowerPopup", "TowerPopup"}},
 };
 
 int level() { return MainServerData::Own()->profile->level; }

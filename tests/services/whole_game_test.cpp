@@ -61,8 +61,8 @@ struct Accounts : BattleBed {
                          {"/shop", "tap shopTab|wait ShopPopupPage"},
                          {"/hero/achievements", "tap heroTab|tap achievement_tab"},
                          {"/globalmap", "tap mapTab|wait MainMapPage"},
-                         {"/tower", "tap _towerLoader/_towerButton|wait TowerPopup"},
-                         {"/tops/tower", "tap _towerLoader/_towerButton|tap topsTab"}};
+                         {"/tower", "tap towerDoor|wait TowerPopup"},
+                         {"/tops/tower", "tap towerDoor|tap topsTab"}};
     Text texts;
     auto look = [&](const Text& steps) {
       Do(steps + "|pass 1.5");

@@ -42,7 +42,6 @@ class GuideController : public Singleton<GuideController>, public IGuideControll
   // otherwise continue with the next step.
   static void Stop() { Instance()._run.stop(); }
   void OnTrigger(GuideTrigger trigger, const std::function<void()>& complete) override;
-  bool IsWaiting() const { return _isWaiting; }  // until the player closes a popup or presses a button
 
  private:
   using Node = Ptr<GuideNode>;
